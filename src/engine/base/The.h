@@ -1,0 +1,47 @@
+#pragma once
+#include <typeinfo>
+
+namespace engine {
+
+[[noreturn]] void throwMissingService(const std::type_info& type);
+
+/// The one running instance of a service, such as `the<Scheduler>()`. A program (or a test) owns the instance
+/// in an `Installed<T>`; nothing is made on first use, so that each test starts from nothing.
+template <class T>
+struct Single {
+    static inline T* current = nullptr;
+};
+
+template <class T>
+T& the() {
+    if (!Single<T>::current) throwMissingService(typeid(T));
+    return *Single<T>::current;
+}
+
+template <class T>
+bool has() {
+    return Single<T>::current != nullptr;
+}
+
+/// Owns a service and answers for it while it lives.
+template <class T>
+class Installed {
+public:
+    template <class... Arguments>
+    explicit Installed(Arguments&&... arguments) : service_(static_cast<Arguments&&>(arguments)...) {
+        previous_ = Single<T>::current;
+        Single<T>::current = &service_;
+    }
+    ~Installed() { Single<T>::current = previous_; }
+    Installed(const Installed&) = delete;
+    Installed& operator=(const Installed&) = delete;
+
+    T* operator->() { return &service_; }
+    T& operator*() { return service_; }
+
+private:
+    T service_;
+    T* previous_ = nullptr;
+};
+
+}  // namespace engine

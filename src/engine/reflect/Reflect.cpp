@@ -1,0 +1,85 @@
+#include <algorithm>
+#include <charconv>
+
+#include "engine/reflect/Fields.h"
+
+namespace engine {
+namespace {
+
+std::string_view trim(std::string_view text) {
+    size_t first = text.find_first_not_of(" \t\n");
+    if (first == std::string_view::npos) return {};
+    return text.substr(first, text.find_last_not_of(" \t\n") - first + 1);
+}
+
+}  // namespace
+
+EnumInfo::EnumInfo(std::string_view declaration) {
+    int64_t next = 0;
+    while (!declaration.empty()) {
+        size_t comma = std::min(declaration.find(','), declaration.size());
+        std::string_view entry = trim(declaration.substr(0, comma));
+        declaration.remove_prefix(std::min(comma + 1, declaration.size()));
+        if (entry.empty()) continue;
+        size_t equals = entry.find('=');
+        if (equals != std::string_view::npos) {
+            std::string_view number = trim(entry.substr(equals + 1));
+            auto [end, problem] = std::from_chars(number.data(), number.data() + number.size(), next);
+            if (problem != std::errc() || end != number.data() + number.size())
+                throw std::logic_error("an enumeration's value is no plain number: " + std::string(entry));
+            entry = trim(entry.substr(0, equals));
+        }
+        entries_.push_back({entry, next++});
+    }
+    std::stable_sort(entries_.begin(), entries_.end(),
+                     [](const EnumEntry& a, const EnumEntry& b) { return a.value < b.value; });
+}
+
+std::string_view EnumInfo::name(int64_t value) const {
+    auto found = std::lower_bound(entries_.begin(), entries_.end(), value,
+                                  [](const EnumEntry& entry, int64_t v) { return entry.value < v; });
+    return found != entries_.end() && found->value == value ? found->name : std::string_view();
+}
+
+std::optional<int64_t> EnumInfo::value(std::string_view name) const {
+    for (const EnumEntry& entry : entries_)
+        if (entry.name == name) return entry.value;
+    return std::nullopt;
+}
+
+const FieldInfo* RecordInfo::find(std::string_view name) const {
+    auto found = std::find_if(fields.begin(), fields.end(), [&](const FieldInfo& f) { return f.name == name; });
+    return found == fields.end() ? nullptr : &*found;
+}
+
+const FieldInfo* RecordInfo::findSaved(std::string_view name) const {
+    auto found = std::find_if(fields.begin(), fields.end(), [&](const FieldInfo& f) { return f.saved == name; });
+    return found == fields.end() || name.empty() ? nullptr : &*found;
+}
+
+const CallInfo* RecordInfo::findCall(std::string_view name) const {
+    // The last one of a name is the most derived class's own.
+    auto found = std::find_if(calls.rbegin(), calls.rend(), [&](const CallInfo& c) { return c.name == name; });
+    return found == calls.rend() ? nullptr : &*found;
+}
+
+const TypeInfo& TypeOf<std::string>::info() {
+    static const TypeInfo made = [] {
+        TypeInfo info{.kind = Kind::Text, .type = &typeid(std::string)};
+        info.isZero = [](const void* value) { return static_cast<const std::string*>(value)->empty(); };
+        info.text = [](const void* value) { return *static_cast<const std::string*>(value); };
+        info.setText = [](void* value, std::string_view text) {
+            static_cast<std::string*>(value)->assign(text);
+            return true;
+        };
+        return info;
+    }();
+    return made;
+}
+
+bool recordIsZero(const RecordInfo& info, const void* record) {
+    return std::all_of(info.fields.begin(), info.fields.end(),
+                       [&](const FieldInfo& field) { return field.type->isZero(field.in(record)); });
+}
+
+}  // namespace engine

@@ -1,0 +1,88 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/base/Ref.h"
+#include "engine/reflect/Fields.h"
+#include "engine/task/Cancel.h"
+
+namespace engine {
+
+class Object;
+
+/// A behaviour on a scene object. Derive, declare FIELDS, override the hooks you need, and write
+/// `COMPONENT(MyType);` in the source file, so that templates can name it.
+class Component : public Shared {
+public:
+    Component() = default;
+    Component(const Component&) = delete;
+    Component& operator=(const Component&) = delete;
+
+    /// The object that carries it; valid from before onCreate on, also after destruction.
+    Object& object() const;
+    bool enabled() const { return enabled_; }  ///< its own switch, apart from the object's
+    void setEnabled(bool enabled);
+    bool isRunning() const { return running_; }  ///< enabled on an object that is active in the scene
+    /// Cancelled when the component is destroyed and at no other time.
+    Token destroyToken() const { return destroyed_.token(); }
+
+    template <class T>
+    Ref<T> get() const;
+
+    /// Once, before every other hook: when the object first becomes active in the scene.
+    virtual void onCreate() {}
+    virtual void onEnable() {}
+    /// Once, before the first onUpdate and after everything new has had its onCreate.
+    virtual void onStart() {}
+    virtual void onUpdate() { wantsUpdate_ = false; }
+    virtual void onLateUpdate() { wantsLateUpdate_ = false; }
+    virtual void onDisable() {}
+    virtual void onDestroy() {}
+
+    static void describe(Fields<Component>&) {}
+
+private:
+    friend class Object;
+    friend class Scene;
+
+    Object* object_ = nullptr;  // owns this component
+    Ref<Object> lastObject_;    // the same once both are destroyed, for routines that still ask
+    CancelSource destroyed_;
+    bool enabled_ = true;
+    bool running_ = false;
+    bool created_ = false;
+    bool started_ = false;
+    bool wantsUpdate_ = true;      // falls with the first call that nobody overrode
+    bool wantsLateUpdate_ = true;
+    bool queued_ = false;          // stands in the scene's list of running components
+};
+
+/// What templates know of a component type.
+struct ComponentType {
+    std::string name;
+    Ref<Component> (*create)() = nullptr;
+    const RecordInfo& (*record)() = nullptr;
+    void* (*address)(Component&) = nullptr;  ///< as the record's fields expect it
+    const std::type_info* type = nullptr;
+};
+
+class ComponentTypes {
+public:
+    static void add(ComponentType type);
+    static const ComponentType* find(std::string_view name);
+    static const ComponentType* of(const Component& component);
+    static std::vector<const ComponentType*> all();
+};
+
+template <class T>
+struct ComponentRegistration {
+    explicit ComponentRegistration(const char* name) {
+        static_assert(Described<T>, "a component needs FIELDS(Type, ...), also when it has none");
+        ComponentTypes::add({name, [] { return Ref<Component>(new T()); }, &recordInfo<T>,
+                             [](Component& c) -> void* { return static_cast<T*>(&c); }, &typeid(T)});
+    }
+};
+
+#define COMPONENT(Type) static const ::engine::ComponentRegistration<Type> registered##Type(#Type)
+
+}  // namespace engine

@@ -1,0 +1,193 @@
+#include "engine/scene/Scene.h"
+
+#include <algorithm>
+
+#include "engine/base/Log.h"
+#include "engine/base/TypeName.h"
+
+namespace engine {
+namespace {
+
+template <class Hook>
+void guarded(Component& component, const char* name, Hook hook) {
+    try {
+        hook();
+    } catch (...) {
+        log::exception(shortTypeName(typeid(component)) + "." + name);
+    }
+}
+
+// Things of the scene refer to each other in circles. Once nothing of theirs runs any more, the references that
+// templates filled are dropped, and counting does the rest.
+void clearSceneReferences(const TypeInfo& type, void* value) {
+    if (type.kind == Kind::SceneThing) {
+        type.clear(value);
+    } else if (type.kind == Kind::Record) {
+        for (const FieldInfo& field : type.record().fields) clearSceneReferences(*field.type, field.in(value));
+    } else if (type.kind == Kind::List && !type.absent(value)) {
+        const Kind element = type.element().kind;
+        if (element == Kind::SceneThing || element == Kind::Record || element == Kind::List)
+            for (size_t i = 0; i < type.size(value); ++i) clearSceneReferences(type.element(), type.at(value, i));
+    }
+}
+
+std::vector<std::string>& layerNames() {
+    static std::vector<std::string> names{"Default", "UI", "UICamera", "Obstacle"};
+    return names;
+}
+
+}  // namespace
+
+Scene::Scene() : root_(new Object()) {
+    root_->name_ = "scene";
+    root_->inScene_ = root_->activeInScene_ = true;
+}
+
+Scene::~Scene() {
+    bury(*root_);
+    forgetReferences(true);
+}
+
+Ref<Object> Scene::create(std::string name, Object* parent) {
+    Ref<Object> object(new Object());
+    object->name_ = std::move(name);
+    if (parent) object->setParent(parent, false);
+    return object;
+}
+
+void Scene::add(Object& object, Object* parent) { object.setParent(parent ? parent : root_.raw(), false); }
+
+void Scene::destroy(Object& object) {
+    if (object.dying_) return;
+    object.dying_ = true;
+    dying_.push_back(&object);
+}
+
+Ref<Object> Scene::findNamed(std::string_view name) const {
+    Ref<Object> found;
+    root_->visitBelow(false, [&](const Object& object) {
+        if (object.name() != name) return false;
+        found = const_cast<Object*>(&object);
+        return true;
+    });
+    return found;
+}
+
+void Scene::enable(Component& component) {
+    const Ref<Component> held(&component);
+    if (!component.created_) {
+        component.created_ = true;
+        guarded(component, "onCreate", [&] { component.onCreate(); });
+    }
+    if (!component.enabled_ || component.running_ || !component.object().activeInScene()) return;
+    component.running_ = true;
+    if (!component.started_)
+        toStart_.push_back(held);
+    else if (!component.queued_ && (component.wantsUpdate_ || component.wantsLateUpdate_)) {
+        component.queued_ = true;
+        running_.push_back(held);
+    }
+    guarded(component, "onEnable", [&] { component.onEnable(); });
+}
+
+void Scene::disable(Component& component) {
+    if (!component.running_) return;
+    component.running_ = false;
+    guarded(component, "onDisable", [&] { component.onDisable(); });
+}
+
+void Scene::startNew() {
+    for (size_t i = 0; i < toStart_.size(); ++i) {  // a start may create more
+        const Ref<Component> component = toStart_[i];
+        if (!component || !component->running_ || component->started_) continue;
+        component->started_ = true;
+        component->queued_ = true;
+        running_.push_back(component);
+        guarded(*component, "onStart", [&] { component->onStart(); });
+    }
+    toStart_.clear();
+}
+
+void Scene::update() {
+    const size_t count = running_.size();
+    for (size_t i = 0; i < count; ++i) {
+        Component& component = *running_[i].raw();
+        if (!component.running_ || !component.wantsUpdate_) continue;
+        const Ref<Component> held(&component);
+        guarded(component, "onUpdate", [&] { component.onUpdate(); });
+    }
+}
+
+void Scene::lateUpdate() {
+    const size_t count = running_.size();
+    for (size_t i = 0; i < count; ++i) {
+        Component& component = *running_[i].raw();
+        if (!component.running_ || !component.wantsLateUpdate_) continue;
+        const Ref<Component> held(&component);
+        guarded(component, "onLateUpdate", [&] { component.onLateUpdate(); });
+    }
+    std::erase_if(running_, [](const Ref<Component>& component) {
+        const bool keep = component.raw()->running_ && (component->wantsUpdate_ || component->wantsLateUpdate_);
+        component.raw()->queued_ = keep;
+        return !keep;
+    });
+}
+
+void Scene::buryDestroyed() {
+    while (!dying_.empty()) {
+        const std::vector<Ref<Object>> dying = std::exchange(dying_, {});
+        for (const Ref<Object>& object : dying)
+            if (object) bury(*object);
+    }
+    if (!buried_.empty()) forgetReferences(false);
+}
+
+void Scene::bury(Object& object) {
+    const Ref<Object> held(&object);
+    object.setActive(false);
+    for (const Ref<Object>& child : object.children()) bury(*child.raw());
+    for (const Ref<Component>& component : std::vector(object.components_)) {
+        if (component.raw()->created_)
+            guarded(*component.raw(), "onDestroy", [&] { component.raw()->onDestroy(); });
+        component.raw()->destroyed_.cancel();
+        component.raw()->markGone();
+        component.raw()->lastObject_ = held;
+        buried_.push_back(component);
+    }
+    object.destroyed_.cancel();
+    object.markGone();
+    if (object.parent_) {
+        auto& siblings = object.parent_->children_;
+        std::erase_if(siblings, [&](const auto& child) { return child.raw() == &object; });
+        object.tellParent();
+        object.parent_ = nullptr;
+    }
+}
+
+void Scene::forgetReferences(bool evenRunning) {
+    std::vector<Ref<Component>> waiting;
+    for (const Ref<Component>& component : std::exchange(buried_, {})) {
+        Component& dead = *component.raw();
+        if (dead.routines() > 0 && !evenRunning) {
+            waiting.push_back(component);
+            continue;
+        }
+        if (const ComponentType* type = ComponentTypes::of(dead))
+            for (const FieldInfo& field : type->record().fields)
+                clearSceneReferences(*field.type, field.in(type->address(dead)));
+        std::erase_if(dead.object_->components_, [&](const auto& own) { return own.raw() == &dead; });
+    }
+    buried_.insert(buried_.end(), waiting.begin(), waiting.end());
+}
+
+int layerNamed(std::string_view name) {
+    auto& names = layerNames();
+    const auto found = std::find(names.begin(), names.end(), name);
+    if (found != names.end()) return int(found - names.begin());
+    names.emplace_back(name);
+    return int(names.size()) - 1;
+}
+
+std::string_view layerName(int layer) { return layerNames().at(size_t(layer)); }
+
+}  // namespace engine

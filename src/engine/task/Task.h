@@ -1,0 +1,222 @@
+#pragma once
+#include <coroutine>
+#include <exception>
+#include <optional>
+#include <utility>
+#include <vector>
+
+#include "engine/base/Error.h"
+#include "engine/base/Ref.h"
+
+namespace engine {
+
+enum class TaskStatus : uint8_t { Running, Completed, Failed, Cancelled };
+
+/// What a running or ended task and its awaiters share. Use Task.
+class TaskState {
+public:
+    /// One coroutine that waits for this task; it lives in that coroutine's frame.
+    struct Waiter {
+        TaskState* coroutine = nullptr;
+        Waiter* next = nullptr;
+    };
+
+    void retain() { ++references_; }
+    void release();
+    void addWaiter(Waiter& waiter);
+    void resume() { handle_.resume(); }
+    /// Lets a task go that will never end, together with all that wait for it. For the application's end.
+    void drop();
+    void logFailure();  ///< now, or when it fails
+
+    TaskStatus status() const { return status_; }
+    std::exception_ptr failure() const { return failure_; }
+    void rethrow() const;
+
+protected:
+    explicit TaskState(std::coroutine_handle<> handle = {}) : handle_(handle) {}
+    virtual ~TaskState() = default;
+    void fail(std::exception_ptr failure);  ///< remembers it; complete() follows
+    /// Ends the task. Resumes all waiters but the last, which is answered for the caller to resume.
+    std::coroutine_handle<> complete();
+
+private:
+    virtual void destroy() = 0;
+
+    std::coroutine_handle<> handle_;
+    std::exception_ptr failure_;
+    Waiter* first_ = nullptr;
+    Waiter* last_ = nullptr;
+    int references_ = 1;  // the running task's own
+    TaskStatus status_ = TaskStatus::Running;
+    bool logsFailure_ = false;
+};
+
+template <class T>
+class TaskResult : public TaskState {
+protected:
+    using TaskState::TaskState;
+
+public:
+    template <class U>
+    void return_value(U&& value) {
+        value_.emplace(std::forward<U>(value));
+    }
+    T result() const {
+        rethrow();
+        return *value_;
+    }
+
+private:
+    std::optional<T> value_;
+};
+
+template <>
+class TaskResult<void> : public TaskState {
+protected:
+    using TaskState::TaskState;
+
+public:
+    void return_void() {}
+    void result() const { rethrow(); }
+};
+
+/// A cooperative routine on the main thread. Its body runs at once, inside the call, up to its first real wait.
+///
+///     Task<int> Price(std::string id) { co_await delay(1); co_return 5; }
+///
+/// The handle may be copied, awaited several times, also after the end, or looked at each frame. Whoever doesn't
+/// wait calls `run(task)`. Take arguments by value. A member routine of something Shared keeps that alive.
+template <class T = void>
+class [[nodiscard]] Task {
+public:
+    class promise_type;
+
+    Task() = default;
+    explicit Task(TaskResult<T>* state) : state_(state) { state_->retain(); }
+    Task(const Task& other) : state_(other.state_) {
+        if (state_) state_->retain();
+    }
+    Task(Task&& other) noexcept : state_(std::exchange(other.state_, nullptr)) {}
+    Task& operator=(Task other) noexcept {
+        std::swap(state_, other.state_);
+        return *this;
+    }
+    ~Task() {
+        if (state_) state_->release();
+    }
+
+    explicit operator bool() const { return state_ != nullptr; }
+    TaskStatus status() const { return state_->status(); }
+    bool isDone() const { return status() != TaskStatus::Running; }
+    /// Of a task that has ended; throws its failure, or Cancelled.
+    T result() const { return state_->result(); }
+    TaskResult<T>* state() const { return state_; }
+
+    struct Awaiter : TaskState::Waiter {
+        Task task;
+        explicit Awaiter(Task awaited) : task(std::move(awaited)) {}
+        bool await_ready() const { return task.isDone(); }
+        template <class Promise>
+        void await_suspend(std::coroutine_handle<Promise> caller) {
+            this->coroutine = &caller.promise();
+            task.state_->addWaiter(*this);
+        }
+        T await_resume() const { return task.result(); }
+    };
+    Awaiter operator co_await() const { return Awaiter(*this); }
+
+private:
+    TaskResult<T>* state_ = nullptr;
+};
+
+template <class T>
+class Task<T>::promise_type final : public TaskResult<T> {
+public:
+    promise_type() : TaskResult<T>(std::coroutine_handle<promise_type>::from_promise(*this)) {}
+    /// The first argument of a member routine is its object.
+    template <class Self, class... Rest>
+    explicit promise_type(Self& self, Rest&...) : promise_type() {
+        using Object = std::remove_cvref_t<Self>;  // some compilers deduce a reference type here
+        if constexpr (std::is_base_of_v<Shared, Object>) {
+            if (!self.isHeld()) return;  // not made with make(): its owner sees to it
+            owner_ = const_cast<Object*>(&self);
+            self.countRoutine(1);
+        }
+    }
+    ~promise_type() override {
+        if (owner_.raw()) owner_.raw()->countRoutine(-1);
+    }
+
+    Task get_return_object() { return Task(this); }
+    std::suspend_never initial_suspend() noexcept { return {}; }
+    auto final_suspend() noexcept {
+        struct End {
+            bool await_ready() noexcept { return false; }
+            std::coroutine_handle<> await_suspend(std::coroutine_handle<promise_type> self) noexcept {
+                return self.promise().complete();
+            }
+            void await_resume() noexcept {}
+        };
+        return End{};
+    }
+    void unhandled_exception() { this->fail(std::current_exception()); }
+
+private:
+    void destroy() override { std::coroutine_handle<promise_type>::from_promise(*this).destroy(); }
+
+    Ref<Shared> owner_;
+};
+
+/// A task that is ended by hand: turns callbacks into tasks. When it goes without an end, so does what waits
+/// for it.
+template <class T = void>
+class Completion {
+public:
+    Completion() : state_(new State), task_(state_) {}
+    ~Completion() {
+        if (!task_.isDone()) state_->drop();
+    }
+    Completion(const Completion&) = delete;
+    Completion& operator=(const Completion&) = delete;
+
+    Task<T> task() const { return task_; }
+    template <class... Value>
+    void finish(Value&&... value) {
+        if (task_.isDone()) return;
+        if constexpr (sizeof...(Value) > 0) state_->return_value(std::forward<Value>(value)...);
+        Task<T> held = task_;  // a waiter may let this object go
+        state_->end();
+    }
+    void fail(std::exception_ptr failure) {
+        if (task_.isDone()) return;
+        Task<T> held = task_;
+        state_->fail(failure);
+        state_->end();
+    }
+    void cancel() { fail(std::make_exception_ptr(Cancelled())); }
+
+private:
+    struct State final : TaskResult<T> {
+        using TaskState::fail;
+        void end() { this->complete().resume(); }
+        void destroy() override { delete this; }
+    };
+    State* state_;
+    Task<T> task_;
+};
+
+/// Lets a task go on by itself: a failure goes to the error log, a cancellation nowhere.
+template <class T>
+void run(Task<T> task) {
+    if (task) task.state()->logFailure();
+}
+
+/// Starts a routine written as a lambda and keeps what it captured until it ends.
+template <class Routine>
+    requires std::is_invocable_v<Routine>
+void run(Routine routine) {
+    run([](Routine held) -> Task<> { co_await held(); }(std::move(routine)));
+}
+
+}  // namespace engine
