@@ -26,7 +26,8 @@ enum class Kind : uint8_t {
     Reference,  ///< a shared, nullable record
     List,       ///< a List<T> (may be absent) or a std::vector<T>
     Map,        ///< keys are integers, enumerations or texts
-    SceneThing  ///< a reference to an object or component; only templates fill it
+    SceneThing, ///< a reference to an object or component; only templates fill it
+    Event       ///< templates wire it to member functions
 };
 
 /// What can be done with a value of some type when only its address is known. Operations that a kind doesn't
@@ -73,6 +74,9 @@ struct TypeInfo {
     // SceneThing: takes any scene object or component; false when it is of another type.
     bool (*assign)(void*, class Shared*) = nullptr;
     bool isObject = false;  ///< refers to whole objects, not to a component
+
+    // Event: adds a listener that ignores what the event hands over.
+    void (*connect)(void*, std::function<void()>) = nullptr;
 };
 
 /// How a field travels to the hosted document database.

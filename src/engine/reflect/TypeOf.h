@@ -4,6 +4,7 @@
 #include <type_traits>
 #include <vector>
 
+#include "engine/base/Event.h"
 #include "engine/base/List.h"
 #include "engine/base/Map.h"
 #include "engine/reflect/Fields.h"
@@ -124,6 +125,23 @@ private:
             };
         }
         return info;
+    }
+};
+
+template <class... Arguments>
+struct TypeOf<Event<Arguments...>> {
+    static const TypeInfo& info() {
+        using Handle = Event<Arguments...>;
+        static const TypeInfo made = [] {
+            TypeInfo info{.kind = Kind::Event, .type = &typeid(Handle)};
+            info.isZero = [](const void* value) { return static_cast<const Handle*>(value)->empty(); };
+            info.clear = [](void* value) { static_cast<Handle*>(value)->removeAll(); };
+            info.connect = [](void* value, std::function<void()> listener) {
+                static_cast<Handle*>(value)->add([listener](Arguments...) { listener(); });
+            };
+            return info;
+        }();
+        return made;
     }
 };
 
