@@ -1,0 +1,55 @@
+#include "engine/gl/Window.h"
+
+#include <SDL2/SDL.h>
+
+#include <stdexcept>
+
+namespace engine {
+namespace {
+
+[[noreturn]] void fail(const char* what) {
+    throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
+}
+
+}  // namespace
+
+Window::Window(const Options& options) : offscreen_(options.offscreen) {
+    SDL_SetMainReady();
+    if (offscreen_) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO | SDL_INIT_EVENTS) != 0) fail("no way to open a window");
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+    SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, offscreen_ ? 8 : 0);
+    const Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    window_ = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.size.x,
+                               options.size.y, flags);
+    if (!window_) fail("no window");
+    context_ = SDL_GL_CreateContext(window_);
+    if (!context_) fail("no OpenGL ES 3");
+    SDL_GL_SetSwapInterval(offscreen_ ? 0 : 1);
+}
+
+Window::~Window() {
+    SDL_GL_DeleteContext(context_);
+    SDL_DestroyWindow(window_);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO | SDL_INIT_EVENTS);
+}
+
+ivec2 Window::size() const {
+    ivec2 size;
+    SDL_GL_GetDrawableSize(window_, &size.x, &size.y);
+    return size;
+}
+
+void Window::setFullScreen(bool fullScreen) {
+    if (!offscreen_) SDL_SetWindowFullscreen(window_, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+}
+
+void Window::present() {
+    SDL_GL_SwapWindow(window_);
+}
+
+}  // namespace engine

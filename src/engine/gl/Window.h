@@ -1,0 +1,37 @@
+#pragma once
+#include <string>
+
+#include "engine/base/Math.h"
+
+struct SDL_Window;
+
+namespace engine {
+
+/// The window with its OpenGL ES 3 context, or the same without any display. One at a time; everything else in this
+/// folder needs it alive.
+class Window {
+public:
+    struct Options {
+        std::string title;
+        ivec2 size{540, 960};
+        bool offscreen = false;
+    };
+
+    explicit Window(const Options& options);
+    ~Window();
+    Window(const Window&) = delete;
+    Window& operator=(const Window&) = delete;
+
+    ivec2 size() const;  ///< in pixels of the picture, which can be more than the desktop counts
+    bool offscreen() const { return offscreen_; }
+    void setFullScreen(bool fullScreen);
+    void present();  ///< shows what was drawn
+    SDL_Window* handle() const { return window_; }
+
+private:
+    SDL_Window* window_ = nullptr;
+    void* context_ = nullptr;
+    bool offscreen_ = false;
+};
+
+}  // namespace engine
