@@ -19,31 +19,46 @@ struct Place2D {
 };
 
 /// What the interface draws, one rectangle each: a rounded box, a picture or a letter. The renderer draws long runs
-/// of them in one call, so this is plain data.
+/// of them in one call, so this is plain data that goes to the graphics card as it stands.
 struct Quad {
     enum Kind : uint8_t {
         Box,      ///< filled, with round corners, a border and a soft edge (shadows are soft boxes)
-        Picture,  ///< a piece of an atlas page or of a whole texture, tinted
-        Letter    ///< the same, but the atlas holds only how far the outline is
+        Picture,  ///< a piece of an atlas page or of a whole texture, tinted; it may have round corners too
+        Letter,   ///< the same, but the atlas holds only how far the outline is
+        Inset,    ///< a shadow that falls inwards from the edge of a box, `softness` deep
+        Outside   ///< everything but the box, as far as the clip rectangle reaches
+    };
+    /// Shows only a part of the rectangle, from `cutFrom` to `cutTo`.
+    enum Cut : uint8_t {
+        Whole,
+        Across,  ///< from left to right, 0 to 1
+        Ring     ///< of the circle, 0 to 1 clockwise from the top
     };
 
-    Place2D place;          ///< from the local rectangle's pixels to the canvas
-    vec2 low{0};            ///< the local rectangle
+    Place2D place;  ///< from the local rectangle's pixels to the canvas
+    vec2 low{0};    ///< the local rectangle
     vec2 high{0};
-    vec4 picture{0};        ///< its corners in the atlas: u and v of the lower left, of the upper right
-    uint32_t texture = 0;   ///< atlas page or texture
-    uint32_t top = ~0u;     ///< colours as RGBA bytes; between them runs a gradient
+    vec4 picture{0};       ///< its corners in the atlas: u and v of the lower left, of the upper right
+    uint32_t texture = 0;  ///< a place in the atlas, or wholeTexture(id)
+    uint32_t top = ~0u;    ///< colours as RGBA bytes; between them runs a gradient
     uint32_t bottom = ~0u;
-    uint32_t edge = 0;      ///< colour of the border, or of a letter's outline
-    float radius = 0;
-    float border = 0;       ///< width in pixels
-    float softness = 0;     ///< width of the blurred edge in pixels
-    float grey = 0;         ///< 1 draws without colour
-    float ringFrom = 0;     ///< a ring-filled picture shows this part of the circle, 0 to 1 clockwise from the top
-    float ringTo = 1;
-    uint16_t clip = 0;      ///< index of the clip rectangle in the list; 0 is the whole screen
+    uint32_t edge = 0;   ///< colour of the border, or of a letter's outline
+    float radius = 0;    ///< of the corners; letters grow bolder by it
+    float border = 0;    ///< width in pixels: inwards for boxes, outwards for letters
+    float softness = 0;  ///< width of the blurred edge in pixels
+    float grey = 0;      ///< 1 draws without colour
+    float cutFrom = 0;
+    float cutTo = 1;
+    uint16_t clip = 0;  ///< index of the clip rectangle in the list; 0 is the whole screen
     Kind kind = Box;
+    Cut cut = Whole;
+    uint8_t light = 0;  ///< 255 adds to what is there instead of covering it
 };
+
+/// What Quad::texture holds for a texture of its own, such as what a camera has drawn.
+constexpr uint32_t wholeTexture(uint32_t id) {
+    return id | 1u << 31;
+}
 
 uint32_t packColour(const Colour& colour, float alpha = 1);
 
@@ -63,6 +78,7 @@ public:
     uint16_t clip() const { return clipStack_.back(); }
 
     const std::vector<Quad>& quads() const { return quads_; }
+    std::vector<Quad>& quads() { return quads_; }  ///< for effects, which change what was painted
     const std::vector<Clip>& clips() const { return clips_; }
 
 private:
