@@ -29,10 +29,8 @@ class Installed {
 public:
     template <class... Arguments>
     explicit Installed(Arguments&&... arguments) : service_(static_cast<Arguments&&>(arguments)...) {
-        previous_ = Single<T>::current;
         Single<T>::current = &service_;
     }
-    ~Installed() { Single<T>::current = previous_; }
     Installed(const Installed&) = delete;
     Installed& operator=(const Installed&) = delete;
 
@@ -40,8 +38,12 @@ public:
     T& operator*() { return service_; }
 
 private:
+    // Goes after the service, whose end may still need it.
+    struct Before {
+        T* service = Single<T>::current;
+        ~Before() { Single<T>::current = service; }
+    } before_;
     T service_;
-    T* previous_ = nullptr;
 };
 
 }  // namespace engine

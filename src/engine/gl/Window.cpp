@@ -7,6 +7,8 @@
 namespace engine {
 namespace {
 
+int openWindows = 0;
+
 [[noreturn]] void fail(const char* what) {
     throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
 }
@@ -30,12 +32,18 @@ Window::Window(const Options& options) : offscreen_(options.offscreen) {
     context_ = SDL_GL_CreateContext(window_);
     if (!context_) fail("no OpenGL ES 3");
     SDL_GL_SetSwapInterval(offscreen_ ? 0 : 1);
+    ++openWindows;
 }
 
 Window::~Window() {
+    --openWindows;
     SDL_GL_DeleteContext(context_);
     SDL_DestroyWindow(window_);
     SDL_QuitSubSystem(SDL_INIT_VIDEO | SDL_INIT_EVENTS);
+}
+
+bool Window::isOpen() {
+    return openWindows > 0;
 }
 
 ivec2 Window::size() const {

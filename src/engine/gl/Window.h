@@ -22,6 +22,8 @@ public:
     Window(const Window&) = delete;
     Window& operator=(const Window&) = delete;
 
+    static bool isOpen();  ///< false in tests that draw nothing
+
     ivec2 size() const;  ///< in pixels of the picture, which can be more than the desktop counts
     bool offscreen() const { return offscreen_; }
     void setFullScreen(bool fullScreen);

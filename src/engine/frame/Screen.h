@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/base/Event.h"
+#include "engine/base/Math.h"
+#include "engine/base/The.h"
+
+namespace engine {
+
+/// The resolution that the game counts in: 1080 pixels wide, as high as the device's shape asks. The window scales
+/// it, so that a small window or a picture for a test shows the same.
+class Screen {
+public:
+    int width() const { return size_.x; }
+    int height() const { return size_.y; }
+    bool fullScreen() const { return fullScreen_; }
+    void setResolution(int width, int height, bool fullScreen) {
+        size_ = {width, height};
+        fullScreen_ = fullScreen;
+        changed();
+    }
+
+    Event<> changed;
+
+private:
+    ivec2 size_{1080, 1920};
+    bool fullScreen_ = false;
+};
+
+inline Screen& screen() {
+    return the<Screen>();
+}
+
+}  // namespace engine
