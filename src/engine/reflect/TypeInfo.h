@@ -52,6 +52,7 @@ struct TypeInfo {
     // Text, Custom
     std::string (*text)(const void*) = nullptr;
     bool (*setText)(void*, std::string_view) = nullptr;  ///< false: unreadable, the value is untouched
+    bool isNumber = false;  ///< Custom: saved as bare digits, not as a quoted text
 
     // Record, Reference
     const RecordInfo& (*record)() = nullptr;

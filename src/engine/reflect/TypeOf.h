@@ -13,6 +13,8 @@ namespace engine {
 
 class Object;
 class Component;
+class BigInt;
+class DateTime;
 
 template <class T>
 concept SceneType = std::is_same_v<T, Object> || std::is_base_of_v<Component, T>;
@@ -80,6 +82,15 @@ struct CustomType {
         }();
         return made;
     }
+};
+
+template <>
+struct TypeOf<BigInt> {
+    static const TypeInfo& info();
+};
+template <>
+struct TypeOf<DateTime> {
+    static const TypeInfo& info();
 };
 
 template <Described T>
