@@ -13,6 +13,7 @@ struct Place2D {
     vec2 origin{0, 0};
 
     vec2 operator()(vec2 point) const { return origin + x * point.x + y * point.y; }
+    friend bool operator==(const Place2D&, const Place2D&) = default;
     Place2D operator*(const Place2D& inner) const {
         return {x * inner.x.x + y * inner.x.y, x * inner.y.x + y * inner.y.y, (*this)(inner.origin)};
     }

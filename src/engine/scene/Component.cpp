@@ -26,6 +26,7 @@ Object& Component::object() const {
 void Component::setEnabled(bool enabled) {
     if (enabled_ == enabled) return;
     enabled_ = enabled;
+    if (object_ && object_->placer()) object_->placer()->onComponentsChanged();
     if (!object_ || !object_->activeInScene()) return;
     enabled ? scene().enable(*this) : scene().disable(*this);
 }

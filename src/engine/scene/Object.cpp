@@ -199,6 +199,8 @@ bool Object::visitBelow(bool alsoInactive, const std::function<bool(const Object
 void Object::attach(Ref<Component> component) {
     component->object_ = this;
     components_.push_back(component);
+    if (!placer_) placer_ = dynamic_cast<Placer*>(component.raw());
+    if (placer_) placer_->onComponentsChanged();
     if (activeInScene_) scene().enable(*component);
 }
 
@@ -206,6 +208,8 @@ void Object::remove(Component& component) {
     const Ref<Component> held(&component);
     if (activeInScene_) scene().disable(component);
     std::erase_if(components_, [&](const auto& c) { return c.raw() == &component; });
+    if (placer_ && placer_ == dynamic_cast<Placer*>(&component)) placer_ = nullptr;
+    if (placer_) placer_->onComponentsChanged();
     if (component.created_) component.onDestroy();
     component.destroyed_.cancel();
     component.markGone();

@@ -9,12 +9,14 @@
 
 namespace engine {
 
-/// Told when code moves an object whose place something else computes: interface rectangles.
+/// Told when code moves an object whose place something else computes: interface rectangles. The component that is
+/// one serves its object by itself.
 class Placer {
 public:
     virtual ~Placer() = default;
     virtual void onPlacedByCode() = 0;   ///< local position, rotation or scale was set
     virtual void onChildrenChanged() {}  ///< added, removed, reordered, shown or hidden
+    virtual void onComponentsChanged() {}  ///< one was added, removed, or switched on or off
 };
 
 /// One thing in the scene: a name, a place, children, and components that make it do something.
@@ -122,7 +124,6 @@ public:
 
     /// Sets the local place without telling the placer, which is the caller.
     void place(const vec3& position);
-    void setPlacer(Placer* placer) { placer_ = placer; }
     Placer* placer() const { return placer_; }
 
 private:

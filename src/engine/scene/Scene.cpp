@@ -154,6 +154,7 @@ void Scene::bury(Object& object) {
         component.raw()->lastObject_ = held;
         buried_.push_back(component);
     }
+    object.placer_ = nullptr;
     object.destroyed_.cancel();
     object.markGone();
     if (object.parent_) {
