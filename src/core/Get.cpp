@@ -1,0 +1,7 @@
+#include "core/Get.h"
+
+namespace Runtime {
+
+Singles::Singles() { ++run_; }
+
+}  // namespace Runtime

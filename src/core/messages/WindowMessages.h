@@ -1,0 +1,163 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+#include "engine/base/Ref.h"
+
+namespace engine {
+class Modal;
+}
+
+namespace Runtime {
+
+class BaseModal;
+class IModalData;
+class IScreenData;
+
+/// Push the modal whose id is ResourcePath, handing it Args.
+struct ShowModalMessage {
+    std::string ResourcePath;
+    engine::Ref<IModalData> Args;
+    bool PlayAnimation = false;
+    bool LoadAsync = false;
+};
+
+/// Close the top modal.
+struct HideModalMessage {
+    bool PlayAnimation = false;
+};
+
+/// Close modals from the top: every modal when NumberModal is 0 or less, otherwise at most NumberModal of them.
+struct HideAllModalMessage {
+    bool PlayAnimation = false;
+    int32_t NumberModal = 0;
+};
+
+/// Close all modals, then push one (fields as in ShowModalMessage).
+struct HideAllAndShowModalMessage {
+    std::string ResourcePath;
+    engine::Ref<IModalData> Args;
+    bool PlayAnimation = false;
+    bool LoadAsync = false;
+};
+
+/// Close every modal above Modal (a modal of the window-navigation component).
+struct HideModalsAboveMessage {
+    bool PlayAnimation = false;
+    engine::Ref<engine::Modal> Modal;
+};
+
+/// Push the screen whose id is ResourcePath, handing it Args.
+struct ShowScreenMessage {
+    std::string ResourcePath;
+    engine::Ref<IScreenData> Args;
+    bool PlayAnimation = false;
+    bool LoadAsync = false;
+};
+
+/// Close the top screen.
+struct HideScreenMessage {
+    bool PlayAnimation = false;
+};
+
+/// Show the activity (full-screen overlay: loading, particles, next stage ...) whose id (an ActivityIds value) is
+/// ResourcePath, handing it Data.
+struct ShowActivityMessage {
+    std::string ResourcePath;
+    bool PlayAnimation = false;
+    engine::Ref<engine::Shared> Data;
+};
+
+/// Hide the activity ResourcePath.
+struct HideActivityMessage {
+    std::string ResourcePath;
+    bool PlayAnimation = false;
+};
+
+/// A modal finished its initialisation.
+struct InitializedModalMessage {
+    engine::Ref<BaseModal> Modal;
+};
+
+/// A modal is about to open.
+struct WillEnterModalMessage {
+    engine::Ref<BaseModal> Modal;
+};
+
+/// A modal finished opening (also published by the confirm dialog).
+struct DidEnterModalMessage {
+    engine::Ref<BaseModal> Modal;
+};
+
+/// A modal is about to close, with its ShouldDisplayHomeProgress flag.
+struct WillPopExitModalMessage {
+    engine::Ref<BaseModal> Modal;
+    bool ShouldDisplayHomeProgress = false;
+};
+
+/// A modal was cleaned up.
+struct CleanupModalMessage {
+    engine::Ref<BaseModal> Modal;
+};
+
+struct OpenedCharacterModalMessage {};
+
+struct OpenedCurrentWorldModalMessage {};
+
+struct OpenedEquipmentInfoModalMessage {};
+
+struct OpenedFightBossModalMessage {};
+
+struct OpenedLootingEquipmentInfoModalMessage {};
+
+struct OpenedLootingModalMessage {};
+
+struct OpenedLootingRewardsModalMessage {};
+
+struct OpenedNewStageModalMessage {};
+
+struct OpenedPetSheetMessage {};
+
+struct OpenedVaultModalMessage {};
+
+struct OpenedZombieCollectionModalMessage {};
+
+struct OpenedZombieDetailModalMessage {};
+
+struct OpenedZombieHuntZoneDetailModalMessage {};
+
+struct OpenedZombieHuntZoneModalMessage {};
+
+struct OpendUpgradeModalMessage {};
+
+struct OpenFightArenaModalMessage {};
+
+struct OpenEventOfferManagerModalMessage {};
+
+struct OpenEventOfferManagerItemModalMessage {};
+
+struct InitializedGachaModalMessage {};
+
+struct InitializedShopCurrencySheetMessage {};
+
+struct InitializedShopPetSheetMessage {};
+
+struct InitializedTacticalChestModalMessage {};
+
+struct InitializedTacticalGachaResultMessage {};
+
+struct ClosedLootingRewardsModalMessage {};
+
+struct ClosedNewStageModalMessage {};
+
+struct ClosedTacticalGachaResultMessage {};
+
+struct FinishedSetupShopModalMessage {};
+
+struct SurvivalSheetLoadedMessage {};
+
+struct SurvivorCharacterSheetReadyMessage {};
+
+struct SurvivorCharacterCollectionSheetReadyMessage {};
+
+}  // namespace Runtime
