@@ -2,6 +2,8 @@
 
 namespace Runtime {
 
-Singles::Singles() { ++run_; }
+Singles::Singles() {
+    ++run_;
+}
 
 }  // namespace Runtime

@@ -9,7 +9,9 @@ namespace Runtime {
 
 namespace {
 
-int TextId(ResourceType type, int id) { return type == ResourceType::GachaBox ? id % 100 : id; }
+int TextId(ResourceType type, int id) {
+    return type == ResourceType::GachaBox ? id % 100 : id;
+}
 
 template <size_t N>
 std::string OneOf(const std::array<const char*, N>& keys) {
@@ -78,7 +80,8 @@ std::string LocalizeKeys::GetGraphicQualityDescription(GraphicQuality quality) {
     return FillAddress(GRAPHIC_QUALITY_DESCRIPTION, SnakeName(quality));
 }
 
-std::string LocalizeKeys::GetUpgradeTitle(UpgradeType upgradeType, bool isCustom, int worldId, int stageId, int upgradeId) {
+std::string LocalizeKeys::GetUpgradeTitle(UpgradeType upgradeType, bool isCustom, int worldId, int stageId,
+                                          int upgradeId) {
     if (isCustom) return FillAddress(KEY_UPGRADE_CUSTOM_TITLE, worldId, stageId, upgradeId);
     return FillAddress(KEY_UPGRADE_TITLE, SnakeName(upgradeType));
 }
@@ -290,11 +293,16 @@ std::string LocalizeKeys::GetSlotMachineTitle(int visualId) {
 
 std::string LocalizeKeys::GetMiniGameEvent(EventId eventId, int visualId) {
     switch (eventId) {
-        case EventId::BoatBreaker: return GetBoatBreakerTitle(visualId);
-        case EventId::EasterEgg: return GetEasterEggTitle(visualId);
-        case EventId::SlotMachine: return GetSlotMachineTitle(visualId);
-        case EventId::ZombieHunt: return KEY_ZOMBIE_HUNT_EVENT_TITLE;
-        default: return {};
+        case EventId::BoatBreaker:
+            return GetBoatBreakerTitle(visualId);
+        case EventId::EasterEgg:
+            return GetEasterEggTitle(visualId);
+        case EventId::SlotMachine:
+            return GetSlotMachineTitle(visualId);
+        case EventId::ZombieHunt:
+            return KEY_ZOMBIE_HUNT_EVENT_TITLE;
+        default:
+            return {};
     }
 }
 
@@ -334,8 +342,14 @@ std::string LocalizeKeys::GetEventOfferChestName(int chestId, int visualId) {
     return FillAddress(KEY_EVENT_OFFER_CHEST_NAME, EventOfferConstant::ConvertVisualIdToVisualId(visualId), chestId);
 }
 
-std::string CharacterTalkLocalizeKeys::GetRandomTalkWhenWaitOrder() { return OneOf(WAIT_ORDERS); }
-std::string CharacterTalkLocalizeKeys::GetRandomReceivedOrderTalk() { return OneOf(RECEIVE_ORDERS); }
-std::string CharacterTalkLocalizeKeys::GetRandomToiletPaperTalk() { return OneOf(RECEIVE_TOILET); }
+std::string CharacterTalkLocalizeKeys::GetRandomTalkWhenWaitOrder() {
+    return OneOf(WAIT_ORDERS);
+}
+std::string CharacterTalkLocalizeKeys::GetRandomReceivedOrderTalk() {
+    return OneOf(RECEIVE_ORDERS);
+}
+std::string CharacterTalkLocalizeKeys::GetRandomToiletPaperTalk() {
+    return OneOf(RECEIVE_TOILET);
+}
 
 }  // namespace Runtime

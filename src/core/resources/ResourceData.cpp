@@ -39,8 +39,11 @@ ResourceData::ResourceData(Runtime::ResourceId id, int64_t number, std::string t
     : ResourceData(id, engine::BigInt(number), std::move(text)) {}
 
 ResourceData::ResourceData(Runtime::ResourceId id, const engine::BigInt& value, std::string text)
-    : resourceType(id.ResourceType()), resourceId(id.Id()), resourceNumber(value.toInt64()),
-      description(std::move(text)), resourceNumberBigInt(value) {}
+    : resourceType(id.ResourceType()),
+      resourceId(id.Id()),
+      resourceNumber(value.toInt64()),
+      description(std::move(text)),
+      resourceNumberBigInt(value) {}
 
 engine::BigInt ResourceData::ResourceNumberBigInt() const {
     return resourceNumberBigInt > 0 ? resourceNumberBigInt : engine::BigInt(resourceNumber);

@@ -3,24 +3,18 @@
 
 namespace Runtime {
 
-ENUM(EventId, uint8_t,
-    None = 0, BoatBreaker = 1, EasterEgg = 2, SlotMachine = 3, SpecialOffer = 5, Plinko = 6, CardFlip = 7,
-    ZombieHunt = 20, WeeklyTournament = 21, EventOffer = 100)
+ENUM(EventId, uint8_t, None = 0, BoatBreaker = 1, EasterEgg = 2, SlotMachine = 3, SpecialOffer = 5, Plinko = 6,
+     CardFlip = 7, ZombieHunt = 20, WeeklyTournament = 21, EventOffer = 100)
 
-ENUM(EventMode, int32_t,
-    None = 0, Normal = 1, Hard = 2, Hell = 3, Impossible = 4)
+ENUM(EventMode, int32_t, None = 0, Normal = 1, Hard = 2, Hell = 3, Impossible = 4)
 
-ENUM(EventBadge, int32_t,
-    None = 0, Bronze = 1, Silver = 2, Gold = 3)
+ENUM(EventBadge, int32_t, None = 0, Bronze = 1, Silver = 2, Gold = 3)
 
-ENUM(RushEventType, uint8_t,
-    Tactical = 1, Looting = 2, WinArena = 3, FeedPet = 4, Star = 5, EventCurrency = 6)
+ENUM(RushEventType, uint8_t, Tactical = 1, Looting = 2, WinArena = 3, FeedPet = 4, Star = 5, EventCurrency = 6)
 
-ENUM(BattlePassType, int32_t,
-    None = 0, MapTycoon = 1, KillZombie = 2, CollectCharacter = 3, LevelUpCrowbar = 4)
+ENUM(BattlePassType, int32_t, None = 0, MapTycoon = 1, KillZombie = 2, CollectCharacter = 3, LevelUpCrowbar = 4)
 
 /// Answers of the gift-code service.
-ENUM(ErrCode, int32_t,
-    Success = 200, NotFound = 404, IsExpired = 405)
+ENUM(ErrCode, int32_t, Success = 200, NotFound = 404, IsExpired = 405)
 
 }  // namespace Runtime

@@ -15,7 +15,9 @@ bool IsOneOf(T value, std::initializer_list<T> values) {
 
 }  // namespace
 
-int EventIdExtenstions::GetWorldId(EventId eventId) { return Constants::WORLD_EVENT_ID + int(eventId); }
+int EventIdExtenstions::GetWorldId(EventId eventId) {
+    return Constants::WORLD_EVENT_ID + int(eventId);
+}
 
 std::vector<EventId> EventIdExtenstions::GetYearlyEventIds() {
     return {EventId::BoatBreaker, EventId::EasterEgg, EventId::SlotMachine};
@@ -42,7 +44,9 @@ bool MoneyTypeExtensions::IsSlotMachinePlayCurrency(MoneyType moneyType) {
     return IsOneOf(moneyType, {MoneyType::SlotMachineSpin, MoneyType::NoelSlotmachineSpin});
 }
 
-std::vector<MoneyType> MoneyTypeExtensions::EasterEggsMilestonCurrencies() { return {MoneyType::PatrickDayMilestoneCoin}; }
+std::vector<MoneyType> MoneyTypeExtensions::EasterEggsMilestonCurrencies() {
+    return {MoneyType::PatrickDayMilestoneCoin};
+}
 std::vector<MoneyType> MoneyTypeExtensions::SlotMachineMilestoneCurrencies() {
     return {MoneyType::SlotMachineMilestoneCoin, MoneyType::NoelSlotmachineMilestoneCoin};
 }
@@ -57,9 +61,9 @@ std::vector<MoneyType> MoneyTypeExtensions::BoatBreakerBattlePassCurrencies() {
 }
 
 bool QuestExtensions::IsShouldDisplayProgressByTarget(QuestType questType) {
-    return IsOneOf(questType, {QuestType::UpgradeItemToLevel, QuestType::LevelUpLootingBoxToLevel,
-                               QuestType::LevelUpTacticalBoxLevel, QuestType::UpgradePetToLevel,
-                               QuestType::LevelUpCharmBoxLevel});
+    return IsOneOf(questType,
+                   {QuestType::UpgradeItemToLevel, QuestType::LevelUpLootingBoxToLevel,
+                    QuestType::LevelUpTacticalBoxLevel, QuestType::UpgradePetToLevel, QuestType::LevelUpCharmBoxLevel});
 }
 
 bool FoodTypeExtensions::IsThrowToZombie(FoodType type) {
@@ -78,8 +82,8 @@ bool FoodTypeExtensions::IsSacrificed(FoodType type) {
 }
 
 const char* FoodTypeExtensions::GetShootAnim(FoodType foodType) {
-    const bool gun = IsOneOf(foodType, {FoodType::MatrixGun1, FoodType::MatrixGun2, FoodType::MatrixGun3,
-                                        FoodType::MatrixGun4});
+    const bool gun =
+        IsOneOf(foodType, {FoodType::MatrixGun1, FoodType::MatrixGun2, FoodType::MatrixGun3, FoodType::MatrixGun4});
     return gun ? Anim::SHOOT_ONE_SHOT : Anim::SHOOT;
 }
 

@@ -42,8 +42,12 @@ BigInt MathHelper::MultiplyCeil(const BigInt& a, float b) {
 BigInt MathHelper::MultiplyCeil(const BigInt& a, double b) {
     return FixedPoint(a, BigInt(b * 1000000000.0), 1000000000, 100000000);
 }
-BigInt MathHelper::MultiplyFloor(const BigInt& a, float b) { return Floor(a, b); }
-BigInt MathHelper::MultiplyFloor(const BigInt& a, double b) { return Floor(a, b); }
+BigInt MathHelper::MultiplyFloor(const BigInt& a, float b) {
+    return Floor(a, b);
+}
+BigInt MathHelper::MultiplyFloor(const BigInt& a, double b) {
+    return Floor(a, b);
+}
 
 int MathHelper::RandomChoiceFollowingDistribution(std::span<const float> probabilities) {
     if (probabilities.empty()) throw std::invalid_argument("a draw needs at least one weight");

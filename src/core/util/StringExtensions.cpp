@@ -32,8 +32,12 @@ float ReadNumber(std::string_view text) {
     return number;
 }
 
-bool IsLetter(char letter) { return (letter >= 'a' && letter <= 'z') || (letter >= 'A' && letter <= 'Z'); }
-bool IsUpper(char letter) { return letter >= 'A' && letter <= 'Z'; }
+bool IsLetter(char letter) {
+    return (letter >= 'a' && letter <= 'z') || (letter >= 'A' && letter <= 'Z');
+}
+bool IsUpper(char letter) {
+    return letter >= 'A' && letter <= 'Z';
+}
 
 std::string SeparateWords(std::string_view value, char separator) {
     enum { Start, Lower, Upper, NewWord } state = Start;
@@ -88,11 +92,20 @@ engine::BigInt StringExtensions::ParseToBigInteger(std::string_view value) {
     if (suffix.empty()) return engine::BigInt(number);
     if (suffix.size() == 1) {
         switch (suffix[0]) {
-            case 'K': case 'k': return engine::BigInt(number * 1000.f);
-            case 'M': case 'm': return engine::BigInt(number * 1000000.f);
-            case 'B': case 'b': return engine::BigInt(number * 1000000000.f);
-            case 'T': case 't': return engine::BigInt(number * 1000000000000.f);
-            default: return 0;
+            case 'K':
+            case 'k':
+                return engine::BigInt(number * 1000.f);
+            case 'M':
+            case 'm':
+                return engine::BigInt(number * 1000000.f);
+            case 'B':
+            case 'b':
+                return engine::BigInt(number * 1000000000.f);
+            case 'T':
+            case 't':
+                return engine::BigInt(number * 1000000000000.f);
+            default:
+                return 0;
         }
     }
     int thousands = 0;
@@ -103,8 +116,12 @@ engine::BigInt StringExtensions::ParseToBigInteger(std::string_view value) {
     return MathHelper::Multiply(engine::BigInt::pow(10, 3 * (thousands + 5)), number);
 }
 
-std::string StringExtensions::SnakeCase(std::string_view value) { return SeparateWords(value, '_'); }
-std::string StringExtensions::KebabCase(std::string_view value) { return SeparateWords(value, '-'); }
+std::string StringExtensions::SnakeCase(std::string_view value) {
+    return SeparateWords(value, '_');
+}
+std::string StringExtensions::KebabCase(std::string_view value) {
+    return SeparateWords(value, '-');
+}
 
 engine::Colour StringExtensions::GetColor(std::string_view text) {
     engine::Colour colour;

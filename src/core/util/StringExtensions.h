@@ -21,7 +21,9 @@ struct StringExtensions {
 
     // "2d 3h", "3h 4m" or "4m 5s".
     static std::string GetFormatedTime(engine::TimeSpan time);
-    static std::string GetFormatedTime(double seconds) { return GetFormatedTime(engine::TimeSpan::fromSeconds(seconds)); }
+    static std::string GetFormatedTime(double seconds) {
+        return GetFormatedTime(engine::TimeSpan::fromSeconds(seconds));
+    }
     // The same with every part.
     static std::string GetFormartedTimeFull(engine::TimeSpan time);
     static std::string GetFormatedTimeFull(double seconds) {
