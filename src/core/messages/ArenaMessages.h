@@ -1,8 +1,6 @@
 #pragma once
 #include <cstdint>
 
-#include "core/tables/LootingZombieConfig.h"
-#include "engine/base/Math.h"
 #include "engine/base/Ref.h"
 
 namespace Runtime {
@@ -25,13 +23,6 @@ struct PVPBattleFightCompletedMessage {
 
 /// The arena fight is set up.
 struct PVPBattleFightFinishedSetupMessage {};
-
-/// A zombie skill fired before an arena fight, at Position, on the player's side or not.
-struct PVPArenaZombieSkillActivatedMessage {
-    LootingZombieConfigItem ZombieConfigItem;
-    engine::vec3 Position{};
-    bool IsPlayer = false;
-};
 
 /// A zombie skill effect changed.
 struct PVPArenaZombieSkillEffectUpdated {};

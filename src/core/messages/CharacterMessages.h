@@ -1,7 +1,6 @@
 #pragma once
 #include <cstdint>
 
-#include "core/tables/CharacterFamilyConfig.h"
 #include "core/types/Actors.h"
 #include "engine/base/Ref.h"
 
@@ -21,14 +20,6 @@ struct AddNewCharacterMessage {
 struct UpdatedCharacterMessage {
     int32_t Id = 0;
     bool LevelUp = false;
-};
-
-/// A survivor family levelled up or its reward was claimed, with its level and family row.
-struct UpdatedCharacterFamilyMessage {
-    int32_t Id = 0;
-    bool LevelUp = false;
-    int32_t CurrentLevel = 0;
-    CharacterFamilyDetailConfigItem configItem;
 };
 
 /// The main character's skin changed.

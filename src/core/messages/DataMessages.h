@@ -2,7 +2,6 @@
 #include <cstdint>
 
 #include "core/resources/ResourceId.h"
-#include "core/tables/WorldUpgradeConfig.h"
 #include "core/types/Features.h"
 #include "core/types/Products.h"
 #include "engine/number/BigInt.h"
@@ -28,11 +27,6 @@ struct UpdatedStallLevelMessage {
 /// A stall was added to the map.
 struct AddedStallMessage {
     int32_t StallId = 0;
-};
-
-/// A stage upgrade (the row Upgrade) was bought.
-struct UpdatedUpgradeMessage {
-    StageUpgradeConfigItem Upgrade;
 };
 
 /// A feature was triggered or unlocked.

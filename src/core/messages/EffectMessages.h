@@ -3,7 +3,6 @@
 #include <string>
 
 #include "core/resources/ResourceId.h"
-#include "core/tables/LootingEquipmentConfig.h"
 #include "core/types/Features.h"
 #include "core/types/Resources.h"
 #include "engine/base/Math.h"
@@ -77,12 +76,6 @@ struct ResourceStartFlyIconMessage {
     Runtime::ResourceId ResourceId{};
     bool UseDefaultPosition = false;
     engine::BigInt Number;
-};
-
-/// Fly a looting skin icon for the skin row configItem.
-struct SkinFlyToIconMessage {
-    engine::vec3 SpawnPosition{};
-    LootingEquipmentConfigItem configItem;
 };
 
 /// Fly the event-offer next-stage icon with a title text and a character.

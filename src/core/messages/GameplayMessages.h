@@ -1,7 +1,6 @@
 #pragma once
 #include <cstdint>
 
-#include "core/tables/VaultConfig.h"
 #include "core/types/Actors.h"
 #include "core/types/Resources.h"
 #include "engine/base/Ref.h"
@@ -36,7 +35,7 @@ struct StartStageMessage {};
 /// The stage starts after the set-up tutorial.
 struct StartStageAfterFinishedSetupTut {};
 
-/// Move to world WorldId, stage StageId from world CurrentWorldId (ChangeWorld when the world changes.
+/// Move to world WorldId, stage StageId from world CurrentWorldId.
 struct ChangeStageMessage {
     int32_t CurrentWorldId = 0;
     int32_t WorldId = 0;
@@ -112,12 +111,6 @@ struct OnToggleSelectPetMergeMessage {
 
 /// The number of pets changed.
 struct ChangePetsNumberMessage {};
-
-/// A vault item was unlocked (IsUnlock) or levelled.
-struct UpdatedVaultItemMessage {
-    VaultConfigItem Item;
-    bool IsUnlock = false;
-};
 
 // On LoopOfferAdsScope.
 

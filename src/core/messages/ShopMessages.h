@@ -1,18 +1,11 @@
 #pragma once
 #include <cstdint>
 
-#include "core/tables/IAPConfig.h"
 #include "core/types/Products.h"
 
 namespace Runtime {
 
 // On ShopScope.
-
-/// A store product was granted, with its product row.
-struct BoughtIAPMessage {
-    IAPProductId ProductId{};
-    IAPConfigItem ConfigItem;
-};
 
 /// A normal shop product was bought.
 struct BoughtNormalMessage {

@@ -12,6 +12,8 @@
 namespace engine {
 namespace {
 
+std::function<DateTime()> replacedClock;
+
 constexpr int64_t Second = 1'000'000;
 constexpr int64_t Day = 86400 * Second;
 constexpr int64_t UnixStart = 719162 * Day;  // 1970-01-01
@@ -121,7 +123,10 @@ DateTime DateTime::fromUnixSeconds(int64_t seconds) {
     return fromMicroseconds(UnixStart + std::clamp(seconds, -limit, limit) * Second, Mark::Utc);
 }
 
+void DateTime::setClock(std::function<DateTime()> clock) { replacedClock = std::move(clock); }
+
 DateTime DateTime::utcNow() {
+    if (replacedClock) return replacedClock();
     const auto now = std::chrono::system_clock::now().time_since_epoch();
     return fromMicroseconds(UnixStart + std::chrono::duration_cast<std::chrono::microseconds>(now).count(), Mark::Utc);
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -27,6 +28,9 @@ public:
 
     static DateTime utcNow();
     static DateTime localNow();
+    /// Replaces the device's clock, for hours of play in seconds; an empty one brings the real clock back. The source
+    /// answers a UTC time.
+    static void setClock(std::function<DateTime()> clock);
 
     DateTime toUtc() const;
     DateTime toLocal() const;
