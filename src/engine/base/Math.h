@@ -21,4 +21,11 @@ struct Colour {
 constexpr vec3 Up{0, 1, 0};
 constexpr quat NoRotation{1, 0, 0, 0};
 
+/// A rotation by degrees: about z, then x, then y.
+inline quat fromDegrees(const vec3& degrees) {
+    const vec3 angles = glm::radians(degrees);
+    return glm::angleAxis(angles.y, vec3(0, 1, 0)) * glm::angleAxis(angles.x, vec3(1, 0, 0)) *
+           glm::angleAxis(angles.z, vec3(0, 0, 1));
+}
+
 }  // namespace engine

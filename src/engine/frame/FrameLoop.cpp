@@ -7,6 +7,7 @@
 namespace engine {
 
 void FrameLoop::step(float seconds) {
+    ++time_.number;
     time_.unscaledDelta = seconds;
     time_.delta = seconds * time_.timeScale;
     time_.time += time_.delta;

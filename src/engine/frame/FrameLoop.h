@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <cstdint>
 #include <functional>
 #include <vector>
 
@@ -31,6 +32,7 @@ struct FrameTime {
     double time = 0;            ///< scaled, since the start
     double unscaledTime = 0;
     float timeScale = 1;
+    uint64_t number = 0;        ///< of the frame; what began in this frame counts time from the next one on
 };
 
 /// Runs the frames. Each module puts its own work into a phase; within a phase, work runs in the order it came.
