@@ -96,9 +96,7 @@ void Animator::begin(Playing state, float time) {
 
 // Time
 
-void Animator::update(float seconds) {
-    step(seconds * speed * current_.speed);
-}
+void Animator::update(float seconds) { step(seconds * speed * current_.speed); }
 
 void Animator::advance(float delta) {
     if (!transitions.empty()) followTransitions();
@@ -143,13 +141,9 @@ Animator::Parameter& Animator::parameter(std::string_view name) {
     return known != parameters_.end() ? *known : parameters_.emplace_back(Parameter{std::string(name), false, false});
 }
 
-void Animator::setBool(std::string_view name, bool value) {
-    parameter(name).value = value;
-}
+void Animator::setBool(std::string_view name, bool value) { parameter(name).value = value; }
 
-void Animator::setTrigger(std::string_view name) {
-    parameter(name) = {std::string(name), true, true};
-}
+void Animator::setTrigger(std::string_view name) { parameter(name) = {std::string(name), true, true}; }
 
 template <class Visit>
 static void eachWord(std::string_view text, Visit visit) {
@@ -204,7 +198,7 @@ void Animator::bindPart(const std::string& name, Object& object) {
     part.position = object.localPosition();
     part.rotation = object.localRotation();
     part.scale = object.localScale();
-    if (part.fadeable) part.alpha = part.fadeable->alpha();
+    if (part.fadeable) part.alpha = part.fadeable->opacity();
     parts_.push_back(std::move(part));
 }
 

@@ -6,7 +6,7 @@ namespace engine {
 class Fadeable {
 public:
     virtual ~Fadeable() = default;
-    virtual float alpha() const = 0;
+    virtual float opacity() const = 0;
     virtual void setAlpha(float alpha) = 0;
 };
 

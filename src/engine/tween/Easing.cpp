@@ -8,9 +8,7 @@ namespace {
 constexpr float HalfPi = 1.57079632679f;
 constexpr float Overshoot = 1.70158f;
 
-float inBack(float t) {
-    return t * t * ((Overshoot + 1) * t - Overshoot);
-}
+float inBack(float t) { return t * t * ((Overshoot + 1) * t - Overshoot); }
 
 /// The first half of an in-out easing is the "in" one at half size, the second half its mirror.
 template <class In>

@@ -77,9 +77,7 @@ Tween tweenScale(const Ref<Object>& object, vec3 to, float seconds) {
         object, &Object::localScale, [](Object& o, const vec3& scale) { o.setLocalScale(scale); }, to, seconds);
 }
 
-Tween tweenScale(const Ref<Object>& object, float to, float seconds) {
-    return tweenScale(object, vec3(to), seconds);
-}
+Tween tweenScale(const Ref<Object>& object, float to, float seconds) { return tweenScale(object, vec3(to), seconds); }
 
 Tween tweenRotation(const Ref<Object>& object, quat to, float seconds) {
     return tween(object, &Object::rotation, &Object::setRotation, to, seconds);
@@ -111,6 +109,10 @@ Tween tweenAlong(const Ref<Object>& object, std::vector<vec3> points, float seco
         o.setPosition(glm::mix(line[next - 1], line[next], (distance - way[next - 1]) / span));
     };
     return tween(object, progress, place, 1.f, seconds);
+}
+
+Tween tweenAlpha(const Ref<Fadeable>& thing, float to, float seconds) {
+    return tween(thing, &Fadeable::opacity, &Fadeable::setAlpha, to, seconds);
 }
 
 Tween punchScale(const Ref<Object>& object, vec3 by, float seconds) {

@@ -22,12 +22,7 @@ Tween tweenAlong(const Ref<Object>& object, std::vector<vec3> points, float seco
 Tween punchScale(const Ref<Object>& object, vec3 by, float seconds);
 Tween punchLocalPosition(const Ref<Object>& object, vec3 by, float seconds);
 
-/// Pictures, texts, groups: whatever has an opacity.
-template <class Target>
-Tween tweenAlpha(const Target& target, float to, float seconds) {
-    return tween(
-        target, [](auto& thing) { return thing.alpha(); }, [](auto& thing, float alpha) { thing.setAlpha(alpha); }, to,
-        seconds);
-}
+/// Pictures, texts, groups, models: whatever has an opacity.
+Tween tweenAlpha(const Ref<Fadeable>& thing, float to, float seconds);
 
 }  // namespace engine

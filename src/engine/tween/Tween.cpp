@@ -84,9 +84,7 @@ Tween& Tween::delay(float seconds) {
     run_->delay = seconds;
     return *this;
 }
-Tween& Tween::backAndForth() {
-    return loops(0, true);
-}
+Tween& Tween::backAndForth() { return loops(0, true); }
 Tween& Tween::loops(int count, bool backAndForth) {
     run_->loops = count;
     run_->backAndForth = backAndForth;

@@ -24,9 +24,7 @@ void TweenAnimation::onEnable() {
     if (playOnEnable) restart();
 }
 
-void TweenAnimation::onDisable() {
-    tween_.kill();
-}
+void TweenAnimation::onDisable() { tween_.kill(); }
 
 void TweenAnimation::restart() {
     tween_.kill();
@@ -39,9 +37,7 @@ void TweenAnimation::restart() {
                  .onComplete([self = Ref(this)] { self->onComplete(); });
 }
 
-void TweenAnimation::pause() {
-    tween_.kill();
-}
+void TweenAnimation::pause() { tween_.kill(); }
 
 void TweenAnimation::show(const vec3& value) {
     Object& object = target ? *target : this->object();

@@ -94,13 +94,14 @@ public:
 };
 
 /// Fades and switches everything below it.
-class CanvasGroup : public Component {
+class CanvasGroup : public Component, public Fadeable {
 public:
     float alpha = 1;           ///< multiplies down the tree; 0 alone does not stop touches
     bool interactable = true;  ///< off: every control below is off, whatever its own flag says
     bool blocksRays = true;    ///< off: touches pass through everything below
 
-    void setAlpha(float value);
+    void setAlpha(float value) override;
+    float opacity() const override { return alpha; }
     void setInteractable(bool value) { interactable = value; }
     void setBlocksRays(bool value);
 

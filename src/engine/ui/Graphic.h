@@ -1,18 +1,20 @@
 #pragma once
 #include "engine/draw/DrawList.h"
+#include "engine/scene/Fadeable.h"
 #include "engine/ui/Rect.h"
 
 namespace engine {
 
 /// Something drawn inside its object's rectangle: a picture, a text, a plain box.
-class Graphic : public Component {
+class Graphic : public Component, public Fadeable {
 public:
     Colour colour;     ///< tints what is drawn
     bool hit = false;  ///< takes touches, also while it is fully transparent
 
     void setColour(const Colour& value);
-    void setAlpha(float value);
+    void setAlpha(float value) override;
     float alpha() const { return colour.a; }
+    float opacity() const override { return colour.a; }
 
     /// Adds what it looks like now, in the pixels of its rectangle: (0, 0) is the pivot, rect().low() the lower left
     /// corner. The canvas keeps the result and moves, fades and clips it by itself; this is called again only after
