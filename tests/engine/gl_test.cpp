@@ -22,7 +22,7 @@ TEST(Gl, DrawsOffScreenAndKeepsThePicture) {
     Shader shader("layout(location = 0) in vec2 corner; void main() { gl_Position = vec4(corner, 0, 1); }",
                   "uniform vec4 colour; out vec4 result; void main() { result = colour; }");
 
-    Target target({8, 8});
+    DrawTarget target({8, 8});
     target.use();
     clearTarget({0, 0, 0, 0});
     shader.use();

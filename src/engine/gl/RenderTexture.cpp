@@ -33,9 +33,9 @@ void RenderTexture::setSize(ivec2 size) {
     target_ = nullptr;
 }
 
-const Target* RenderTexture::target() {
+const DrawTarget* RenderTexture::target() {
     if (!target_ && Window::isOpen()) {
-        target_ = make<Target>(size_);
+        target_ = make<DrawTarget>(size_);
         target_->clear();
     }
     return target_.get();

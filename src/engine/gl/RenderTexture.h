@@ -17,7 +17,7 @@ public:
     ivec2 size() const { return size_; }
     void setSize(ivec2 size);  ///< drops what was drawn
 
-    const Target* target();  ///< none without a window
+    const DrawTarget* target();  ///< none without a window
     uint32_t textureId();    ///< for draw lists; 0 without a window
     void clear();            ///< to transparent black
 
@@ -26,7 +26,7 @@ private:
 
     std::string name_;
     ivec2 size_{512, 512};
-    Ref<Target> target_;
+    Ref<DrawTarget> target_;
 };
 
 std::string toText(const Ref<RenderTexture>& texture);

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-Target::Target(ivec2 size) : texture_(make<Texture>(size, Texture::Format::Colour)) {
+DrawTarget::DrawTarget(ivec2 size) : texture_(make<Texture>(size, Texture::Format::Colour)) {
     glGenFramebuffers(1, &frame_);
     glGenRenderbuffers(1, &depth_);
     glBindRenderbuffer(GL_RENDERBUFFER, depth_);
@@ -21,17 +21,17 @@ Target::Target(ivec2 size) : texture_(make<Texture>(size, Texture::Format::Colou
     if (!good) throw std::runtime_error("this device can't draw into a texture");
 }
 
-Target::~Target() {
+DrawTarget::~DrawTarget() {
     glDeleteFramebuffers(1, &frame_);
     glDeleteRenderbuffers(1, &depth_);
 }
 
-void Target::use() const {
+void DrawTarget::use() const {
     glBindFramebuffer(GL_FRAMEBUFFER, frame_);
     glViewport(0, 0, size().x, size().y);
 }
 
-void Target::clear(const Colour& colour) const {
+void DrawTarget::clear(const Colour& colour) const {
     int before = 0;
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
     glBindFramebuffer(GL_FRAMEBUFFER, frame_);
@@ -48,6 +48,11 @@ void clearTarget(const Colour& colour) {
     glDepthMask(GL_TRUE);
     glClearColor(colour.r, colour.g, colour.b, colour.a);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+}
+
+void clearDepth() {
+    glDepthMask(GL_TRUE);
+    glClear(GL_DEPTH_BUFFER_BIT);
 }
 
 void setBlend(Blend blend) {

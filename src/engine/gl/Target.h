@@ -4,10 +4,10 @@
 namespace engine {
 
 /// A texture that can be drawn into, with depth: what a preview camera fills and a picture in a window shows.
-class Target : public Shared {
+class DrawTarget : public Shared {
 public:
-    explicit Target(ivec2 size);
-    ~Target() override;
+    explicit DrawTarget(ivec2 size);
+    ~DrawTarget() override;
 
     const Ref<Texture>& texture() const { return texture_; }
     ivec2 size() const { return texture_->size(); }
@@ -24,6 +24,7 @@ private:
 void useScreen(ivec2 size, ivec2 low = {0, 0});
 /// Clears colour and depth of what is drawn to now.
 void clearTarget(const Colour& colour);
+void clearDepth();
 
 /// How what is drawn meets what is there.
 enum class Blend : uint8_t {

@@ -4,6 +4,15 @@
 
 namespace engine {
 
+namespace {
+
+std::map<std::string, Colour, std::less<>>& namedColours() {
+    static std::map<std::string, Colour, std::less<>> colours;
+    return colours;
+}
+
+}  // namespace
+
 bool readNumbers(std::string_view text, float* numbers, int count) {
     const auto skip = [&] {
         const size_t next = text.find_first_not_of(" ,\t\n");
@@ -27,7 +36,13 @@ std::string toText(const Colour& colour) {
     return text;
 }
 
+void nameColour(const std::string& name, const Colour& colour) { namedColours()[name] = colour; }
+
 bool fromText(std::string_view text, Colour& colour) {
+    if (const auto named = namedColours().find(text); named != namedColours().end()) {
+        colour = named->second;
+        return true;
+    }
     if (text.empty() || text[0] != '#' || (text.size() != 7 && text.size() != 9)) return false;
     uint32_t digits = 0;
     const auto [end, problem] = std::from_chars(text.data() + 1, text.data() + text.size(), digits, 16);

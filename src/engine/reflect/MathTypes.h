@@ -10,6 +10,8 @@ bool readNumbers(std::string_view text, float* numbers, int count);
 
 std::string toText(const Colour& colour);
 bool fromText(std::string_view text, Colour& colour);
+/// From now on texts may name this colour.
+void nameColour(const std::string& name, const Colour& colour);
 
 template <int N>
 struct VectorType {

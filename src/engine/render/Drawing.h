@@ -1,0 +1,55 @@
+#pragma once
+#include "engine/render/Mesh.h"
+
+namespace engine {
+
+class Camera;
+
+/// A blurred spot on the ground: its middle and where its two half axes reach, in x and z.
+struct ShadowSpot {
+    vec3 centre;
+    vec2 right;
+    vec2 ahead;
+    float round;
+    float strength;
+};
+
+/// A corner of a trail or line.
+struct RibbonVertex {
+    vec3 position;
+    uint8_t colour[4];
+};
+
+/// Collects what one camera sees, in an order that the graphics card likes.
+class Drawing {
+public:
+    /// `height`: of the picture in pixels.
+    void begin(const Camera& camera, int height);
+
+    const Camera& camera() const { return *camera_; }
+    Detail detail() const { return detail_; }
+    bool sees(const vec3& centre, float radius) const {
+        const vec3 way = centre - eye_;
+        return std::abs(glm::dot(way, right_)) < width_ + radius && std::abs(glm::dot(way, up_)) < height_ + radius;
+    }
+    void add(Mesh& mesh, const MeshInstance& instance) {
+        if (mesh.instances.empty()) meshes_.push_back(&mesh);
+        mesh.instances.push_back(instance);
+    }
+    void add(const ShadowSpot& spot) { shadows_.push_back(spot); }
+    /// Triangles of soft light or colour, drawn last.
+    std::vector<RibbonVertex>& ribbons() { return ribbons_; }
+
+private:
+    friend class WorldRenderer;
+
+    const Camera* camera_ = nullptr;
+    vec3 eye_{0}, right_{0}, up_{0};
+    float width_ = 0, height_ = 0;
+    Detail detail_ = Detail::Fine;
+    std::vector<Mesh*> meshes_;
+    std::vector<ShadowSpot> shadows_;
+    std::vector<RibbonVertex> ribbons_;
+};
+
+}  // namespace engine

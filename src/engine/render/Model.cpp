@@ -1,0 +1,52 @@
+#include "engine/render/Model.h"
+
+#include "engine/render/Drawing.h"
+#include "engine/render/Scenery.h"
+
+namespace engine {
+
+COMPONENT(Model);
+
+void Model::onEnable() {
+    Renderer::onEnable();
+    scenery_ = object().findAbove<Scenery>();
+    if (scenery_) scenery_->changed();
+}
+
+void Model::onDisable() {
+    Renderer::onDisable();
+    if (scenery_) scenery_->changed();
+}
+
+Material& Model::ownMaterial() {
+    if (!ownsMaterial_) {
+        materials_.resize(std::max<size_t>(materials_.size(), 1));
+        materials_[0] = materials_[0] ? make<Material>(*materials_[0]) : make<Material>();
+        ownsMaterial_ = true;
+    }
+    return *materials_[0];
+}
+
+void Model::place(const Mesh& mesh) {
+    placeVersion_ = object().placeVersion();
+    const mat4& world = object().worldMatrix();
+    const mat4 rows = glm::transpose(world);
+    for (int i = 0; i < 3; ++i) instance_.rows[i] = rows[i];
+    centre_ = vec3(world * vec4(mesh.centre(), 1));
+    const vec3 scale = object().worldScale();
+    radius_ = mesh.radius() * std::max({scale.x, scale.y, scale.z});
+}
+
+void Model::draw(Drawing& drawing) {
+    if (scenery_ || shape.empty()) return;
+    Ref<Mesh>& mesh = meshes_[size_t(drawing.detail())];
+    if (!mesh) mesh = Mesh::of(shape, drawing.detail());
+    if (placeVersion_ != object().placeVersion()) place(*mesh);
+    if (!drawing.sees(centre_, radius_)) return;
+    static const Material plain;
+    const Ref<Material>& material = materials_.empty() ? Ref<Material>() : materials_[0];
+    (material ? *material : plain).dress(instance_);
+    drawing.add(*mesh, instance_);
+}
+
+}  // namespace engine

@@ -1,0 +1,48 @@
+#include "engine/render/Scenery.h"
+
+#include <cmath>
+
+#include "engine/render/Drawing.h"
+#include "engine/render/Model.h"
+
+namespace engine {
+
+COMPONENT(Scenery);
+
+namespace {
+
+constexpr float PieceLength = 8;  // along z, the way the camera scrolls
+
+}  // namespace
+
+void Scenery::changed() {
+    for (const size_t detail : {0, 1}) {
+        pieces_[detail].clear();
+        isBuilt_[detail] = false;
+    }
+}
+
+void Scenery::build(Detail detail) {
+    std::map<int, MeshData> pieces;
+    for (const Ref<Model>& model : object().findAllBelow<Model>()) {
+        if (!model->enabled()) continue;
+        MeshData data;
+        for (const Shape& shape : model->shape) addShape(data, shape, detailFactor(detail));
+        const int piece = int(std::floor(model->object().position().z / PieceLength));
+        pieces[piece].add(data, model->object().worldMatrix());
+    }
+    for (const auto& [number, data] : pieces) pieces_[size_t(detail)].push_back(make<Mesh>(data));
+    isBuilt_[size_t(detail)] = true;
+}
+
+void Scenery::draw(Drawing& drawing) {
+    const Detail detail = drawing.detail();
+    if (!isBuilt_[size_t(detail)]) build(detail);
+    static const Material plain;
+    MeshInstance instance{.rows = {{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}}, .cover = {}, .look = {}};
+    plain.dress(instance);
+    for (const Ref<Mesh>& piece : pieces_[size_t(detail)])
+        if (drawing.sees(piece->centre(), piece->radius())) drawing.add(*piece, instance);
+}
+
+}  // namespace engine
