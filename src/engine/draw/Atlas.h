@@ -1,0 +1,72 @@
+#pragma once
+#include <array>
+#include <cstdint>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/base/Math.h"
+#include "engine/base/The.h"
+
+namespace engine {
+
+/// Where a letter or a small picture lies: what Quad::texture and Quad::picture take.
+struct AtlasCell {
+    uint32_t texture = 0;
+    vec4 picture{0};
+};
+
+/// Letters and small pictures, together in a few large pages so that a whole window is drawn in one go. A letter needs
+/// only one of a page's four colour channels. The pages live in memory; the renderer takes over what changed.
+class Atlas {
+public:
+    static constexpr int PageSize = 1024;
+    static constexpr int Levels = 4;  ///< the page itself, then each half the size of the one before
+
+    struct Page {
+        std::array<std::vector<uint8_t>, Levels> pixels;
+        ivec2 changedLow{PageSize};
+        ivec2 changedHigh{0};
+    };
+
+    /// Red, green, blue and opacity, colours multiplied by the opacity, the lowest row first.
+    AtlasCell addPicture(ivec2 size, const uint8_t* pixels);
+    /// How far each pixel lies inside the outline; 128 is on it.
+    AtlasCell addLetter(ivec2 size, const uint8_t* distances);
+
+    /// The outline of a picture as a letter, made when first asked for: shadows and borders of icons are drawn with
+    /// it. It reaches further than the picture by `margin`, as a part of the picture's size.
+    struct Outline {
+        AtlasCell cell;
+        vec2 margin{0};
+    };
+    const Outline& outlineOf(const AtlasCell& picture);
+
+    std::vector<Page>& pages() { return pages_; }
+
+    static uint32_t pageOf(uint32_t texture) { return texture & 0xff; }
+    /// 0 to 3 for letters, -1 for pictures.
+    static int channelOf(uint32_t texture) { return int(texture >> 8 & 7) - 1; }
+
+private:
+    struct Shelf {
+        int y, height, used;
+    };
+    /// One page, or one of its channels, filled in rows.
+    struct Sheet {
+        uint32_t texture;
+        int top = 0;
+        std::vector<Shelf> shelves;
+    };
+
+    AtlasCell add(std::vector<Sheet>& sheets, ivec2 size, int channels, const uint8_t* pixels);
+    static bool place(Sheet& sheet, ivec2 size, ivec2& low);
+    void addPage(std::vector<Sheet>& sheets, int channels);
+    static void shrink(Page& page, ivec2 low, ivec2 size);
+
+    std::vector<Page> pages_;
+    std::vector<Sheet> pictures_;
+    std::vector<Sheet> letters_;
+    std::unordered_map<uint64_t, Outline> outlines_;  // by page and place of the picture
+};
+
+}  // namespace engine

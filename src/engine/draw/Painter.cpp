@@ -1,0 +1,263 @@
+#include "engine/draw/Painter.h"
+
+#include <GLES3/gl3.h>
+
+#include <cstddef>
+
+#include "engine/draw/Atlas.h"
+#include "engine/draw/DistanceField.h"
+#include "engine/gl/Target.h"
+#include "engine/gl/Texture.h"
+
+namespace engine {
+
+namespace {
+
+constexpr size_t ClipsPerRun = 64;
+
+// Each quad becomes the upright rectangle around it, cut to the clip rectangle; the local place in it then tells the
+// fragment program everything, also for turned quads.
+constexpr const char* VertexSource = R"(
+layout(location = 0) in vec4 axes;
+layout(location = 1) in vec2 origin;
+layout(location = 2) in vec4 area;
+layout(location = 3) in vec4 picture;
+layout(location = 4) in uint texture_;
+layout(location = 5) in vec4 top;
+layout(location = 6) in vec4 bottom;
+layout(location = 7) in vec4 edge;
+layout(location = 8) in vec4 shape;  // radius, border, softness, grey
+layout(location = 9) in vec2 cutRange;
+layout(location = 10) in uint clip;
+layout(location = 11) in uvec2 kinds;  // kind, cut
+layout(location = 12) in float light;
+
+uniform mat4 toScreen;
+uniform vec4 clips[64];
+uniform int firstClip;
+uniform vec2 letterScale;  // page size, kept distance
+
+out vec2 local;
+out vec3 cell;
+out vec4 fill;
+out vec2 cut;
+flat out vec4 border;
+flat out vec4 channel;
+flat out vec4 form;    // half size, radius, grey
+flat out vec4 look;    // border, softness, distance scale, light
+flat out vec4 switches;  // letter, picture, inset or outside, narrow cut
+
+void main() {
+    uint kind = kinds.x;
+    bool letter = kind == 2u;
+    vec2 middle = (area.xy + area.zw) * 0.5, halfSize = (area.zw - area.xy) * 0.5;
+    mat2 turn = mat2(axes.xy, axes.zw);
+    vec2 centre = origin + turn * middle;
+    vec2 reach = halfSize + (letter || kind == 3u ? 0.0 : shape.z * 0.5 + 1.0);
+    reach = kind == 4u ? vec2(1e5) : abs(axes.xy) * reach.x + abs(axes.zw) * reach.y;
+    vec4 bounds = clips[int(clip) - firstClip];
+    vec2 corner = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;
+    vec2 point = clamp(centre + corner * reach, bounds.xy, bounds.zw);
+    float area2 = determinant(turn);
+    if (abs(area2) < 1e-9 || halfSize.x <= 0.0 || halfSize.y <= 0.0) {
+        gl_Position = vec4(2, 2, 2, 1);
+        return;
+    }
+    local = inverse(turn) * (point - centre);
+    gl_Position = toScreen * vec4(point, 0, 1);
+
+    vec2 part = local / halfSize * 0.5 + 0.5;
+    uint channelNumber = texture_ >> 8 & 7u;
+    cell = vec3(mix(picture.xy, picture.zw, part), float(texture_ & 255u));
+    channel = vec4(channelNumber == 1u, channelNumber == 2u, channelNumber == 3u, channelNumber == 4u);
+    fill = mix(bottom, top, part.y);
+    border = edge;
+    form = vec4(halfSize, letter ? shape.x : min(shape.x, min(halfSize.x, halfSize.y)), shape.w);
+    vec2 pixels = (picture.zw - picture.xy) * letterScale.x;
+    look = vec4(shape.yz, letter ? letterScale.y * halfSize.x * 2.0 / max(pixels.x, 1.0) : 0.0, light);
+    switches = vec4(letter, kind == 1u, kind == 3u ? 1.0 : kind == 4u ? -1.0 : 0.0, 1);
+
+    cut = vec2(1e5);
+    if (kinds.y == 1u) {
+        cut = (vec2(part.x, 1.0 - part.x) - vec2(cutRange.x, 1.0 - cutRange.y)) * halfSize.x * 2.0;
+    } else if (kinds.y == 2u && cutRange.y - cutRange.x < 1.0) {
+        vec2 angle = cutRange * 6.2831853;
+        cut = vec2(dot(local, vec2(cos(angle.x), -sin(angle.x))), dot(local, vec2(-cos(angle.y), sin(angle.y))));
+        switches.w = cutRange.y - cutRange.x > 0.5 ? -1.0 : 1.0;
+        if (cutRange.y <= cutRange.x) cut = vec2(-1e5);
+    }
+}
+)";
+
+constexpr const char* FragmentSource = R"(
+in vec2 local;
+in vec3 cell;
+in vec4 fill;
+in vec2 cut;
+flat in vec4 border;
+flat in vec4 channel;
+flat in vec4 form;
+flat in vec4 look;
+flat in vec4 switches;
+out vec4 result;
+
+void main() {
+    vec4 texel = PICTURE;
+    float pixel = max(length(dFdx(local)), 1e-4);
+    vec2 corner = abs(local) - form.xy + form.z;
+    float box = length(max(corner, 0.0)) + min(max(corner.x, corner.y), 0.0) - form.z;
+    float letter = (0.50196 - dot(texel, channel)) * look.z - form.z - look.x;
+    float distance = mix(box, letter, switches.x);
+
+    float soft = max(look.y, pixel);
+    float inside = clamp(0.5 - distance / (switches.z > 0.0 ? pixel : soft), 0.0, 1.0);
+    if (look.y > pixel && switches.z <= 0.0) inside = inside * inside * (3.0 - 2.0 * inside);
+    if (switches.z > 0.0) {
+        float depth = clamp(1.0 + distance / soft, 0.0, 1.0);
+        inside *= depth * depth;
+    } else if (switches.z < 0.0) {
+        inside = 1.0 - inside;
+    }
+    float cutAt = switches.w * min(switches.w * cut.x, switches.w * cut.y);
+    inside *= clamp(cutAt / pixel + 0.5, 0.0, 1.0);
+
+    vec4 colour = mix(vec4(fill.rgb * fill.a, fill.a), texel * vec4(fill.rgb * fill.a, fill.a), switches.y);
+    float core = look.x > 0.0 ? clamp(0.5 - (distance + look.x) / pixel, 0.0, 1.0) : 1.0;
+    colour = mix(vec4(border.rgb * border.a, border.a), colour, core) * inside;
+    colour.rgb = mix(colour.rgb, vec3(dot(colour.rgb, vec3(0.3, 0.59, 0.11))), form.w);
+    result = vec4(colour.rgb, colour.a * (1.0 - look.w));
+}
+)";
+
+std::string fragmentSource(bool atlas) {
+    std::string source = FragmentSource;
+    const std::string mark = "PICTURE";
+    source.replace(source.find(mark), mark.size(), atlas ? "texture(source, cell)" : "texture(source, cell.xy)");
+    return (atlas ? "uniform mediump sampler2DArray source;\n" : "uniform sampler2D source;\n") + source;
+}
+
+uint32_t runTexture(const Quad& quad) { return quad.texture >> 31 ? quad.texture : 0; }
+
+}  // namespace
+
+Painter::Run::Run() {
+    using Type = Attribute::Type;
+    constexpr uint32_t Shape = offsetof(Quad, radius);
+    inputs.add(quads, sizeof(Quad),
+               {{0, 4, offsetof(Quad, place)},
+                {1, 2, offsetof(Quad, place) + offsetof(Place2D, origin)},
+                {2, 4, offsetof(Quad, low)},
+                {3, 4, offsetof(Quad, picture)},
+                {4, 1, offsetof(Quad, texture), Type::Integer32},
+                {5, 4, offsetof(Quad, top), Type::Fraction8},
+                {6, 4, offsetof(Quad, bottom), Type::Fraction8},
+                {7, 4, offsetof(Quad, edge), Type::Fraction8},
+                {8, 4, Shape},
+                {9, 2, offsetof(Quad, cutFrom)},
+                {10, 1, offsetof(Quad, clip), Type::Integer16},
+                {11, 2, offsetof(Quad, kind), Type::Integer8},
+                {12, 1, offsetof(Quad, light), Type::Fraction8}},
+               true);
+}
+
+Painter::Painter() : atlasShader_(VertexSource, fragmentSource(true)), textureShader_(VertexSource, fragmentSource(false)) {}
+
+Painter::~Painter() { glDeleteTextures(1, &atlas_); }
+
+void Painter::begin() {
+    turn_ = 0;
+    updateAtlas();
+}
+
+void Painter::draw(const DrawList& list, const mat4& toScreen, uint64_t version) {
+    if (list.quads().empty()) return;
+    if (turn_ == batches_.size()) batches_.push_back(std::make_unique<Batch>());
+    Batch& batch = *batches_[turn_++];
+    if (version == 0 || batch.list != &list || batch.version != version) upload(batch, list);
+    batch.list = &list;
+    batch.version = version;
+
+    setBlend(Blend::Premultiplied);
+    for (size_t i = 0; i < batch.used; ++i) {
+        const Run& run = *batch.runs[i];
+        Shader& shader = run.texture ? textureShader_ : atlasShader_;
+        shader.use();
+        shader.set("toScreen", toScreen);
+        shader.set("letterScale", vec2(Atlas::PageSize, 2.f * DistanceField::Spread * 255 / 254));
+        shader.set("firstClip", int(run.firstClip));
+        const auto& clips = list.clips();
+        static_assert(sizeof(DrawList::Clip) == sizeof(vec4));
+        shader.set("clips[0]", std::span(reinterpret_cast<const vec4*>(&clips[run.firstClip]),
+                                         std::min(ClipsPerRun, clips.size() - run.firstClip)));
+        shader.set("source", 0);
+        if (run.texture) {
+            bindTexture(run.texture & ~(1u << 31), 0);
+        } else {
+            glActiveTexture(GL_TEXTURE0);
+            glBindTexture(GL_TEXTURE_2D_ARRAY, atlas_);
+        }
+        run.inputs.drawStrip(4, run.count);
+    }
+}
+
+void Painter::upload(Batch& batch, const DrawList& list) {
+    const auto& quads = list.quads();
+    batch.used = 0;
+    for (size_t first = 0; first < quads.size();) {
+        uint16_t lowest = quads[first].clip, highest = lowest;
+        size_t end = first + 1;
+        for (; end < quads.size() && runTexture(quads[end]) == runTexture(quads[first]); ++end) {
+            const uint16_t low = std::min(lowest, quads[end].clip), high = std::max(highest, quads[end].clip);
+            if (size_t(high - low) >= ClipsPerRun) break;
+            lowest = low;
+            highest = high;
+        }
+        if (batch.used == batch.runs.size()) batch.runs.push_back(std::make_unique<Run>());
+        Run& run = *batch.runs[batch.used++];
+        run.quads.fill(std::span(&quads[first], end - first), true);
+        run.texture = runTexture(quads[first]);
+        run.count = end - first;
+        run.firstClip = lowest;
+        first = end;
+    }
+}
+
+void Painter::updateAtlas() {
+    auto& pages = the<Atlas>().pages();
+    if (pages.size() > pages_ || !atlas_) growAtlas(pages.size());
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D_ARRAY, atlas_);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    for (size_t number = 0; number < pages.size(); ++number) {
+        Atlas::Page& page = pages[number];
+        if (page.changedLow.x >= page.changedHigh.x) continue;
+        for (int level = 0; level < Atlas::Levels; ++level) {
+            const ivec2 low = page.changedLow >> level, size = (page.changedHigh >> level) - low;
+            const int row = Atlas::PageSize >> level;
+            glPixelStorei(GL_UNPACK_ROW_LENGTH, row);
+            glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, low.x, low.y, int(number), size.x, size.y, 1, GL_RGBA,
+                            GL_UNSIGNED_BYTE, &page.pixels[size_t(level)][size_t(low.y * row + low.x) * 4]);
+        }
+        page.changedLow = ivec2(Atlas::PageSize);
+        page.changedHigh = ivec2(0);
+    }
+    glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
+}
+
+void Painter::growAtlas(size_t pages) {
+    while (pages_ < std::max<size_t>(pages, 1)) pages_ = pages_ ? pages_ * 2 : 2;
+    glDeleteTextures(1, &atlas_);
+    glGenTextures(1, &atlas_);
+    glBindTexture(GL_TEXTURE_2D_ARRAY, atlas_);
+    glTexStorage3D(GL_TEXTURE_2D_ARRAY, Atlas::Levels, GL_RGBA8, Atlas::PageSize, Atlas::PageSize, int(pages_));
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    for (Atlas::Page& page : the<Atlas>().pages()) {
+        page.changedLow = ivec2(0);
+        page.changedHigh = ivec2(Atlas::PageSize);
+    }
+}
+
+}  // namespace engine

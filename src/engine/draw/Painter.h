@@ -1,0 +1,52 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "engine/draw/DrawList.h"
+#include "engine/gl/Buffer.h"
+#include "engine/gl/Shader.h"
+
+namespace engine {
+
+/// Draws lists of quads with OpenGL: everything between two whole textures goes in one call.
+class Painter {
+public:
+    Painter();
+    ~Painter();
+
+    /// Once a frame, before the first list.
+    void begin();
+    /// `toScreen` leads from the list's pixels to the clip space. A list with the same version as before at the same
+    /// turn of a frame is not sent to the graphics card again.
+    void draw(const DrawList& list, const mat4& toScreen, uint64_t version = 0);
+
+private:
+    /// Quads drawn in one call, kept on the graphics card.
+    struct Run {
+        Run();
+        Buffer quads;
+        VertexArray inputs;
+        uint32_t texture = 0;
+        size_t count = 0;
+        uint16_t firstClip = 0;
+    };
+    struct Batch {
+        const DrawList* list = nullptr;
+        uint64_t version = 0;
+        std::vector<std::unique_ptr<Run>> runs;
+        size_t used = 0;
+    };
+
+    void upload(Batch& batch, const DrawList& list);
+    void updateAtlas();
+    void growAtlas(size_t pages);
+
+    Shader atlasShader_;
+    Shader textureShader_;
+    std::vector<std::unique_ptr<Batch>> batches_;
+    size_t turn_ = 0;
+    uint32_t atlas_ = 0;
+    size_t pages_ = 0;
+};
+
+}  // namespace engine

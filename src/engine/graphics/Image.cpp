@@ -1,0 +1,79 @@
+#include "engine/graphics/Image.h"
+
+namespace engine {
+
+COMPONENT(Image);
+COMPONENT(RawImage);
+
+void Image::setSprite(const Ref<Sprite>& value) {
+    if (sprite.raw() == value.raw()) return;
+    sprite = value;
+    repaint();
+}
+
+void Image::setFill(float value) {
+    value = std::clamp(value, 0.f, 1.f);
+    if (fill == value) return;
+    fill = value;
+    repaint();
+}
+
+void Image::draw(std::vector<Quad>& quads) {
+    vec2 low = rect().low(), high = rect().high();
+    if (keepsShape) {
+        const vec2 middle = (low + high) * 0.5f, half(std::min(high.x - low.x, high.y - low.y) / 2);
+        low = middle - half;
+        high = middle + half;
+    }
+    const size_t first = quads.size();
+    if (sprite) {
+        sprite->paint(quads, low, high, colour);
+    } else if (plain) {
+        Quad quad;
+        quad.low = low;
+        quad.high = high;
+        quad.top = quad.bottom = packColour(colour);
+        quads.push_back(quad);
+    }
+    if (fillKind == FillKind::None || fill >= 1) return;
+    if (fill <= 0) quads.resize(first);
+    for (size_t i = first; i < quads.size(); ++i) cut(quads[i], low.x, high.x);
+}
+
+void Image::cut(Quad& quad, float low, float high) const {
+    if (fillKind == FillKind::Ring) {
+        quad.cut = Quad::Ring;
+        quad.cutTo = fill;
+        return;
+    }
+    const float end = low + (high - low) * fill;
+    if (quad.kind == Quad::Box && quad.radius > 0) {
+        // A bar keeps its round end.
+        const float shortest = std::min(quad.high.x - quad.low.x, std::min(quad.radius * 2, quad.high.y - quad.low.y));
+        quad.high.x = std::max(quad.low.x + shortest, quad.high.x - (high - end));
+        return;
+    }
+    quad.cut = Quad::Across;
+    quad.cutTo = std::clamp((end - quad.low.x) / (quad.high.x - quad.low.x), 0.f, 1.f);
+}
+
+void RawImage::setTexture(const Ref<Texture>& value) {
+    if (texture.raw() == value.raw()) return;
+    texture = value;
+    repaint();
+}
+
+void RawImage::draw(std::vector<Quad>& quads) {
+    if (!texture) return;
+    Quad quad;
+    quad.kind = Quad::Picture;
+    quad.low = rect().low();
+    quad.high = rect().high();
+    quad.picture = {0, 0, 1, 1};
+    quad.texture = wholeTexture(texture->id());
+    quad.top = quad.bottom = packColour(colour);
+    quad.radius = radius;
+    quads.push_back(quad);
+}
+
+}  // namespace engine

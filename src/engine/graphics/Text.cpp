@@ -1,0 +1,135 @@
+#include "engine/graphics/Text.h"
+
+#include "engine/draw/Silhouette.h"
+
+namespace engine {
+
+COMPONENT(Text);
+
+namespace {
+
+constexpr float CapitalHeight = 0.7f;
+constexpr Colour OfStyle{-1, -1, -1, -1};
+
+}  // namespace
+
+Text::Text() { colour = OfStyle; }
+
+void Text::onCreate() {
+    if (colour.r < 0) colour = {look().colour.r, look().colour.g, look().colour.b, colour.a};
+    if (colour.a < 0) colour.a = look().colour.a;
+}
+
+void Text::setText(std::string_view value) {
+    if (text == value) return;
+    text = value;
+    wordsAreOld_ = true;
+    repaint(true);
+}
+
+const TextStyle& Text::look() const {
+    if (!look_) look_ = &the<Theme>().text(style);
+    return *look_;
+}
+
+const Paragraph& Text::words() const {
+    if (std::exchange(wordsAreOld_, false)) words_.set(text);
+    return words_;
+}
+
+float Text::preferredSize(Axis axis, float width) const {
+    const float size = wantedSize();
+    if (axis == Axis::Horizontal) return std::ceil(words().width() * size + 0.5f);
+    const float room = wrap && width > 0 ? width / size : 1e9f;
+    return std::ceil(float(words().lines(room).size()) * look().lineHeight * size);
+}
+
+float Text::fittingSize(vec2 room) const {
+    const float wanted = wantedSize();
+    if (!shrink) return wanted;
+    const auto fits = [&](float size) {
+        const auto& lines = words().lines(wrap ? room.x / size : 1e9f);
+        // A single line may be as high as its letters.
+        const float height = (float(lines.size() - 1) * look().lineHeight + 1) * size;
+        if (height > room.y + 0.5f && (lines.size() > 1 || CapitalHeight * size > room.y)) return false;
+        // A word broken apart because it is too long doesn't count as fitting.
+        for (size_t i = 0; i < lines.size(); ++i) {
+            if (lines[i].width * size > room.x + 0.5f) return false;
+            if (i + 1 < lines.size() && lines[i].last == lines[i + 1].first &&
+                !words().glyphs()[lines[i].last - 1].breakAfter)
+                return false;
+        }
+        return true;
+    };
+    if (room.x <= 0 || room.y <= 0 || fits(wanted)) return wanted;
+    float low = wanted * look().smallest, high = wanted;
+    for (int step = 0; step < 5; ++step) {
+        const float middle = (low + high) / 2;
+        (fits(middle) ? low : high) = middle;
+    }
+    return low;
+}
+
+void Text::cutToFit(float room) {
+    if (words().lines(1e9f).empty() || words().width() <= room) return;
+    size_t end = text.size();
+    do {
+        do --end;
+        while (end > 0 && (uint8_t(text[end]) & 0xC0) == 0x80);
+        words_.set(text.substr(0, end) + "…");
+    } while (end > 0 && words_.width() > room);
+    wordsAreOld_ = true;
+}
+
+void Text::draw(std::vector<Quad>& quads) {
+    if (text.empty()) return;
+    const vec2 low = rect().low(), high = rect().high(), room = high - low;
+    const float size = fittingSize(room);
+    if (ellipsis && !wrap) cutToFit(room.x / size);
+    const Paragraph& paragraph = ellipsis && !wrap ? words_ : words();
+    const auto& lines = paragraph.lines(wrap ? room.x / size : 1e9f);
+
+    const float step = look().lineHeight * size, cap = CapitalHeight * size;
+    const float total = float(lines.size() - 1) * step;
+    float baseline = (low.y + high.y - cap + total) / 2;
+    if (height == TextHeight::Top) baseline = high.y - (step + cap) / 2;
+    if (height == TextHeight::Bottom) baseline = low.y + (step - cap) / 2 + total;
+
+    const size_t first = quads.size();
+    const bool right = align != TextAlign::Centre && (align == TextAlign::End) != paragraph.rightToLeft();
+    for (const auto& line : lines) {
+        const float rest = room.x - line.width * size;
+        drawLine(quads, line, {low.x + (align == TextAlign::Centre ? rest / 2 : right ? rest : 0), baseline}, size);
+        baseline -= step;
+    }
+    const TextStyle& style = look();
+    if (style.outline > 0) Silhouette{style.outlineColour, style.outline * size}.putBeneath(quads, first);
+    if (style.shadowColour.a > 0)
+        Silhouette{style.shadowColour, 0, style.shadowSoftness * size, style.shadow * size}.putBeneath(quads, first);
+}
+
+void Text::drawLine(std::vector<Quad>& quads, const Paragraph::Line& line, vec2 pen, float size) {
+    static std::vector<uint32_t> order;
+    words_.order(line, order);
+    Quad quad;
+    const uint32_t own = packColour(colour);
+    for (const uint32_t index : order) {
+        const Paragraph::Glyph& glyph = words_.glyphs()[index];
+        const Letter& letter = glyph.font->letter(glyph.number);
+        const vec2 start = pen + glyph.shift * size;
+        pen.x += glyph.advance * size;
+        if (letter.empty()) continue;
+        quad.kind = letter.coloured ? Quad::Picture : Quad::Letter;
+        quad.texture = letter.cell.texture;
+        quad.picture = letter.cell.picture;
+        quad.low = start + letter.low * size;
+        quad.high = start + letter.high * size;
+        quad.radius = letter.coloured ? 0 : (look().bolder + glyph.font->file().bolder) * size;
+        quad.top = glyph.tinted ? (glyph.tint & 0xffffff) | (own & 0xff000000) : own;
+        if (letter.coloured) quad.top |= 0xffffff;
+        quad.bottom = quad.top;
+        quads.push_back(quad);
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,48 @@
+#pragma once
+#include "engine/graphics/Painted.h"
+#include "engine/letters/Paragraph.h"
+
+namespace engine {
+
+/// Start is left, and right in languages that are written from there.
+ENUM(TextAlign, uint8_t, Centre, Start, End)
+ENUM(TextHeight, uint8_t, Middle, Top, Bottom)
+
+/// Words and numbers in one of the theme's text styles. Texts that don't fit their rectangle shrink.
+class Text : public Painted {
+public:
+    Text();
+
+    std::string text;
+    std::string style = "text";
+    float size = 0;  ///< 0: the style's
+    TextAlign align = TextAlign::Centre;
+    TextHeight height = TextHeight::Middle;
+    bool wrap = true;
+    bool shrink = true;
+    bool ellipsis = false;  ///< ends with three dots where it is too long
+
+    void setText(std::string_view value);
+    float preferredSize(Axis axis, float width) const override;
+
+    FIELDS_AND_BASE(Text, Painted, text, style, size, align, height, wrap, shrink, ellipsis)
+
+    void onCreate() override;
+
+protected:
+    void draw(std::vector<Quad>& quads) override;
+
+private:
+    const TextStyle& look() const;
+    const Paragraph& words() const;
+    float wantedSize() const { return size > 0 ? size : look().size; }
+    float fittingSize(vec2 room) const;
+    void drawLine(std::vector<Quad>& quads, const Paragraph::Line& line, vec2 pen, float size);
+    void cutToFit(float room);
+
+    mutable Paragraph words_;
+    mutable bool wordsAreOld_ = true;
+    mutable const TextStyle* look_ = nullptr;
+};
+
+}  // namespace engine

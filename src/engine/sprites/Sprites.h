@@ -1,0 +1,46 @@
+#pragma once
+#include <filesystem>
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/The.h"
+#include "engine/sprites/Sprite.h"
+
+namespace engine {
+
+class LineReader;
+
+/// Which address shows which picture: the text files of a folder, one line for an address or a pattern.
+/// `assets/sprites/README.md` explains the lines.
+class Sprites {
+public:
+    explicit Sprites(const std::filesystem::path& folder);
+
+    /// Never empty: an address that no line names shows a plain mark.
+    Ref<Sprite> find(std::string_view address);
+    bool has(std::string_view address) { return !find(address)->missing; }
+
+private:
+    struct Rule {
+        std::string pattern;  // "*" stands for anything
+        std::string layers;
+        std::string place;
+        size_t literal;  // characters that are no "*"
+    };
+
+    void read(LineReader& line, const std::string& place);
+    const Rule* ruleFor(std::string_view address, std::vector<std::string>& captured) const;
+    Ref<Sprite> make(std::string_view address, const Rule& rule, const std::vector<std::string>& captured);
+    SpriteLayer readLayer(LineReader& line, const std::vector<std::string>& captured);
+    void readOption(LineReader& line, SpriteLayer& layer);
+    Ref<Sprite> mark(std::string_view address) const;
+
+    std::map<std::string, Rule, std::less<>> exact_;
+    std::vector<Rule> patterns_;
+    std::map<std::string, Ref<Sprite>, std::less<>> made_;
+    int depth_ = 0;
+};
+
+}  // namespace engine
