@@ -10,13 +10,19 @@ namespace {
 // Cells start at multiples of this, so that the smallest version of a page never mixes neighbours.
 constexpr int Grid = 1 << (Atlas::Levels - 1);
 
-int roundUp(int length) { return (length + Grid - 1) / Grid * Grid; }
+int roundUp(int length) {
+    return (length + Grid - 1) / Grid * Grid;
+}
 
 }  // namespace
 
-AtlasCell Atlas::addPicture(ivec2 size, const uint8_t* pixels) { return add(pictures_, size, 4, pixels); }
+AtlasCell Atlas::addPicture(ivec2 size, const uint8_t* pixels) {
+    return add(pictures_, size, 4, pixels);
+}
 
-AtlasCell Atlas::addLetter(ivec2 size, const uint8_t* distances) { return add(letters_, size, 1, distances); }
+AtlasCell Atlas::addLetter(ivec2 size, const uint8_t* distances) {
+    return add(letters_, size, 1, distances);
+}
 
 AtlasCell Atlas::add(std::vector<Sheet>& sheets, ivec2 size, int channels, const uint8_t* pixels) {
     const ivec2 room(roundUp(size.x + 1), roundUp(size.y + 1));
@@ -48,10 +54,14 @@ const Atlas::Outline& Atlas::outlineOf(const AtlasCell& picture) {
     const uint64_t key = uint64_t(picture.texture) << 32 | uint64_t(low.y) << 16 | uint64_t(low.x);
     const auto [entry, isNew] = outlines_.try_emplace(key);
     if (isNew) {
-        constexpr int Step = 2;
-        const uint8_t* opacity = &pages_[pageOf(picture.texture)].pixels[0][size_t(low.y * PageSize + low.x) * 4 + 3];
-        const auto field = DistanceField::ofPicture(size, opacity, 4, size_t(PageSize) * 4, Step);
+        // Coarser than the picture, so that shadows reach far enough; its half-sized version is smooth already.
+        constexpr int Step = 4;
         const ivec2 cells = (size + Step - 1) / Step + 2 * DistanceField::Spread;
+        const size_t row = size_t(PageSize / 2) * 4;
+        const uint8_t* opacity =
+            &pages_[pageOf(picture.texture)].pixels[1][size_t(low.y / 2) * row + size_t(low.x) * 2];
+        DistanceField field(cells);
+        field.addPicture(size / 2, opacity + 3, 4, row, 2.f / Step, vec2(DistanceField::Spread));
         entry->second = {addLetter(cells, field.bytes().data()), vec2(DistanceField::Spread * Step) / vec2(size)};
     }
     return entry->second;
@@ -93,7 +103,8 @@ void Atlas::shrink(Page& page, ivec2 low, ivec2 size) {
         for (int y = low.y >> level; y < (low.y + size.y) >> level; ++y)
             for (int x = (low.x >> level) * 4; x < ((low.x + size.x) >> level) * 4; ++x) {
                 const uint8_t* from = &larger[size_t(y) * 2 * row + size_t(x / 4 * 8 + x % 4)];
-                smaller[size_t(y) * row / 2 + size_t(x)] = uint8_t((from[0] + from[4] + from[row] + from[row + 4] + 2) / 4);
+                smaller[size_t(y) * row / 2 + size_t(x)] =
+                    uint8_t((from[0] + from[4] + from[row] + from[row + 4] + 2) / 4);
             }
     }
 }

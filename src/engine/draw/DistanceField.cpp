@@ -44,24 +44,34 @@ std::vector<uint8_t> DistanceField::bytes() const {
     return result;
 }
 
-DistanceField DistanceField::ofPicture(ivec2 size, const uint8_t* opacity, size_t pixelBytes, size_t rowBytes,
-                                       int step) {
-    const ivec2 cells = (size + step - 1) / step;
-    DistanceField field(cells + 2 * Spread);
-    const auto filled = [&](int x, int y) {
-        return x >= 0 && y >= 0 && x < cells.x && y < cells.y &&
-               opacity[size_t(y * step) * rowBytes + size_t(x * step) * pixelBytes] >= 128;
+void DistanceField::addPicture(ivec2 size, const uint8_t* opacity, size_t pixelBytes, size_t rowBytes, float scale,
+                               vec2 shift) {
+    const auto at = [&](ivec2 p) {
+        const bool outside = p.x < 0 || p.y < 0 || p.x >= size.x || p.y >= size.y;
+        return outside ? 0.f : float(opacity[size_t(p.y) * rowBytes + size_t(p.x) * pixelBytes]);
     };
-    const auto corner = [](int x, int y) { return vec2(x + Spread, y + Spread); };
-    for (int y = 0; y <= cells.y; ++y)
-        for (int x = 0; x <= cells.x; ++x) {
-            const bool here = filled(x, y);
-            if (here != filled(x - 1, y))
-                field.addLine(corner(x, here ? y : y + 1), corner(x, here ? y + 1 : y));
-            if (here != filled(x, y - 1))
-                field.addLine(corner(here ? x + 1 : x, y), corner(here ? x : x + 1, y));
+    // Around each square between four pixels, the outline runs from where the picture ends to where it begins again.
+    constexpr ivec2 Corners[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
+    constexpr float Edge = 127.5f;
+    for (int y = -1; y < size.y; ++y)
+        for (int x = -1; x < size.x; ++x) {
+            vec2 ends[2], begins[2];
+            int endCount = 0, beginCount = 0;
+            bool beginsFirst = false;
+            for (int i = 0; i < 4; ++i) {
+                const ivec2 from = ivec2(x, y) + Corners[i], to = ivec2(x, y) + Corners[(i + 1) % 4];
+                const float a = at(from), b = at(to);
+                if ((a > Edge) == (b > Edge)) continue;
+                const vec2 point = (glm::mix(vec2(from), vec2(to), (Edge - a) / (b - a)) + 0.5f) * scale + shift;
+                if (a > Edge) {
+                    ends[endCount++] = point;
+                } else {
+                    beginsFirst |= endCount == 0;
+                    begins[beginCount++] = point;
+                }
+            }
+            for (int i = 0; i < endCount; ++i) addLine(ends[i], begins[(i + int(beginsFirst)) % endCount]);
         }
-    return field;
 }
 
 }  // namespace engine

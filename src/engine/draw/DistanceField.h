@@ -20,8 +20,8 @@ public:
     /// Bytes for Atlas::addLetter, the lowest row first.
     std::vector<uint8_t> bytes() const;
 
-    /// The outline of what is visible in a picture with `step` source pixels a pixel.
-    static DistanceField ofPicture(ivec2 size, const uint8_t* opacity, size_t pixelBytes, size_t rowBytes, int step);
+    /// Outlines what is visible in a picture, shrunk by `scale` and moved.
+    void addPicture(ivec2 size, const uint8_t* opacity, size_t pixelBytes, size_t rowBytes, float scale, vec2 shift);
 
 private:
     void addCrossings(vec2 from, vec2 to);

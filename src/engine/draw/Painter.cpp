@@ -106,15 +106,16 @@ void main() {
     float pixel = max(length(dFdx(local)), 1e-4);
     vec2 corner = abs(local) - form.xy + form.z;
     float box = length(max(corner, 0.0)) + min(max(corner.x, corner.y), 0.0) - form.z;
-    float letter = (0.50196 - dot(texel, channel)) * look.z - form.z - look.x;
+    float depth = dot(texel, channel);
+    float letter = (depth < 0.003 ? 1e3 : (0.50196 - depth) * look.z) - form.z - look.x;  // 0: further than kept
     float distance = mix(box, letter, switches.x);
 
     float soft = max(look.y, pixel);
     float inside = clamp(0.5 - distance / (switches.z > 0.0 ? pixel : soft), 0.0, 1.0);
     if (look.y > pixel && switches.z <= 0.0) inside = inside * inside * (3.0 - 2.0 * inside);
     if (switches.z > 0.0) {
-        float depth = clamp(1.0 + distance / soft, 0.0, 1.0);
-        inside *= depth * depth;
+        float fall = clamp(1.0 + distance / soft, 0.0, 1.0);
+        inside *= fall * fall;
     } else if (switches.z < 0.0) {
         inside = 1.0 - inside;
     }
@@ -136,7 +137,9 @@ std::string fragmentSource(bool atlas) {
     return (atlas ? "uniform mediump sampler2DArray source;\n" : "uniform sampler2D source;\n") + source;
 }
 
-uint32_t runTexture(const Quad& quad) { return quad.texture >> 31 ? quad.texture : 0; }
+uint32_t runTexture(const Quad& quad) {
+    return quad.texture >> 31 ? quad.texture : 0;
+}
 
 }  // namespace
 
@@ -160,9 +163,12 @@ Painter::Run::Run() {
                true);
 }
 
-Painter::Painter() : atlasShader_(VertexSource, fragmentSource(true)), textureShader_(VertexSource, fragmentSource(false)) {}
+Painter::Painter()
+    : atlasShader_(VertexSource, fragmentSource(true)), textureShader_(VertexSource, fragmentSource(false)) {}
 
-Painter::~Painter() { glDeleteTextures(1, &atlas_); }
+Painter::~Painter() {
+    glDeleteTextures(1, &atlas_);
+}
 
 void Painter::begin() {
     turn_ = 0;

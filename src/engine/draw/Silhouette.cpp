@@ -1,8 +1,23 @@
 #include "engine/draw/Silhouette.h"
 
 #include "engine/draw/Atlas.h"
+#include "engine/draw/DistanceField.h"
 
 namespace engine {
+
+namespace {
+
+/// Around letters only so much room is kept; what would reach further shrinks.
+void keepInReach(Quad& quad, float grow) {
+    const float pixels = std::max(1.f, (quad.picture.z - quad.picture.x) * Atlas::PageSize);
+    const float room = (quad.high.x - quad.low.x) / pixels * (DistanceField::Spread - 0.5f) - quad.radius;
+    const float wanted = grow + quad.softness / 2;
+    const float part = wanted > room ? std::max(room, 0.f) / wanted : 1;
+    quad.radius += grow * part;
+    quad.softness *= part;
+}
+
+}  // namespace
 
 bool Silhouette::of(const Quad& quad, Quad& result) const {
     if (quad.kind > Quad::Letter || quad.light || (quad.kind == Quad::Box && quad.softness > 0)) return false;
@@ -11,10 +26,11 @@ bool Silhouette::of(const Quad& quad, Quad& result) const {
     result.top = result.bottom = packColour(colour, float(quad.top >> 24) / 255);
     result.softness = softness;
     result.border = 0;
-    result.light = light ? 255 : 0;
+    result.light = light;
     result.grey = 0;
     if (quad.kind == Quad::Letter) {
-        result.radius = quad.radius + quad.border + grow;
+        result.radius = quad.radius + quad.border;
+        keepInReach(result, grow);
         return true;
     }
     if (quad.kind == Quad::Picture && !(quad.texture >> 31)) {
@@ -25,7 +41,8 @@ bool Silhouette::of(const Quad& quad, Quad& result) const {
         result.picture = outline.cell.picture;
         result.low -= margin;
         result.high += margin;
-        result.radius = grow;
+        result.radius = 0;
+        keepInReach(result, grow);
         return true;
     }
     result.kind = Quad::Box;

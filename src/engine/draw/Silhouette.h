@@ -10,7 +10,7 @@ struct Silhouette {
     float grow = 0;
     float softness = 0;
     vec2 shift{0};
-    bool light = false;
+    uint8_t light = 0;  ///< as Quad::light
 
     /// False for quads that cast none, such as shadows.
     bool of(const Quad& quad, Quad& result) const;

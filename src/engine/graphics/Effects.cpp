@@ -1,13 +1,12 @@
 #include "engine/graphics/Effects.h"
 
 #include "engine/frame/FrameLoop.h"
-#include "engine/ui/Graphic.h"
 
 namespace engine {
 
 COMPONENT(GradientEffect);
 COMPONENT(GradientFill);
-COMPONENT(Shadow);
+COMPONENT(DropShadow);
 COMPONENT(Outline);
 COMPONENT(ColourAdjust);
 COMPONENT(Glow);
@@ -17,7 +16,7 @@ COMPONENT(Blur);
 namespace {
 
 template <class T>
-void change(Effect& effect, T& member, const T& value) {
+void set(Effect& effect, T& member, const T& value) {
     if (member == value) return;
     member = value;
     effect.refresh();
@@ -25,26 +24,31 @@ void change(Effect& effect, T& member, const T& value) {
 
 uint32_t multiply(uint32_t a, uint32_t b) {
     uint32_t result = 0;
-    for (int shift = 0; shift < 32; shift += 8) result |= ((a >> shift & 255) * (b >> shift & 255) + 127) / 255 << shift;
+    for (int shift = 0; shift < 32; shift += 8)
+        result |= ((a >> shift & 255) * (b >> shift & 255) + 127) / 255 << shift;
     return result;
 }
 
-uint32_t withOpacityOf(uint32_t colour, uint32_t opacity) { return multiply(colour, opacity | 0xffffff); }
+uint32_t withOpacityOf(uint32_t colour, uint32_t opacity) {
+    return multiply(colour, opacity | 0xffffff);
+}
 
-bool isShape(const Quad& quad) { return quad.kind <= Quad::Letter && !(quad.kind == Quad::Box && quad.softness > 0); }
+bool isShape(const Quad& quad) {
+    return quad.kind <= Quad::Letter && !(quad.kind == Quad::Box && quad.softness > 0);
+}
 
 /// Spans the gradient over all that was painted, and gives every quad its piece.
 template <class Paint>
-void spread(const Gradient& gradient, std::vector<Quad>& quads, size_t first, const Paint& paint) {
+void spread(const Gradient& gradient, std::vector<Quad>& quads, const Paint& paint) {
     float low = 1e9f, high = -1e9f;
-    for (size_t i = first; i < quads.size(); ++i) {
-        if (!isShape(quads[i])) continue;
-        low = std::min(low, quads[i].low.y);
-        high = std::max(high, quads[i].high.y);
+    for (const Quad& quad : quads) {
+        if (!isShape(quad)) continue;
+        low = std::min(low, quad.low.y);
+        high = std::max(high, quad.high.y);
     }
     const auto at = [&](float y) { return packColour(gradient.at((high - y) / (high - low))); };
-    for (size_t i = first; i < quads.size(); ++i)
-        if (isShape(quads[i])) paint(quads[i], at(quads[i].high.y), at(quads[i].low.y));
+    for (Quad& quad : quads)
+        if (isShape(quad)) paint(quad, at(quad.high.y), at(quad.low.y));
 }
 
 }  // namespace
@@ -54,68 +58,83 @@ void Effect::refresh() {
         if (auto* graphic = dynamic_cast<Graphic*>(component.raw())) graphic->repaint();
 }
 
-void GradientEffect::setGradient(const Gradient& value) { change(*this, gradient, value); }
+void Effect::apply(const Graphic&, DrawList& list) {
+    if (enabled() && !list.quads().empty()) change(list.quads());
+}
 
-void GradientEffect::apply(std::vector<Quad>& quads, size_t first) const {
-    spread(gradient, quads, first, [](Quad& quad, uint32_t top, uint32_t bottom) {
+void GradientEffect::setGradient(const Gradient& value) {
+    set(*this, gradient, value);
+}
+
+void GradientEffect::change(std::vector<Quad>& quads) const {
+    spread(gradient, quads, [](Quad& quad, uint32_t top, uint32_t bottom) {
         quad.top = multiply(quad.top, top);
         quad.bottom = multiply(quad.bottom, bottom);
     });
 }
 
-void GradientFill::setGradient(const Gradient& value) { change(*this, gradient, value); }
+void GradientFill::setGradient(const Gradient& value) {
+    set(*this, gradient, value);
+}
 
-void GradientFill::apply(std::vector<Quad>& quads, size_t first) const {
-    spread(gradient, quads, first, [](Quad& quad, uint32_t top, uint32_t bottom) {
+void GradientFill::change(std::vector<Quad>& quads) const {
+    spread(gradient, quads, [](Quad& quad, uint32_t top, uint32_t bottom) {
         quad.top = withOpacityOf(top, quad.top);
         quad.bottom = withOpacityOf(bottom, quad.bottom);
     });
 }
 
-void Shadow::setColour(const Colour& value) { change(*this, colour, value); }
+void DropShadow::setColour(const Colour& value) {
+    set(*this, colour, value);
+}
 
-void Shadow::apply(std::vector<Quad>& quads, size_t first) const {
-    if (!inset) return Silhouette{colour, grow, softness, shift}.putBeneath(quads, first);
-    Quad shadow;
-    for (size_t i = first; i < quads.size(); ++i) {
-        if (!(Silhouette{colour, 0, softness}.of(quads[i], shadow) && shadow.kind == Quad::Box)) continue;
+void DropShadow::change(std::vector<Quad>& quads) const {
+    if (!inset) return Silhouette{colour, grow, softness, shift}.putBeneath(quads, 0);
+    // The last box is the face of a panel; those before it are its edge.
+    for (size_t i = quads.size(); i-- > 0;) {
+        Quad shadow;
+        if (!Silhouette{colour, 0, softness}.of(quads[i], shadow) || shadow.kind != Quad::Box) continue;
         shadow.kind = Quad::Inset;
         quads.insert(quads.begin() + std::ptrdiff_t(i) + 1, shadow);
         return;
     }
 }
 
-void Outline::setColour(const Colour& value) { change(*this, colour, value); }
-
-void Outline::apply(std::vector<Quad>& quads, size_t first) const {
-    Silhouette{colour, width}.putBeneath(quads, first);
+void Outline::setColour(const Colour& value) {
+    set(*this, colour, value);
 }
 
-void ColourAdjust::apply(std::vector<Quad>& quads, size_t first) const {
-    for (size_t i = first; i < quads.size(); ++i) quads[i].grey = grey;
+void Outline::change(std::vector<Quad>& quads) const {
+    Silhouette{colour, width}.putBeneath(quads, 0);
 }
 
-void Glow::setStrength(float value) { change(*this, strength, std::clamp(value, 0.f, 1.f)); }
+void ColourAdjust::change(std::vector<Quad>& quads) const {
+    for (Quad& quad : quads) quad.grey = grey;
+}
 
-void Glow::apply(std::vector<Quad>& quads, size_t first) const {
+void Glow::setStrength(float value) {
+    set(*this, strength, std::clamp(value, 0.f, 1.f));
+}
+
+void Glow::change(std::vector<Quad>& quads) const {
     Colour light = colour;
     light.a *= strength;
-    if (light.a > 0) Silhouette{light, width / 2, width, vec2(0), true}.putBeneath(quads, first);
+    if (light.a > 0) Silhouette{light, width / 2, width, vec2(0), 110}.putBeneath(quads, 0);
 }
 
 void Shine::onUpdate() {
     const double now = frameTime().unscaledTime;
     const auto turn = float(std::fmod(now, double(every))) / takes;
     const float place = turn > 1 ? -1 : turn * (1 + width) - width / 2;
-    change(*this, place_, place);
+    set(*this, place_, place);
 }
 
-void Shine::apply(std::vector<Quad>& quads, size_t first) const {
+void Shine::change(std::vector<Quad>& quads) const {
     if (place_ < 0 && place_ + width / 2 <= 0) return;
     Quad band;
     const size_t end = quads.size();
-    for (size_t i = first; i < end; ++i) {
-        if (!Silhouette{{1, 1, 1, 0.45f}, 0, 0, vec2(0), true}.of(quads[i], band) || band.kind != Quad::Box) continue;
+    for (size_t i = 0; i < end; ++i) {
+        if (!Silhouette{{1, 1, 1, 0.45f}, 0, 0, vec2(0), 255}.of(quads[i], band) || band.kind != Quad::Box) continue;
         band.cut = Quad::Across;
         band.cutFrom = std::max(0.f, place_ - width / 2);
         band.cutTo = std::min(1.f, place_ + width / 2);
@@ -124,9 +143,11 @@ void Shine::apply(std::vector<Quad>& quads, size_t first) const {
     }
 }
 
-void Blur::setStrength(float value) { change(*this, strength, std::clamp(value, 0.f, 1.f)); }
+void Blur::setStrength(float value) {
+    set(*this, strength, std::clamp(value, 0.f, 1.f));
+}
 
-void Blur::apply(std::vector<Quad>& quads, size_t first) const {
+void Blur::change(std::vector<Quad>& quads) const {
     constexpr int Copies = 5;
     if (strength <= 0) return;
     const size_t end = quads.size();
@@ -134,7 +155,7 @@ void Blur::apply(std::vector<Quad>& quads, size_t first) const {
         const float shift = strength * length * (float(copy) / (Copies - 1) - 0.5f);
         // Each layer covers its part of those beneath, so that all show alike.
         const uint32_t opacity = uint32_t(255 / (copy + 1)) << 24;
-        for (size_t i = first; i < end; ++i) {
+        for (size_t i = 0; i < end; ++i) {
             Quad quad = quads[i];
             quad.place.origin.y += shift;
             quad.top = withOpacityOf(quad.top, opacity);
@@ -143,7 +164,7 @@ void Blur::apply(std::vector<Quad>& quads, size_t first) const {
             quads.push_back(quad);
         }
     }
-    quads.erase(quads.begin() + std::ptrdiff_t(first), quads.begin() + std::ptrdiff_t(end));
+    quads.erase(quads.begin(), quads.begin() + std::ptrdiff_t(end));
 }
 
 }  // namespace engine

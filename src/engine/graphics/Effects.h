@@ -1,15 +1,14 @@
 #pragma once
 #include "engine/draw/Silhouette.h"
 #include "engine/graphics/Gradient.h"
-#include "engine/scene/Object.h"
+#include "engine/ui/Graphic.h"
 
 namespace engine {
 
 /// Changes how the graphics on the same object look. Effects work in the order of their components.
-class Effect : public Component {
+class Effect : public Component, public GraphicEffect {
 public:
-    /// What the graphic has painted begins at `first`.
-    virtual void apply(std::vector<Quad>& quads, size_t first) const = 0;
+    void apply(const Graphic& graphic, DrawList& list) final;
 
     void onEnable() override { refresh(); }
     void onDisable() override { refresh(); }
@@ -17,6 +16,9 @@ public:
     void refresh();
 
     FIELDS(Effect)
+
+protected:
+    virtual void change(std::vector<Quad>& quads) const = 0;
 };
 
 /// Colours from top to bottom, multiplied with the graphic's own.
@@ -27,9 +29,11 @@ public:
 
     void setGradient(const Gradient& value);
     void setBatching(bool value) { batching = value; }
-    void apply(std::vector<Quad>& quads, size_t first) const override;
 
     FIELDS(GradientEffect, gradient, batching)
+
+protected:
+    void change(std::vector<Quad>& quads) const override;
 };
 
 /// Colours from top to bottom in place of the graphic's own.
@@ -38,13 +42,15 @@ public:
     Gradient gradient;
 
     void setGradient(const Gradient& value);
-    void apply(std::vector<Quad>& quads, size_t first) const override;
 
     FIELDS(GradientFill, gradient)
+
+protected:
+    void change(std::vector<Quad>& quads) const override;
 };
 
 /// A soft shadow beneath the graphic, or inside its edge.
-class Shadow : public Effect {
+class DropShadow : public Effect {
 public:
     Colour colour{0.2f, 0.1f, 0.05f, 0.35f};
     vec2 shift{0, -8};
@@ -53,9 +59,11 @@ public:
     bool inset = false;
 
     void setColour(const Colour& value);
-    void apply(std::vector<Quad>& quads, size_t first) const override;
 
-    FIELDS(Shadow, colour, shift, softness, grow, inset)
+    FIELDS(DropShadow, colour, shift, softness, grow, inset)
+
+protected:
+    void change(std::vector<Quad>& quads) const override;
 };
 
 class Outline : public Effect {
@@ -64,9 +72,11 @@ public:
     float width = 6;
 
     void setColour(const Colour& value);
-    void apply(std::vector<Quad>& quads, size_t first) const override;
 
     FIELDS(Outline, colour, width)
+
+protected:
+    void change(std::vector<Quad>& quads) const override;
 };
 
 /// Draws without colour: what is locked or cannot be pressed.
@@ -74,22 +84,25 @@ class ColourAdjust : public Effect {
 public:
     float grey = 1;
 
-    void apply(std::vector<Quad>& quads, size_t first) const override;
-
     FIELDS(ColourAdjust, grey)
+
+protected:
+    void change(std::vector<Quad>& quads) const override;
 };
 
 /// Light around the graphic.
 class Glow : public Effect {
 public:
-    Colour colour{1, 0.85f, 0.4f, 1};
+    Colour colour{1, 0.78f, 0.25f, 0.8f};
     float strength = 1;  ///< 0 to 1
     float width = 30;
 
     void setStrength(float value);
-    void apply(std::vector<Quad>& quads, size_t first) const override;
 
     FIELDS(Glow, colour, strength, width)
+
+protected:
+    void change(std::vector<Quad>& quads) const override;
 };
 
 /// A band of light runs over the graphic again and again.
@@ -100,9 +113,11 @@ public:
     float width = 0.25f;  ///< of the graphic
 
     void onUpdate() override;
-    void apply(std::vector<Quad>& quads, size_t first) const override;
 
     FIELDS(Shine, every, takes, width)
+
+protected:
+    void change(std::vector<Quad>& quads) const override;
 
 private:
     float place_ = -1;  // of the band's middle; outside 0 to 1 nothing shows
@@ -115,9 +130,11 @@ public:
     float length = 60;   ///< pixels at full strength
 
     void setStrength(float value);
-    void apply(std::vector<Quad>& quads, size_t first) const override;
 
     FIELDS(Blur, strength, length)
+
+protected:
+    void change(std::vector<Quad>& quads) const override;
 };
 
 }  // namespace engine

@@ -10,7 +10,7 @@ Colour mix(const Colour& a, const Colour& b, float t) {
 
 /// Between the keys around a time; keys stand in order.
 template <class Key, class T, class Mix>
-T valueAt(const std::vector<Key>& keys, T Key::* value, float time, T nothing, const Mix& mixed) {
+T valueAt(const std::vector<Key>& keys, T Key::*value, float time, T nothing, const Mix& mixed) {
     if (keys.empty()) return nothing;
     const auto next = std::find_if(keys.begin(), keys.end(), [&](const Key& key) { return key.time > time; });
     if (next == keys.begin()) return keys.front().*value;
@@ -23,7 +23,8 @@ T valueAt(const std::vector<Key>& keys, T Key::* value, float time, T nothing, c
 
 Colour Gradient::at(float time) const {
     Colour colour = valueAt(colourKeys, &ColourKey::colour, time, Colour(), mix);
-    colour.a = valueAt(alphaKeys, &AlphaKey::alpha, time, 1.f, [](float a, float b, float t) { return a + (b - a) * t; });
+    colour.a =
+        valueAt(alphaKeys, &AlphaKey::alpha, time, 1.f, [](float a, float b, float t) { return a + (b - a) * t; });
     return colour;
 }
 

@@ -18,7 +18,8 @@ void Image::setFill(float value) {
     repaint();
 }
 
-void Image::draw(std::vector<Quad>& quads) {
+void Image::paint(DrawList& list) {
+    auto& quads = list.quads();
     vec2 low = rect().low(), high = rect().high();
     if (keepsShape) {
         const vec2 middle = (low + high) * 0.5f, half(std::min(high.x - low.x, high.y - low.y) / 2);
@@ -57,20 +58,22 @@ void Image::cut(Quad& quad, float low, float high) const {
     quad.cutTo = std::clamp((end - quad.low.x) / (quad.high.x - quad.low.x), 0.f, 1.f);
 }
 
-void RawImage::setTexture(const Ref<Texture>& value) {
+void RawImage::setTexture(const Ref<RenderTexture>& value) {
     if (texture.raw() == value.raw()) return;
     texture = value;
     repaint();
 }
 
-void RawImage::draw(std::vector<Quad>& quads) {
-    if (!texture) return;
+void RawImage::paint(DrawList& list) {
+    auto& quads = list.quads();
+    const uint32_t id = texture ? texture->textureId() : 0;
+    if (!id) return;
     Quad quad;
     quad.kind = Quad::Picture;
     quad.low = rect().low();
     quad.high = rect().high();
     quad.picture = {0, 0, 1, 1};
-    quad.texture = wholeTexture(texture->id());
+    quad.texture = wholeTexture(id);
     quad.top = quad.bottom = packColour(colour);
     quad.radius = radius;
     quads.push_back(quad);

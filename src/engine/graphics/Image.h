@@ -1,48 +1,41 @@
 #pragma once
-#include "engine/gl/Texture.h"
-#include "engine/graphics/Painted.h"
+#include "engine/gl/RenderTexture.h"
 #include "engine/sprites/Sprite.h"
+#include "engine/ui/Graphic.h"
 
 namespace engine {
 
 ENUM(FillKind, uint8_t, None, Across, Ring)
 
 /// Shows a sprite: an icon, or a panel that stretches with its rectangle. Without a sprite nothing is drawn.
-class Image : public Painted {
+class Image : public Graphic {
 public:
     Ref<Sprite> sprite;
     FillKind fillKind = FillKind::None;
-    float fill = 1;             ///< how much shows of a filled image
-    bool keepsShape = false;    ///< a square in the middle, whatever the rectangle
-    bool plain = false;         ///< a rectangle in the plain colour while there is no sprite
+    float fill = 1;           ///< how much shows of a filled image
+    bool keepsShape = false;  ///< a square in the middle, whatever the rectangle
+    bool plain = false;       ///< a rectangle in the plain colour while there is no sprite
 
     void setSprite(const Ref<Sprite>& value);
     void setFill(float value);  ///< clamped to 0 to 1
+    void paint(DrawList& list) override;
 
-    FIELDS_AND_BASE(Image, Painted, sprite, fillKind, fill, keepsShape, plain)
-
-protected:
-    void draw(std::vector<Quad>& quads) override;
+    FIELDS_AND_BASE(Image, Graphic, sprite, fillKind, fill, keepsShape, plain)
 
 private:
     void cut(Quad& quad, float low, float high) const;
 };
 
 /// Shows a texture of its own, such as what a preview camera draws.
-class RawImage : public Painted {
+class RawImage : public Graphic {
 public:
-    Ref<Texture> texture;
+    Ref<RenderTexture> texture;
     float radius = 0;  ///< of the corners
 
-    void setTexture(const Ref<Texture>& value);
+    void setTexture(const Ref<RenderTexture>& value);
+    void paint(DrawList& list) override;
 
-    static void describe(Fields<RawImage>& f) {
-        f.base<Painted>();
-        f.field<&RawImage::radius>("radius");
-    }
-
-protected:
-    void draw(std::vector<Quad>& quads) override;
+    FIELDS_AND_BASE(RawImage, Graphic, texture, radius)
 };
 
 }  // namespace engine

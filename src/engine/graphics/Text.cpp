@@ -13,7 +13,9 @@ constexpr Colour OfStyle{-1, -1, -1, -1};
 
 }  // namespace
 
-Text::Text() { colour = OfStyle; }
+Text::Text() {
+    colour = OfStyle;
+}
 
 void Text::onCreate() {
     if (colour.r < 0) colour = {look().colour.r, look().colour.g, look().colour.b, colour.a};
@@ -81,7 +83,8 @@ void Text::cutToFit(float room) {
     wordsAreOld_ = true;
 }
 
-void Text::draw(std::vector<Quad>& quads) {
+void Text::paint(DrawList& list) {
+    auto& quads = list.quads();
     if (text.empty()) return;
     const vec2 low = rect().low(), high = rect().high(), room = high - low;
     const float size = fittingSize(room);

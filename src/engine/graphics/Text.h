@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/graphics/Painted.h"
 #include "engine/letters/Paragraph.h"
+#include "engine/ui/Graphic.h"
 
 namespace engine {
 
@@ -9,7 +9,7 @@ ENUM(TextAlign, uint8_t, Centre, Start, End)
 ENUM(TextHeight, uint8_t, Middle, Top, Bottom)
 
 /// Words and numbers in one of the theme's text styles. Texts that don't fit their rectangle shrink.
-class Text : public Painted {
+class Text : public Graphic {
 public:
     Text();
 
@@ -23,14 +23,12 @@ public:
     bool ellipsis = false;  ///< ends with three dots where it is too long
 
     void setText(std::string_view value);
+    void paint(DrawList& list) override;
     float preferredSize(Axis axis, float width) const override;
 
-    FIELDS_AND_BASE(Text, Painted, text, style, size, align, height, wrap, shrink, ellipsis)
+    FIELDS_AND_BASE(Text, Graphic, text, style, size, align, height, wrap, shrink, ellipsis)
 
     void onCreate() override;
-
-protected:
-    void draw(std::vector<Quad>& quads) override;
 
 private:
     const TextStyle& look() const;

@@ -22,7 +22,15 @@ bool joinsBefore(char32_t character) {
            (U_GET_GC_MASK(UChar32(character)) & U_GC_M_MASK);
 }
 
-bool isBlank(char16_t character) { return character == ' ' || character == '\n' || character == 0x3000; }
+bool isBlank(char16_t character) {
+    return character == ' ' || character == '\n' || character == 0x3000;
+}
+
+/// Korean words are kept whole, unlike Chinese and Japanese ones.
+bool insideKoreanWord(const std::u16string& text, uint32_t at) {
+    const auto isHangul = [](char16_t c) { return c >= 0xAC00 && c <= 0xD7A3; };
+    return at > 0 && isHangul(text[at]) && isHangul(text[at - 1]);
+}
 
 hb_buffer_t* shapingBuffer() {
     static hb_buffer_t* const buffer = hb_buffer_create();
@@ -159,7 +167,8 @@ void Paragraph::findBreaks() {
     int32_t end = ubrk_next(breaks);
     for (size_t i = 0; i + 1 < glyphs_.size() && end != UBRK_DONE; ++i) {
         while (end != UBRK_DONE && uint32_t(end) <= glyphs_[i].at) end = ubrk_next(breaks);
-        glyphs_[i].breakAfter = end != UBRK_DONE && glyphs_[i + 1].at >= uint32_t(end);
+        const uint32_t next = glyphs_[i + 1].at;
+        glyphs_[i].breakAfter = end != UBRK_DONE && next >= uint32_t(end) && !insideKoreanWord(text_, next);
     }
 }
 

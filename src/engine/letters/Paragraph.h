@@ -13,13 +13,13 @@ class Paragraph {
 public:
     struct Glyph {
         const Font* font;
-        uint32_t number;   ///< the font's
-        uint32_t at;       ///< where its character begins
+        uint32_t number;  ///< the font's
+        uint32_t at;      ///< where its character begins
         float advance;
         vec2 shift;
-        uint32_t tint;     ///< colour of the tag around it
+        uint32_t tint;  ///< colour of the tag around it
         bool tinted;
-        uint8_t level;     ///< odd: runs from right to left
+        uint8_t level;  ///< odd: runs from right to left
         bool blank = false;
         bool breakAfter = false;
         bool lineEnd = false;

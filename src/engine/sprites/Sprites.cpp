@@ -68,7 +68,9 @@ std::string countryFlag(std::string_view code) {
     return flag;
 }
 
-bool isPicture(std::string_view word) { return !word.empty() && uint8_t(word[0]) >= 0x80; }
+bool isPicture(std::string_view word) {
+    return !word.empty() && uint8_t(word[0]) >= 0x80;
+}
 
 }  // namespace
 
@@ -97,7 +99,13 @@ Ref<Sprite> Sprites::find(std::string_view address) {
     if (const auto known = made_.find(address); known != made_.end()) return known->second;
     std::vector<std::string> captured;
     const Rule* rule = ruleFor(address, captured);
-    Ref<Sprite> sprite = rule ? make(address, *rule, captured) : mark(address);
+    Ref<Sprite> sprite;
+    if (rule)
+        sprite = make(address, *rule, captured);
+    else if (isPicture(address))
+        sprite = make(address, {.pattern = {}, .layers = std::string(address), .place = {}, .literal = 0}, {});
+    else
+        sprite = mark(address);
     made_.emplace(address, sprite);
     return sprite;
 }

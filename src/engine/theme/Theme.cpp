@@ -11,7 +11,8 @@ namespace {
 template <class Map>
 const typename Map::mapped_type& findIn(const Map& map, std::string_view name, const char* kind) {
     const auto found = map.find(name);
-    if (found == map.end()) throw InputError("the theme has no " + std::string(kind) + " \"" + std::string(name) + "\"");
+    if (found == map.end())
+        throw InputError("the theme has no " + std::string(kind) + " \"" + std::string(name) + "\"");
     return found->second;
 }
 
@@ -29,9 +30,13 @@ Theme::Theme(const std::filesystem::path& file) {
     Single<Theme>::current = before;
 }
 
-float Theme::size(std::string_view name) const { return findIn(sizes_, name, "size"); }
+float Theme::size(std::string_view name) const {
+    return findIn(sizes_, name, "size");
+}
 
-const TextStyle& Theme::text(std::string_view name) const { return findIn(texts_, name, "text style"); }
+const TextStyle& Theme::text(std::string_view name) const {
+    return findIn(texts_, name, "text style");
+}
 
 const float* Theme::findSize(std::string_view name) const {
     const auto found = sizes_.find(name);

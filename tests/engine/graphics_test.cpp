@@ -1,0 +1,171 @@
+#include <gtest/gtest.h>
+
+#include "engine/frame/Core.h"
+#include "engine/gl/Picture.h"
+#include "engine/gl/Target.h"
+#include "engine/gl/Window.h"
+#include "engine/graphics/CanvasPainter.h"
+#include "engine/graphics/Effects.h"
+#include "engine/graphics/Face.h"
+#include "engine/graphics/Image.h"
+#include "engine/graphics/Text.h"
+#include "engine/ui/Interface.h"
+
+using namespace engine;
+
+namespace {
+
+/// A canvas to put graphics on, counted from the upper left; pictures go to build/pictures.
+struct GraphicsTest : testing::Test {
+    Core core;
+    Interface interface;
+    Face face{"assets"};
+    Ref<Object> page = scene().create("page");
+
+    GraphicsTest() {
+        page->add<Rect>();
+        page->add<Canvas>();
+        scene().add(*page);
+        add<Image>({0, 0}, {1080, 1920}, [](Image& back) {
+            back.plain = true;
+            back.colour = {0.62f, 0.84f, 0.93f, 1};
+        });
+    }
+
+    template <class T, class Set>
+    Ref<T> add(vec2 upperLeft, vec2 size, const Set& set) {
+        Ref<Object> object = scene().create("graphic");
+        auto rect = object->add<Rect>();
+        rect->anchorMin = rect->anchorMax = {0, 1};
+        rect->pivot = {0, 1};
+        rect->anchoredPos = {upperLeft.x, -upperLeft.y};
+        rect->sizeDiff = size;
+        Ref<T> graphic = object->add<T>();
+        set(*graphic);
+        scene().add(*object, page.get());
+        return graphic;
+    }
+    Ref<Image> image(const char* sprite, vec2 upperLeft, vec2 size) {
+        return add<Image>(upperLeft, size, [&](Image& i) { i.sprite = the<Sprites>().find(sprite); });
+    }
+    Ref<Text> text(std::string_view words, const char* style, vec2 upperLeft, vec2 size) {
+        return add<Text>(upperLeft, size, [&](Text& t) {
+            t.text = words;
+            t.style = style;
+        });
+    }
+
+    Picture draw(const char* name) {
+        Window window({.title = "test", .size = {1080, 1920}, .offscreen = true});
+        core.step();
+        useScreen(window.size());
+        clearTarget({1, 1, 1, 1});
+        CanvasPainter painter;
+        painter.begin();
+        painter.drawScreen();
+        Picture picture = readPicture(window.size());
+        std::filesystem::create_directories("build/pictures");
+        writePng(picture, std::filesystem::path("build/pictures") / (std::string(name) + ".png"));
+        return picture;
+    }
+};
+
+}  // namespace
+
+TEST_F(GraphicsTest, Panels) {
+    image("card", {60, 60}, {960, 700});
+    text("Upgrade", "title", {60, 80}, {960, 100});
+    image("close", {930, 30}, {110, 110});
+    const char* const colours[] = {"green", "blue", "orange", "red", "purple", "yellow"};
+    for (int i = 0; i < 6; ++i) {
+        const vec2 place(110 + i % 3 * 295, 220 + i / 3 * 150);
+        image((std::string("button-") + colours[i]).c_str(), place, {270, 120});
+        text(i % 2 ? "Upgrade" : "1,234.5K", "button", place, {270, 110});
+    }
+    text("123.4M", "big-number", {110, 520}, {500, 150});
+    text("Earn <color=#F0503F>double</color> money for <color=green>2 hours</color> while you are away.", "text",
+         {580, 540}, {390, 140});
+
+    for (int i = 1; i < 7; ++i) {
+        const vec2 place(40 + (i - 1) * 170, 800);
+        image(("frame-" + std::to_string(i)).c_str(), place, {150, 150});
+        image(i % 2 ? "coin" : "gem", place + vec2(25), {100, 100});
+        text("x" + std::to_string(i * 25), "count", place + vec2(0, 105), {140, 40})->align = TextAlign::End;
+    }
+    for (int i = 0; i < 3; ++i) {
+        image("bar-back", {60, 990.f + float(i) * 80}, {600, 56});
+        const auto bar = image(i == 0   ? "bar-green"
+                               : i == 1 ? "bar-orange"
+                                        : "bar-blue",
+                               {60, 990.f + float(i) * 80}, {600, 56});
+        bar->fillKind = FillKind::Across;
+        bar->fill = 0.05f + float(i) * 0.4f;
+        text(std::to_string(i * 40 + 5) + "%", "count", {60, 990.f + float(i) * 80}, {600, 56});
+        const auto ring = image("round", {700 + float(i) * 120, 1000}, {100, 100});
+        ring->colour = {0.25f, 0.65f, 0.95f, 1};
+        ring->fillKind = FillKind::Ring;
+        ring->fill = 0.3f + float(i) * 0.3f;
+    }
+    image("toggle-on", {700, 1130}, {130, 70});
+    image("knob", {765, 1130}, {66, 66});
+    image("toggle-off", {860, 1130}, {130, 70});
+    image("knob", {858, 1130}, {66, 66});
+
+    const char* const effects[] = {"plain", "grey", "outline", "glow", "shadow", "inset", "blur", "gradient"};
+    for (int i = 0; i < 8; ++i) {
+        const vec2 place(30 + i * 130, 1260);
+        const auto cell = image(i == 5 || i == 7 ? "cell" : "🍔", place, {110, 110});
+        Object& object = cell->object();
+        if (i == 1) object.add<ColourAdjust>();
+        if (i == 2) object.add<Outline>();
+        if (i == 3) object.add<Glow>();
+        if (i == 4) object.add<DropShadow>();
+        if (i == 5) object.add<DropShadow>()->inset = true;
+        if (i == 6) object.add<Blur>()->strength = 0.8f;
+        if (i == 7)
+            object.add<GradientEffect>()->gradient.colourKeys = {{{1, 0.6f, 0.5f, 1}, 0}, {{0.5f, 0.3f, 1, 1}, 1}};
+        text(effects[i], "small", place + vec2(-10, 110), {130, 50});
+    }
+    image("tick-box", {60, 1450}, {80, 80});
+    image("tick", {60, 1450}, {80, 80});
+    image("badge", {180, 1450}, {70, 70});
+    image("back", {280, 1440}, {100, 100});
+    image("speech", {420, 1440}, {300, 110});
+    text("Two burgers, please!", "text", {440, 1440}, {260, 110});
+    image("well", {760, 1440}, {260, 110});
+    image("missing-thing", {60, 1600}, {120, 120});
+    draw("panels");
+}
+
+TEST_F(GraphicsTest, Languages) {
+    const char* const texts[] = {
+        "Upgrade your stall to earn more money!",
+        "Nâng cấp quầy hàng để kiếm thêm tiền!",
+        "屋台をアップグレードしてもっと稼ごう！お客さんが待っています。",
+        "가판대를 업그레이드하고 더 많은 돈을 버세요!",
+        "Améliorez votre stand pour gagner plus d’argent !",
+        "Verbessere deinen Imbissstand, um mehr Geld zu verdienen! Höchstgeschwindigkeitsbegrenzung",
+        "Tingkatkan kios untuk mendapat lebih banyak uang!",
+        "Melhore sua barraca para ganhar mais dinheiro!",
+        "Улучшите прилавок, чтобы зарабатывать больше!",
+        "อัปเกรดร้านค้าของคุณเพื่อรับเงินมากขึ้นกว่าเดิมและให้บริการลูกค้า",
+        "升级你的摊位，赚更多的钱！顾客们正在排队等候。",
+        "升級你的攤位，賺更多的錢！顧客們正在排隊等候。",
+        "قم بترقية كشكك لكسب 1,250 عملة إضافية كل يوم!",
+        "Opgrader din bod for at tjene flere penge på øen!",
+        "Verbeter je kraam om meer geld te verdienen!",
+        "Migliora la tua bancarella per guadagnare di più!",
+        "Uppgradera ditt stånd för att tjäna mer pengar!",
+        "Daha çok para kazanmak için tezgâhını geliştir! Işık, İğne",
+        "¡Mejora tu puesto para ganar más dinero!",
+        "ज़्यादा पैसे कमाने के लिए अपनी दुकान को अपग्रेड करें!",
+        "Ulepsz swoje stoisko, aby zarabiać więcej pieniędzy!",
+        "Naik taraf gerai anda untuk dapat lebih wang!",
+    };
+    for (int i = 0; i < 22; ++i) {
+        const vec2 place(30 + i % 2 * 520, 20 + i / 2 * 170);
+        image("card", place, {500, 150});
+        text(texts[i], i % 4 < 2 ? "text" : "heading", place + vec2(25, 8), {450, 126})->align = TextAlign::Start;
+    }
+    draw("languages");
+}
