@@ -126,6 +126,22 @@ public:
         add<Member>({.name = name, .saved = savedName, .cloud = cloudName, .form = form});
     }
 
+    /// A member that is kept as another type and saved as text: `std::string Get() const` and `void Set(std::string)`.
+    template <auto Get, auto Set>
+    void savedText(std::string_view name, std::string_view savedName, std::string_view cloudName = {}) {
+        static const TypeInfo type{
+            .kind = Kind::Text,
+            .type = &typeid(T),
+            .isZero = [](const void* record) { return (static_cast<const T*>(record)->*Get)().empty(); },
+            .text = [](const void* record) { return std::string((static_cast<const T*>(record)->*Get)()); },
+            .setText = [](void* record, std::string_view text) {
+                (static_cast<T*>(record)->*Set)(std::string(text));
+                return true;
+            }};
+        info_.fields.push_back({.name = name, .saved = savedName, .cloud = cloudName, .type = &type,
+                                .address = [](void* record) { return record; }});
+    }
+
 private:
     template <auto Member>
     FieldInfo& add(FieldInfo field) {

@@ -55,6 +55,27 @@ bool fromText(std::string_view text, Colour& colour) {
     return true;
 }
 
+const TypeInfo& TypeOf<ivec2>::info() {
+    static const TypeInfo made = [] {
+        TypeInfo info{.kind = Kind::Custom, .type = &typeid(ivec2), .isJson = true};
+        info.isZero = [](const void* value) { return *static_cast<const ivec2*>(value) == ivec2(0); };
+        info.text = [](const void* value) {
+            const ivec2& vector = *static_cast<const ivec2*>(value);
+            return '[' + std::to_string(vector.x) + ',' + std::to_string(vector.y) + ']';
+        };
+        info.setText = [](void* value, std::string_view text) {
+            ivec2 read;
+            if (std::sscanf(std::string(text).c_str(), " %*1[[] %d , %d", &read.x, &read.y) != 2 &&
+                std::sscanf(std::string(text).c_str(), "%d %d", &read.x, &read.y) != 2)
+                return false;
+            *static_cast<ivec2*>(value) = read;
+            return true;
+        };
+        return info;
+    }();
+    return made;
+}
+
 template <int N>
 const TypeInfo& VectorType<N>::info() {
     static const TypeInfo made = [] {

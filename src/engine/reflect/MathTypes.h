@@ -25,6 +25,11 @@ template <>
 struct TypeOf<vec3> : VectorType<3> {};
 template <>
 struct TypeOf<vec4> : VectorType<4> {};
+/// "[3, 4]" in saves; "3 4" is read too.
+template <>
+struct TypeOf<ivec2> {
+    static const TypeInfo& info();
+};
 template <>
 struct TypeOf<Colour> : CustomType<Colour> {};
 

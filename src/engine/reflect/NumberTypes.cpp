@@ -7,7 +7,7 @@ namespace engine {
 const TypeInfo& TypeOf<BigInt>::info() {
     static const TypeInfo made = [] {
         TypeInfo info = CustomType<BigInt>::info();
-        info.isNumber = true;
+        info.isJson = true;
         return info;
     }();
     return made;

@@ -77,6 +77,22 @@ const TypeInfo& TypeOf<std::string>::info() {
     return made;
 }
 
+const TypeInfo& TypeOf<std::optional<std::string>>::info() {
+    using Optional = std::optional<std::string>;
+    static const TypeInfo made = [] {
+        TypeInfo info{.kind = Kind::Text, .type = &typeid(Optional)};
+        info.isZero = info.absent = [](const void* value) { return !*static_cast<const Optional*>(value); };
+        info.clear = [](void* value) { static_cast<Optional*>(value)->reset(); };
+        info.text = [](const void* value) { return static_cast<const Optional*>(value)->value_or(""); };
+        info.setText = [](void* value, std::string_view text) {
+            static_cast<Optional*>(value)->emplace(text);
+            return true;
+        };
+        return info;
+    }();
+    return made;
+}
+
 bool recordIsZero(const RecordInfo& info, const void* record) {
     return std::all_of(info.fields.begin(), info.fields.end(),
                        [&](const FieldInfo& field) { return field.type->isZero(field.in(record)); });

@@ -52,19 +52,19 @@ struct TypeInfo {
     // Text, Custom
     std::string (*text)(const void*) = nullptr;
     bool (*setText)(void*, std::string_view) = nullptr;  ///< false: unreadable, the value is untouched
-    bool isNumber = false;  ///< Custom: saved as bare digits, not as a quoted text
+    bool isJson = false;                                 ///< Custom: the text stands in JSON without quotes
 
     // Record, Reference
     const RecordInfo& (*record)() = nullptr;
     void* (*target)(const void*) = nullptr;  ///< Reference: the record, or none
     void* (*create)(void*) = nullptr;        ///< Reference: puts a new record in and answers it
-    void (*clear)(void*) = nullptr;          ///< Reference, List, Map, SceneThing: makes it absent
+    void (*clear)(void*) = nullptr;          ///< Reference, List, Map, SceneThing, optional Text: makes it absent
 
     // List, Map
     const TypeInfo& (*element)() = nullptr;
     const TypeInfo& (*key)() = nullptr;
     bool (*absent)(const void*) = nullptr;
-    void (*reset)(void*) = nullptr;  ///< a new, empty one
+    void (*reset)(void*) = nullptr;  ///< a new, empty one; Record: a freshly constructed one
     size_t (*size)(const void*) = nullptr;
     void* (*at)(const void*, size_t) = nullptr;
     void* (*append)(void*) = nullptr;  ///< List: adds a fresh element and answers it

@@ -84,6 +84,12 @@ struct CustomType {
     }
 };
 
+/// A text that may be absent, which differs from an empty one.
+template <>
+struct TypeOf<std::optional<std::string>> {
+    static const TypeInfo& info();
+};
+
 template <>
 struct TypeOf<BigInt> {
     static const TypeInfo& info();
@@ -100,6 +106,8 @@ struct TypeOf<T> {
             TypeInfo info{.kind = Kind::Record, .type = &typeid(T)};
             info.record = &recordInfo<T>;
             info.isZero = [](const void* value) { return recordIsZero(recordInfo<T>(), value); };
+            if constexpr (std::is_default_constructible_v<T> && std::is_copy_assignable_v<T>)
+                info.reset = [](void* value) { *static_cast<T*>(value) = T(); };
             return info;
         }();
         return made;

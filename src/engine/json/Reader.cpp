@@ -1,0 +1,166 @@
+#include <charconv>
+
+#include "engine/base/TypeName.h"
+#include "engine/json/Json.h"
+#include "engine/json/Text.h"
+
+namespace engine::json {
+namespace {
+
+class Reader {
+public:
+    Reader(std::string_view text, Source source) : cursor_(text), source_(source) {}
+
+    Cursor& cursor() { return cursor_; }
+
+    void value(const TypeInfo& type, void* value) {
+        switch (type.kind) {
+            case Kind::Flag:
+                type.setInteger(value, cursor_.flag());
+                return;
+            case Kind::Integer:
+            case Kind::Enum:
+                if (type.kind == Kind::Enum && cursor_.peek() == '"')
+                    enumeration(type, value, cursor_.text());
+                else
+                    integer(type, value, cursor_.number());
+                return;
+            case Kind::Float:
+                type.setNumber(value, number<float>());
+                return;
+            case Kind::Double:
+                type.setNumber(value, number<double>());
+                return;
+            case Kind::Text:
+            case Kind::Custom:
+                text(type, value);
+                return;
+            case Kind::Record:
+                record(type.record(), value);
+                return;
+            case Kind::Reference:
+                record(type.record(), type.create(value));
+                return;
+            case Kind::List:
+                list(type, value);
+                return;
+            case Kind::Map:
+                map(type, value);
+                return;
+            case Kind::SceneThing:
+            case Kind::Event:
+                throw std::logic_error("a scene thing can't be read");
+        }
+    }
+
+private:
+    /// Replaces what is there. `null` makes a reference absent; plain values keep what the constructor set.
+    void replace(const TypeInfo& type, void* value) {
+        if (cursor_.takeNull()) {
+            if (type.clear) type.clear(value);
+            return;
+        }
+        if (type.kind == Kind::Record) type.reset(value);
+        this->value(type, value);
+    }
+
+    void integer(const TypeInfo& type, void* value, std::string_view digits) {
+        int64_t number = 0;
+        uint64_t large = 0;
+        const char *start = digits.data(), *end = start + digits.size();
+        const auto read = std::from_chars(start, end, number);
+        if (read.ec == std::errc() && read.ptr == end && number >= type.lowest &&
+            (number < 0 || uint64_t(number) <= type.highest)) {
+            type.setInteger(value, number);
+            return;
+        }
+        const auto readLarge = std::from_chars(start, end, large);
+        if (readLarge.ec != std::errc() || readLarge.ptr != end || large > type.highest)
+            cursor_.fail(std::string(digits) + " is no whole number of the right size");
+        type.setInteger(value, int64_t(large));
+    }
+
+    void enumeration(const TypeInfo& type, void* value, std::string_view name) {
+        const auto number = type.enumeration ? type.enumeration()->value(name) : std::nullopt;
+        if (!number) cursor_.fail("unknown name \"" + std::string(name) + "\"");
+        type.setInteger(value, *number);
+    }
+
+    template <class Number>
+    Number number() {
+        const std::string_view digits = cursor_.number();
+        Number number = 0;
+        if (std::from_chars(digits.data(), digits.data() + digits.size(), number).ec != std::errc())
+            cursor_.fail(std::string(digits) + " is out of range");
+        return number;
+    }
+
+    void text(const TypeInfo& type, void* value) {
+        const std::string_view text = type.isJson ? cursor_.raw() : cursor_.text();
+        if (!type.setText(value, text)) cursor_.fail("\"" + std::string(text.substr(0, 40)) + "\" doesn't fit here");
+    }
+
+    void record(const RecordInfo& info, void* record) {
+        size_t next = 0;  // texts have the members in order, so the next one is nearly always the right one
+        cursor_.object([&](std::string_view name) {
+            const FieldInfo* field = find(info, name, next);
+            if (!field && source_ == Source::Table)
+                cursor_.fail("unknown member \"" + std::string(name) + "\" in " + shortTypeName(*info.type));
+            if (!field) {
+                cursor_.skip();
+                return;
+            }
+            replace(*field->type, field->in(record));
+        });
+    }
+
+    const FieldInfo* find(const RecordInfo& info, std::string_view name, size_t& next) const {
+        for (size_t i = 0, count = info.fields.size(); i < count; ++i) {
+            const size_t at = next + i < count ? next + i : next + i - count;
+            const FieldInfo& field = info.fields[at];
+            if ((source_ == Source::Table ? field.name : field.saved) != name || name.empty()) continue;
+            next = at + 1 < count ? at + 1 : 0;
+            return &field;
+        }
+        return nullptr;
+    }
+
+    void list(const TypeInfo& type, void* value) {
+        const TypeInfo& element = type.element();
+        type.reset(value);
+        cursor_.array([&] { replace(element, type.append(value)); });
+    }
+
+    void map(const TypeInfo& type, void* value) {
+        const TypeInfo &keyType = type.key(), &element = type.element();
+        type.reset(value);
+        cursor_.object([&](std::string_view name) {
+            replace(element, type.insert(value, [&](void* key) { readKey(keyType, key, name); }));
+        });
+    }
+
+    void readKey(const TypeInfo& type, void* key, std::string_view name) {
+        const bool isNumber = !name.empty() && (name[0] == '-' || (name[0] >= '0' && name[0] <= '9'));
+        if (type.kind == Kind::Text)
+            type.setText(key, name);
+        else if (type.kind == Kind::Enum && !isNumber)
+            enumeration(type, key, name);
+        else
+            integer(type, key, name);
+    }
+
+    Cursor cursor_;
+    Source source_;
+};
+
+}  // namespace
+
+bool read(std::string_view text, const TypeInfo& type, void* value, Source source) {
+    Reader reader(text, source);
+    if (text.empty() || reader.cursor().takeNull()) return false;
+    reader.value(type, value);
+    reader.cursor().expectEnd();
+    return true;
+}
+
+}  // namespace engine::json
