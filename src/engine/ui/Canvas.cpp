@@ -170,6 +170,11 @@ void Canvas::collectBelow(const Object& object, const Inherited& from, bool rece
         Inherited below = from;
         below.place = from.place * placeOf(child);
         if (Rect* rect = Rect::of(child)) {
+            if (rect->drawnScale_ != 1) {
+                const vec2 middle = (rect->low() + rect->high()) * 0.5f;
+                const float scale = rect->drawnScale_;
+                below.place = below.place * Place2D{{scale, 0}, {0, scale}, middle * (1 - scale)};
+            }
             collect(*rect, below, receives);
         } else {
             hasPlainObjects_ |= child.childCount() > 0;
@@ -230,13 +235,9 @@ bool Canvas::paintChanged() {
 
 vec2 Canvas::pointOn(vec2 screenPoint) const {
     if (!inWorld()) return screenPoint - vec2(screen().width(), screen().height()) * 0.5f;
-    const Ref<Camera> aim = aimedAt();
-    const Object& plane = root_->object();
-    if (!aim) return vec2(plane.toLocal({screenPoint, 0}));
-    const Ray ray = aim->screenPointToRay(screenPoint);
-    const float slope = glm::dot(ray.direction, plane.forward());
-    if (std::abs(slope) < 1e-6f) return vec2(1e30f);  // seen from the edge
-    return vec2(plane.toLocal(ray.at(glm::dot(plane.position() - ray.origin, plane.forward()) / slope)));
+    vec2 local(1e30f);
+    if (const Rect* rect = Rect::of(root_->object())) localPoint(*rect, screenPoint, local);
+    return local;
 }
 
 void Canvas::hitsAt(vec2 point, std::vector<Ref<Object>>& hits) const {
@@ -262,6 +263,21 @@ void CanvasGroup::setBlocksRays(bool value) {
     if (value == blocksRays) return;
     blocksRays = value;
     if (Rect* rect = Rect::of(object())) rect->pictureOld();
+}
+
+bool localPoint(const Rect& rect, vec2 screenPoint, vec2& local) {
+    const Object& plane = rect.object();
+    const Canvas* canvas = rect.canvas();
+    const Ref<Camera> aim = canvas ? canvas->aimedAt() : mainCamera();
+    vec3 point(screenPoint, plane.position().z);
+    if (aim) {
+        const Ray ray = aim->screenPointToRay(screenPoint);
+        const float slope = glm::dot(ray.direction, plane.forward());
+        if (std::abs(slope) < 1e-6f) return false;  // seen from the edge
+        point = ray.at(glm::dot(plane.position() - ray.origin, plane.forward()) / slope);
+    }
+    local = vec2(plane.toLocal(point));
+    return true;
 }
 
 bool groupsAllowInput(const Object& object) {

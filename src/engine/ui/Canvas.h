@@ -114,6 +114,9 @@ public:
     FIELDS(ClipRect)
 };
 
+/// The point of a rectangle's plane that its camera shows at a pixel of the screen, in the rectangle's own pixels.
+bool localPoint(const Rect& rect, vec2 screenPoint, vec2& local);
+
 /// False below a canvas group that is not interactable.
 bool groupsAllowInput(const Object& object);
 

@@ -219,6 +219,12 @@ void Rect::setHidden(bool hidden) {
     pictureOld();
 }
 
+void Rect::setDrawnScale(float scale) {
+    if (scale == drawnScale_) return;
+    drawnScale_ = scale;
+    if (Rect* parent = parentRect()) parent->pictureOld();
+}
+
 // ---- What changes around it ------------------------------------------------------------------------------------
 
 void Rect::onPlacedByCode() {

@@ -71,6 +71,10 @@ public:
     void setHidden(bool hidden);
     bool hidden() const { return hidden_; }
 
+    /// Draws it and everything below smaller or bigger around its middle. Nothing else changes: no layout, no place.
+    void setDrawnScale(float scale);
+    float drawnScale() const { return drawnScale_; }
+
     static void describe(Fields<Rect>& f);
     void onCreate() override { prepare(); }
     void onEnable() override;
@@ -130,6 +134,7 @@ private:
     Parts parts_;
     Wish wishes_[2];
     vec2 size_{0};
+    float drawnScale_ = 1;
     vec2 given_{-1};  // the size that the file or code asked for, not a layout group
     bool ready_ = false;
     bool partsOld_ = true;

@@ -1,0 +1,48 @@
+#include "engine/controls/Toggle.h"
+
+#include "engine/ui/Canvas.h"
+
+namespace engine {
+COMPONENT(Toggle);
+COMPONENT(ToggleGroup);
+
+void Toggle::describe(Fields<Toggle>& f) {
+    f.field<&Toggle::interactable>("interactable");
+    f.field<&Toggle::isOn_>("isOn");
+    f.field<&Toggle::onValueChanged>("onValueChanged");
+    f.optional<&Toggle::group>("group");
+    f.optional<&Toggle::onLook>("onLook");
+    f.optional<&Toggle::offLook>("offLook");
+}
+
+void Toggle::onCreate() {
+    if (group) group->toggles_.push_back(this);
+    showLook();
+}
+
+void Toggle::onDestroy() {
+    if (group) std::erase_if(group->toggles_, [this](const Ref<Toggle>& toggle) { return toggle.raw() == this; });
+}
+
+void Toggle::setIsOn(bool on) {
+    if (on == isOn_) return;
+    isOn_ = on;
+    showLook();
+    if (on && group)
+        for (const Ref<Toggle>& other : std::vector(group->toggles_))
+            if (other && other.get() != this) other->setIsOn(false);
+    onValueChanged(on);
+}
+
+void Toggle::showLook() {
+    if (onLook) onLook->setActive(isOn_);
+    if (offLook) offLook->setActive(!isOn_);
+}
+
+void Toggle::onPointerClick(const PointerEvent&) {
+    if (!interactable || !groupsAllowInput(object())) return;
+    if (isOn_ && group && !group->allowsNone) return;
+    setIsOn(!isOn_);
+}
+
+}  // namespace engine

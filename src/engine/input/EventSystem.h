@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/input/Handlers.h"
+
+namespace engine {
+
+/// Brings touches to the interface. Without an installed one the interface takes none.
+class EventSystem {
+public:
+    /// Every object hit at a point of the screen, the topmost first, over all canvases.
+    std::vector<Ref<Object>> raycastAll(vec2 screenPoint) const;
+
+    void touch(const Touch& touch);
+
+    const Ref<TextTaker>& textTaker() const { return textTaker_; }
+    void setTextTaker(Ref<TextTaker> taker);
+
+private:
+    void press(const PointerEvent& event);
+    void move(vec2 position);
+    void release(const PointerEvent& event);
+    void endPress();
+
+    Ref<Object> down_;                          // got "down" and will get "up"
+    Ref<Object> clickable_;                     // gets the click if the finger is released over it
+    std::vector<Ref<DragScroller>> scrollers_;  // under the finger, the innermost first
+    Ref<DragScroller> scrolling_;
+    Ref<TextTaker> textTaker_;
+    vec2 start_{0};
+};
+
+}  // namespace engine

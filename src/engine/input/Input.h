@@ -1,0 +1,52 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/base/Math.h"
+#include "engine/base/The.h"
+#include "engine/reflect/Enum.h"
+
+namespace engine {
+
+ENUM(Key, uint8_t, Escape, Enter, Backspace, V, G, F1, Count)  // Escape is also the phone's back key
+
+/// One step of a touch, in pixels of the screen from the lower left.
+struct Touch {
+    enum Kind : uint8_t { Down, Move, Up } kind;
+    vec2 position;
+};
+
+/// What the device reports. The window (or a test) calls the upper half at any time; the game sees all of it at the
+/// beginning of the next frame.
+class Input {
+public:
+    void press(vec2 position) { touches_.push_back({Touch::Down, position}); }
+    void move(vec2 position);
+    void release(vec2 position) { touches_.push_back({Touch::Up, position}); }
+    void keyDown(Key key) { keys_.push_back(key); }
+    void type(std::string_view text) { text_ += text; }
+
+    vec2 pointer() const { return pointer_; }  ///< where the finger is or was last
+    bool touched() const { return touched_; }
+    bool wentDown(Key key) const { return down_[size_t(key)]; }  ///< in this frame
+
+    /// Hands everything reported since the last frame to the interface and to the gestures.
+    void step();
+
+private:
+    void deliver(const Touch& touch);
+    void deliverText();
+
+    std::vector<Touch> touches_;
+    std::vector<Key> keys_;
+    std::string text_;
+    bool down_[size_t(Key::Count)] = {};
+    vec2 pointer_{0};
+    bool touched_ = false;
+};
+
+inline Input& input() {
+    return the<Input>();
+}
+
+}  // namespace engine
