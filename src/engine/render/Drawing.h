@@ -17,7 +17,7 @@ struct ShadowSpot {
 /// A corner of a trail or line.
 struct RibbonVertex {
     vec3 position;
-    uint8_t colour[4];
+    uint32_t colour;  ///< RGBA bytes
 };
 
 /// Collects what one camera sees, in an order that the graphics card likes.
