@@ -76,6 +76,15 @@ void invokeMember(T* self, Result (T::*member)(Argument), const CallArgument& ar
     static_cast<void>((self->*member)(convertArgument<std::remove_cvref_t<Argument>>(argument)));
 }
 
+template <class T, class Result>
+const TypeInfo* argumentType(Result (T::*)()) {
+    return nullptr;
+}
+template <class T, class Result, class Argument>
+const TypeInfo* argumentType(Result (T::*)(Argument)) {
+    return &typeInfo<std::remove_cvref_t<Argument>>();
+}
+
 }  // namespace detail
 
 template <class T>
@@ -102,9 +111,10 @@ public:
     /// that wait must be wrapped in a plain function that runs them.
     template <auto Member>
     void call(std::string_view name) {
-        info_.calls.push_back({name, [](void* self, const CallArgument& argument) {
-                                   detail::invokeMember(static_cast<T*>(self), Member, argument);
-                               }});
+        const auto invoke = [](void* self, const CallArgument& argument) {
+            detail::invokeMember(static_cast<T*>(self), Member, argument);
+        };
+        info_.calls.push_back({name, invoke, detail::argumentType(Member)});
     }
 
     /// A member under its own name, in files and tables alike.

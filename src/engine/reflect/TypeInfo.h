@@ -74,6 +74,7 @@ struct TypeInfo {
 
     // SceneThing: takes any scene object or component; false when it is of another type.
     bool (*assign)(void*, class Shared*) = nullptr;
+    bool (*accepts)(class Shared*) = nullptr;  ///< whether assign would take it
     bool isObject = false;  ///< refers to whole objects, not to a component
 
     // Event: adds a listener that ignores what the event hands over.
@@ -110,6 +111,7 @@ using CallArgument = std::variant<std::monostate, double, std::string, Ref<Share
 struct CallInfo {
     std::string_view name;
     void (*invoke)(void* record, const CallArgument& argument) = nullptr;
+    const TypeInfo* argument = nullptr;  ///< none when it takes nothing
     std::ptrdiff_t shift = 0;
 
     void on(void* record, const CallArgument& argument) const {

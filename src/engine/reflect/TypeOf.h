@@ -134,6 +134,7 @@ private:
                 if (target) *static_cast<Ref<T>*>(value) = Ref<T>(target);
                 return target != nullptr;
             };
+            info.accepts = [](Shared* thing) { return dynamic_cast<T*>(thing) != nullptr; };
         } else {
             info.kind = Kind::Reference;
             info.record = &recordInfo<T>;

@@ -20,7 +20,7 @@ void guarded(Component& component, const char* name, Hook hook) {
 // Things of the scene refer to each other in circles. Once nothing of theirs runs any more, the references that
 // templates filled are dropped, and counting does the rest.
 void clearSceneReferences(const TypeInfo& type, void* value) {
-    if (type.kind == Kind::SceneThing) {
+    if (type.kind == Kind::SceneThing || type.kind == Kind::Event) {
         type.clear(value);
     } else if (type.kind == Kind::Record) {
         for (const FieldInfo& field : type.record().fields) clearSceneReferences(*field.type, field.in(value));

@@ -1,0 +1,267 @@
+#include "engine/templates/Sketch.h"
+
+#include <deque>
+
+#include "engine/base/Error.h"
+
+namespace engine {
+namespace {
+
+using Attributes = std::vector<std::pair<std::string, Written>>;
+
+Written* findAttribute(Attributes& attributes, std::string_view name) {
+    for (auto& [key, value] : attributes)
+        if (key == name) return &value;
+    return nullptr;
+}
+
+/// The body of one file while it is laid into an object.
+struct Scope {
+    const Markup& file;
+    Sketch& root;
+    Attributes parameters;
+};
+
+class Expansion {
+public:
+    Expansion(MarkupSource& source, Problems& problems) : source_(source), problems_(problems) {}
+
+    /// Lays a template into an object; `given` are the attributes of the element that uses it.
+    void fill(Sketch& object, const std::string& address, Attributes given, const FilePlace& user) {
+        const Markup* file = source_.markup(address);
+        if (!file) return problems_.add(user, "no template \"" + address + "\"");
+        if (++depth_ > 40) throw InputError(user.text() + ": \"" + address + "\" is made from itself");
+        Scope scope{*file, object, {}};
+        Attributes rest = readParameters(scope, given);
+        if (const pugi::xml_attribute base = file->root().attribute("from"))
+            fill(object, base.value(), std::move(rest), file->place(file->root()));
+        else
+            for (auto& [key, value] : rest) object.settings.push_back({-1, std::move(key), std::move(value)});
+        Sketch* slot = nullptr;
+        fillBody(object, file->root(), scope, slot);
+        if (slot) object.slot = slot;
+        --depth_;
+    }
+
+private:
+    // Splits what the root and its user say into the file's own parameters and what goes on to the base. A
+    // parameter of this file goes on too when the user gave it: the base may know it as well.
+    Attributes readParameters(Scope& scope, Attributes& given) {
+        Attributes rest;
+        for (pugi::xml_attribute attribute : scope.file.root().attributes()) {
+            const std::string name = attribute.name();
+            if (name == "from") continue;
+            Written value = written(attribute.value(), scope, scope.file.place(scope.file.root()));
+            if (!scope.file.isParameter(name)) {
+                if (!findAttribute(given, name)) rest.emplace_back(name, std::move(value));
+                continue;
+            }
+            if (const Written* own = findAttribute(given, name)) value = *own;
+            if (baseHas(scope.file, name)) rest.emplace_back(name, value);
+            scope.parameters.emplace_back(name, std::move(value));
+            std::erase_if(given, [&](const auto& entry) { return entry.first == name; });
+        }
+        for (auto& entry : given) rest.push_back(std::move(entry));
+        return rest;
+    }
+
+    bool baseHas(const Markup& file, std::string_view parameter) {
+        const Markup* base = &file;
+        for (int depth = 0; depth < 40; ++depth) {
+            const pugi::xml_attribute from = base->root().attribute("from");
+            base = from ? source_.markup(from.value()) : nullptr;
+            if (!base) return false;
+            if (base->isParameter(parameter)) return true;
+        }
+        return false;
+    }
+
+    void fillBody(Sketch& object, pugi::xml_node body, Scope& scope, Sketch*& slot) {
+        std::map<std::string_view, int> partCounts;
+        for (pugi::xml_node element : body.children()) {
+            const std::string_view tag = element.name();
+            if (element.type() != pugi::node_element) {
+                problems_.add(scope.file.place(element), "a text stands between the elements");
+            } else if (!isWanted(element, scope)) {
+                continue;
+            } else if (tag == "change") {
+                change(object, element, scope, slot);
+            } else if (std::isupper(uint8_t(tag[0]))) {
+                addPart(object, element, scope, partCounts[tag]++);
+            } else {
+                addChildren(object, element, scope, slot);
+            }
+        }
+    }
+
+    bool isWanted(pugi::xml_node element, const Scope& scope) {
+        const auto holds = [&](pugi::xml_attribute condition) {
+            const std::string text = written(condition.value(), scope, scope.file.place(element)).text;
+            return !text.empty() && text != "false" && text != "0" && text != "none";
+        };
+        const pugi::xml_attribute wanted = element.attribute("if");
+        const pugi::xml_attribute unwanted = element.attribute("unless");
+        return (!wanted || holds(wanted)) && (!unwanted || !holds(unwanted));
+    }
+
+    void change(Sketch& object, pugi::xml_node element, Scope& scope, Sketch*& slot) {
+        const FilePlace place = scope.file.place(element);
+        const std::string path = written(element.attribute("path").value(), scope, place).text;
+        Sketch* target = object.find(path);
+        if (!target) return problems_.add(place, "nothing to change at \"" + path + "\"");
+        for (auto& [key, value] : attributes(element, scope))
+            if (key != "path") target->settings.push_back({-1, std::move(key), std::move(value)});
+        fillBody(*target, element, scope, slot);
+    }
+
+    // The n-th element of a type means the n-th such component; what is inherited is changed, not doubled.
+    void addPart(Sketch& object, pugi::xml_node element, Scope& scope, int count) {
+        const std::string type = element.name();
+        int part = -1;
+        for (size_t i = 0; i < object.parts.size() && part < 0; ++i)
+            if (object.parts[i].type == type && count-- == 0) part = int(i);
+        if (part < 0) {
+            part = int(object.parts.size());
+            object.parts.push_back({type, scope.file.place(element)});
+        }
+        for (auto& [field, value] : record(element, scope).byField())
+            object.settings.push_back({part, std::move(field), std::move(value)});
+    }
+
+    void addChildren(Sketch& object, pugi::xml_node element, Scope& scope, Sketch*& slot) {
+        const pugi::xml_attribute repeat = element.attribute("repeat");
+        if (!repeat) return addChild(object, element, scope, slot);
+        const FilePlace place = scope.file.place(element);
+        const int count = std::atoi(written(repeat.value(), scope, place).text.c_str());
+        const auto number = [&](int value) { return Written{std::to_string(value), place, &scope.root, {}, false}; };
+        for (int i = 0; i < count; ++i) {
+            auto& parameters = scope.parameters;
+            parameters.insert(parameters.begin(), {{"index", number(i)}, {"number", number(i + 1)}});
+            addChild(object, element, scope, slot);
+            parameters.erase(parameters.begin(), parameters.begin() + 2);
+        }
+    }
+
+    void addChild(Sketch& parent, pugi::xml_node element, Scope& scope, Sketch*& slot) {
+        // Inside a template's own body its slot is not yet open.
+        Sketch& place = parent.slot ? *parent.slot : parent;
+        Sketch& child = *place.children.emplace_back(std::make_unique<Sketch>());
+        child.parent = &place;
+        child.root = &scope.root;
+        child.place = scope.file.place(element);
+        Attributes given = attributes(element, scope);
+        const Written* name = findAttribute(given, "name");
+        child.isNamed = name != nullptr;
+        child.name = name ? name->text : element.name();
+        if (child.name.ends_with("[]"))
+            child.name.insert(child.name.size() - 1, std::to_string(scope.root.counters[child.name]++));
+        const auto isOwn = [](const auto& entry) {
+            return entry.first == "name" || entry.first == "slot" || entry.first == "from";
+        };
+        std::string address = element.name();
+        if (address == "object") address = element.attribute("from").value();
+        std::erase_if(given, isOwn);
+        if (!address.empty())
+            fill(child, address, std::move(given), child.place);
+        else
+            for (auto& [key, value] : given) child.settings.push_back({-1, std::move(key), std::move(value)});
+        if (element.attribute("slot")) slot = &child;
+        fillBody(child, element, scope, slot);
+    }
+
+    Attributes attributes(pugi::xml_node element, const Scope& scope) {
+        Attributes read;
+        const FilePlace place = scope.file.place(element);
+        for (pugi::xml_attribute attribute : element.attributes()) {
+            const std::string_view name = attribute.name();
+            if (name == "if" || name == "unless" || name == "repeat") continue;
+            read.emplace_back(name, written(attribute.value(), scope, place));
+        }
+        return read;
+    }
+
+    Written record(pugi::xml_node element, const Scope& scope) {
+        Written value{{}, scope.file.place(element), &scope.root, attributes(element, scope), true};
+        for (pugi::xml_node member : element.children())
+            if (member.type() == pugi::node_element && isWanted(member, scope))
+                value.members.emplace_back(member.name(), record(member, scope));
+        return value;
+    }
+
+    /// Puts parameters in. One that is the whole value keeps its own place and paths.
+    Written written(std::string_view text, const Scope& scope, const FilePlace& place) {
+        Written value{{}, place, &scope.root, {}, false};
+        eachParameter(text, [&](std::string_view before, std::string_view name) {
+            value.text += before;
+            if (name.empty()) return;
+            const auto found = std::find_if(scope.parameters.begin(), scope.parameters.end(),
+                                            [&](const auto& entry) { return entry.first == name; });
+            if (found == scope.parameters.end())
+                problems_.add(place,
+                              "no attribute \"" + std::string(name) + "\" on <template> for $" + std::string(name));
+            else if (name.size() + 1 == text.size())
+                value = found->second;
+            else
+                value.text += found->second.text;
+        });
+        return value;
+    }
+
+    MarkupSource& source_;
+    Problems& problems_;
+    int depth_ = 0;
+};
+
+}  // namespace
+
+std::vector<std::pair<std::string, Written>> Written::byField() const {
+    std::vector<std::pair<std::string, Written>> fields;
+    for (const auto& [name, value] : members) {
+        Written* known = findAttribute(fields, name);
+        if (!value.isRecord) {
+            fields.emplace_back(name, value);
+        } else {
+            if (!known) known = &fields.emplace_back(name, Written{{}, value.place, value.root, {}, false}).second;
+            known->members.emplace_back(name, value);
+        }
+    }
+    return fields;
+}
+
+Sketch* Sketch::nearest(std::string_view wanted) {
+    std::deque<Sketch*> level{this};
+    while (!level.empty()) {
+        Sketch* next = level.front();
+        level.pop_front();
+        if (next != this && next->name == wanted) return next;
+        for (const auto& child : next->children) level.push_back(child.get());
+    }
+    return nullptr;
+}
+
+Sketch* Sketch::find(std::string_view path) {
+    Sketch* found = this;
+    while (found && !path.empty()) {
+        const size_t slash = std::min(path.find('/'), path.size());
+        found = found->nearest(path.substr(0, slash));
+        path.remove_prefix(std::min(slash + 1, path.size()));
+    }
+    return found;
+}
+
+void Problems::throwAny() const {
+    if (lines_.empty()) return;
+    std::string all;
+    for (const std::string& line : lines_) all.append(all.empty() ? "" : "\n").append(line);
+    throw InputError(all);
+}
+
+std::unique_ptr<Sketch> expand(const std::string& address, MarkupSource& source, Problems& problems) {
+    auto root = std::make_unique<Sketch>();
+    root->name = address;
+    if (const Markup* file = source.markup(address)) root->place = file->place(file->root());
+    Expansion(source, problems).fill(*root, address, {}, root->place);
+    return root;
+}
+
+}  // namespace engine

@@ -1,0 +1,25 @@
+#include "engine/templates/Templates.h"
+
+namespace engine {
+
+Ref<Template> Templates::get(const std::string& address) {
+    const auto known = templates_.find(address);
+    if (known != templates_.end()) return known->second;
+    if (!markup(address)) throw InputError("no template \"" + address + "\"");
+    return templates_.emplace(address, make<Template>(address, *this)).first->second;
+}
+
+void Templates::define(const std::string& address, const std::string& text) {
+    markups_[address] = std::make_unique<Markup>(address + ".xml", text);
+}
+
+const Markup* Templates::markup(const std::string& address) {
+    auto& known = markups_[address];
+    if (!known && has<Catalogue>() && the<Catalogue>().has(address, ".xml")) {
+        const Catalogue& files = the<Catalogue>();
+        known = std::make_unique<Markup>(files.file(address, ".xml"), files.read(address, ".xml"));
+    }
+    return known.get();
+}
+
+}  // namespace engine

@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/templates/Sketch.h"
+#include "engine/templates/Template.h"
+
+namespace engine {
+
+/// All object templates, each read at its first use and kept.
+class Templates : private MarkupSource {
+public:
+    /// Throws an InputError when the template is missing or wrong.
+    Ref<Template> get(const std::string& address);
+    bool isLoaded(std::string_view address) const { return templates_.contains(address); }
+    /// A template from a text instead of a file, for tests.
+    void define(const std::string& address, const std::string& text);
+
+private:
+    const Markup* markup(const std::string& address) override;
+
+    std::map<std::string, std::unique_ptr<Markup>, std::less<>> markups_;
+    std::map<std::string, Ref<Template>, std::less<>> templates_;
+};
+
+template <>
+struct AssetType<Template> {
+    static Ref<Template> read(const std::string& address) { return the<Templates>().get(address); }
+};
+
+}  // namespace engine
