@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/frame/Core.h"
+#include "engine/reflect/MathTypes.h"
 #include "engine/templates/Templates.h"
 
 using namespace engine;
@@ -150,9 +151,7 @@ TEST_F(TemplateTest, NamesFileLineComponentAndFieldOfMistakes) {
         {"<template><Room mood='Sad' _lamp='none'/></template>", "it.xml:1: Room.mood: \"Sad\" is no Mood"},
         {"<template><Room><_prizes price='3'/></Room><lamp name='_lamp'/></template>",
          "it.xml:1: Room._prizes: Prize has no field \"price\""},
-        {"<template><Room/><object name='_lamp'/></template>",
-         "it.xml:1: Room._lamp: the object has no Light\nit.xml:1: Room._lamp: no Light is given, and no object is "
-         "called so"},
+        {"<template><Room/><object name='_lamp'/></template>", "it.xml:1: Room._lamp: the object has no Light"},
         {"<template><Room/><lamp name='_lamp'/><lamp name='_lights[1]'/></template>",
          "it.xml:1: Room._lights[0]: no Light is given, and no object is called so"},
         {"<template><Room/><lamp name='_lamp' onClick='@ Close 3'/></template>",

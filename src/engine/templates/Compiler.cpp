@@ -59,28 +59,28 @@ std::string_view takeWord(std::string_view& text) {
     return word;
 }
 
-std::string quoted(std::string_view text) {
+std::string inQuotes(std::string_view text) {
     return '"' + std::string(text) + '"';
 }
 
 std::string plainName(const TypeInfo& type) {
-    std::string name = shortTypeName(*type.type);
-    if (name.starts_with("Ref<")) name = name.substr(4, name.size() - 5);
-    return name.substr(name.rfind(':') + 1);
+    std::string name = typeName(*type.type);  // such as engine::Ref<engine::Button>
+    name.erase(std::remove(name.begin(), name.end(), '>'), name.end());
+    return name.substr(name.find_last_of(":<") + 1);
 }
 
 int64_t readInteger(const TypeInfo& type, const std::string& text) {
     if (type.kind == Kind::Flag) {
         if (text == "true" || text == "1") return 1;
         if (text == "false" || text == "0") return 0;
-        throw Mistake{quoted(text) + " is neither true nor false"};
+        throw Mistake{inQuotes(text) + " is neither true nor false"};
     }
     if (type.kind == Kind::Enum && type.enumeration)
         if (const auto value = type.enumeration()->value(text)) return *value;
     int64_t value = 0;
     const auto [end, problem] = std::from_chars(text.data(), text.data() + text.size(), value);
     if (problem != std::errc() || end != text.data() + text.size())
-        throw Mistake{quoted(text) + (type.kind == Kind::Enum ? " is no " + plainName(type) : " is no whole number")};
+        throw Mistake{inQuotes(text) + (type.kind == Kind::Enum ? " is no " + plainName(type) : " is no whole number")};
     if (value < type.lowest || (value > 0 && uint64_t(value) > type.highest)) throw Mistake{text + " is out of range"};
     return value;
 }
@@ -88,7 +88,7 @@ int64_t readInteger(const TypeInfo& type, const std::string& text) {
 double readNumber(const std::string& text) {
     double value = 0;
     const auto [end, problem] = std::from_chars(text.data(), text.data() + text.size(), value);
-    if (problem != std::errc() || end != text.data() + text.size()) throw Mistake{quoted(text) + " is no number"};
+    if (problem != std::errc() || end != text.data() + text.size()) throw Mistake{inQuotes(text) + " is no number"};
     return value;
 }
 
@@ -112,16 +112,19 @@ Value* descend(Value& field, std::string_view steps) {
             const auto end = std::from_chars(steps.data() + 1, steps.data() + steps.size(), index).ptr;
             steps.remove_prefix(std::min(size_t(end - steps.data()) + 1, steps.size()));
             if (value->isUnset()) value->content = std::vector<Value>();
-            auto& items = std::get<std::vector<Value>>(value->content);
-            while (items.size() <= index) items.push_back({&value->type->element(), {}});
-            value = &items[index];
+            auto* items = std::get_if<std::vector<Value>>(&value->content);
+            if (!items) return nullptr;
+            while (items->size() <= index) items->push_back({&value->type->element(), {}});
+            value = &(*items)[index];
         } else if (steps[0] == '.' && value->type->record) {
             const size_t end = std::min(steps.find_first_of("[.", 1), steps.size());
             const FieldInfo* member = value->type->record().find(steps.substr(1, end - 1));
             if (!member) return nullptr;
             steps.remove_prefix(end);
             if (value->isUnset()) value->content = Value::Members();
-            value = &memberOf(std::get<Value::Members>(value->content), *member);
+            auto* members = std::get_if<Value::Members>(&value->content);
+            if (!members) return nullptr;
+            value = &memberOf(*members, *member);
         } else {
             return nullptr;
         }
@@ -153,7 +156,7 @@ void TemplateCompiler::number(Sketch& object) {
     firstDraft_.push_back(int(drafts_.size()));
     for (const Sketch::Part& part : object.parts) {
         const ComponentType* type = ComponentTypes::find(part.type);
-        if (!type) problems_.add(part.place, "no component type " + quoted(part.type));
+        if (!type) problems_.add(part.place, "no component type " + inQuotes(part.type));
         drafts_.push_back({type, part.place, object.index, true, {}});
     }
     for (const auto& child : object.children) number(*child);
@@ -193,13 +196,14 @@ void TemplateCompiler::set(const Sketch& object, const Sketch::Setting& setting)
         allKnown = allKnown && draft.type;
         if (draft.type && (type.empty() || draft.type->name == type) && setOnPart(draft, field, setting.value)) return;
     }
-    if (allKnown) throw Mistake{"no component of " + quoted(object.name) + " has this field"};
+    if (allKnown) throw Mistake{"no component of " + inQuotes(object.name) + " has this field"};
 }
 
 bool TemplateCompiler::setOnObject(const Sketch& object, const std::string& name, const Written& written) {
     Template::Node& node = plan_.nodes_[size_t(object.index)];
     const auto numbers = [&](vec3& value) {
-        if (!readNumbers(written.text, &value.x, 3)) throw Mistake{"needs three numbers, not " + quoted(written.text)};
+        if (!readNumbers(written.text, &value.x, 3))
+            throw Mistake{"needs three numbers, not " + inQuotes(written.text)};
     };
     if (name == "active") {
         node.active = readInteger(typeInfo<bool>(), written.text) != 0;
@@ -228,8 +232,8 @@ bool TemplateCompiler::setOnPart(Draft& draft, const std::string& name, const Wr
     }
     if (!field) return false;
     void* scratch = field->in(prototypeOf(*draft.type).record);
-    Value value = read(*field->type, written, scratch, draft);
-    memberOf(draft.fields, *field) = std::move(value);
+    memberOf(draft.fields, *field).content = Target();  // after a mistake it must not count as missing too
+    memberOf(draft.fields, *field) = read(*field->type, written, scratch, draft);
     return true;
 }
 
@@ -264,7 +268,7 @@ Value TemplateCompiler::readText(const TypeInfo& type, const Written& written, v
     }
     if (type.setInteger) return {&type, readInteger(type, text)};
     if (type.setNumber) return {&type, readNumber(text)};
-    if (!type.setText(scratch, text)) throw Mistake{quoted(text) + " is no " + plainName(type)};
+    if (!type.setText(scratch, text)) throw Mistake{inQuotes(text) + " is no " + plainName(type)};
     return {&type, std::move(text)};
 }
 
@@ -293,7 +297,7 @@ Value TemplateCompiler::readRecord(const TypeInfo& type, const Written& written,
     Value::Members members;
     for (const auto& [name, value] : record.byField()) {
         const FieldInfo* field = type.record().find(name);
-        if (!field) throw Mistake{plainName(type) + " has no field " + quoted(name)};
+        if (!field) throw Mistake{plainName(type) + " has no field " + inQuotes(name)};
         try {
             memberOf(members, *field) = read(*field->type, value, field->in(target), owner);
         } catch (const Mistake& mistake) {
@@ -304,7 +308,7 @@ Value TemplateCompiler::readRecord(const TypeInfo& type, const Written& written,
 }
 
 Sketch& TemplateCompiler::resolve(std::string_view path, const Written& written, const Draft& owner) {
-    if (!path.starts_with('@')) throw Mistake{quoted(path) + " is no reference: write @name or none"};
+    if (!path.starts_with('@')) throw Mistake{inQuotes(path) + " is no reference: write @name or none"};
     Sketch* from = written.root;
     std::string_view rest = path.substr(1);
     if (rest == "self" || rest.starts_with("self/")) {
@@ -358,7 +362,7 @@ Wire TemplateCompiler::readWire(std::string_view text, const Written& written, c
         readArgument(wire, argument, owner);
         return wire;
     }
-    throw Mistake{quoted(object->name) + " has nothing to call " + quoted(name)};
+    throw Mistake{inQuotes(object->name) + " has nothing to call " + inQuotes(name)};
 }
 
 void TemplateCompiler::readArgument(Wire& wire, const Written& written, const Draft& owner) {
@@ -408,7 +412,7 @@ void TemplateCompiler::bind(int index, const FieldInfo& field, const Sketch& obj
         return;
     }
     const Target target = fitting(*value->type, object);
-    if (target.isNone()) return problems_.add(object.place, name + ": the object has no " + plainName(*value->type));
+    if (target.isNone()) problems_.add(object.place, name + ": the object has no " + plainName(*value->type));
     value->content = target;
 }
 
@@ -433,9 +437,9 @@ void TemplateCompiler::checkItem(const Draft& draft, const TypeInfo& type, const
         if (isUnset)
             problems_.add(draft.place, name + ": no " + plainName(type) + " is given, and no object is called so");
     } else if (type.kind == Kind::List && !isUnset) {
-        const auto& items = std::get<std::vector<Value>>(value->content);
-        for (size_t i = 0; i < items.size(); ++i)
-            checkItem(draft, type.element(), &items[i], name + "[" + std::to_string(i) + "]");
+        const auto* items = std::get_if<std::vector<Value>>(&value->content);
+        for (size_t i = 0; items && i < items->size(); ++i)
+            checkItem(draft, type.element(), &(*items)[i], name + "[" + std::to_string(i) + "]");
     } else if (type.kind == Kind::Record || (type.kind == Kind::Reference && !isUnset)) {
         const auto* members = isUnset ? nullptr : std::get_if<Value::Members>(&value->content);
         for (const FieldInfo& field : type.record().fields) {

@@ -5,17 +5,16 @@
 namespace engine {
 
 /// All object templates, each read at its first use and kept.
-class Templates : private MarkupSource {
+class Templates : public MarkupSource {
 public:
     /// Throws an InputError when the template is missing or wrong.
     Ref<Template> get(const std::string& address);
     bool isLoaded(std::string_view address) const { return templates_.contains(address); }
     /// A template from a text instead of a file, for tests.
     void define(const std::string& address, const std::string& text);
-
-private:
     const Markup* markup(const std::string& address) override;
 
+private:
     std::map<std::string, std::unique_ptr<Markup>, std::less<>> markups_;
     std::map<std::string, Ref<Template>, std::less<>> templates_;
 };
