@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <chrono>
+
 #include "engine/base/Log.h"
 #include "engine/frame/Core.h"
 
@@ -122,6 +124,28 @@ TEST(Tasks, WhenAllFailsWithTheFirstFailure) {
     core.step(0.1f);
     core.step(0.1f);
     EXPECT_EQ(all.status(), TaskStatus::Failed);
+}
+
+TEST(Tasks, ManyWaitersCostLittle) {
+    using Clock = std::chrono::steady_clock;
+    Core core;
+    for (int i = 0; i < 10000; ++i) run([]() -> Task<> { co_await delay(1000); });
+    auto quickest = Clock::duration::max();
+    for (int i = 0; i < 50; ++i) {
+        const auto start = Clock::now();
+        core.step();
+        quickest = std::min(quickest, Clock::now() - start);
+    }
+    EXPECT_EQ(core.scheduler->waiting(), 10000u);
+    EXPECT_LT(quickest, std::chrono::milliseconds(1));
+}
+
+TEST(Tasks, ATaskMadeOfNothingHasEnded) {
+    Core core;
+    Task<int> none;
+    EXPECT_TRUE(none.isDone());
+    EXPECT_EQ(none.result(), 0);
+    EXPECT_TRUE(whenAll({Task<>(), Task<>()}).isDone());
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include "engine/frame/Core.h"
 
+#include <cmath>
+
 namespace engine {
 
 Core::Core() {
@@ -15,7 +17,7 @@ Core::Core() {
 }
 
 void Core::run(float seconds, float frame) {
-    for (float left = seconds; left > 0; left -= frame) step(frame);
+    for (int left = int(std::ceil(seconds / frame - 0.01f)); left > 0; --left) step(frame);
 }
 
 }  // namespace engine

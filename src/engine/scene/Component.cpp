@@ -3,9 +3,10 @@
 #include <algorithm>
 #include <map>
 #include <typeindex>
+#include <unordered_map>
 
-#include "engine/base/TypeName.h"
 #include "engine/scene/Scene.h"
+#include "engine/task/Scheduler.h"
 
 namespace engine {
 namespace {
@@ -14,6 +15,17 @@ namespace {
 std::map<std::string, ComponentType, std::less<>>& byName() {
     static std::map<std::string, ComponentType, std::less<>> types;
     return types;
+}
+
+std::unordered_map<std::type_index, const ComponentType*>& byType() {
+    static std::unordered_map<std::type_index, const ComponentType*> types;
+    return types;
+}
+
+Task<> callAfter(float seconds, Ref<Component> component, std::function<void()> call) {
+    const uint32_t life = component->object().life();
+    co_await delay(seconds, component->destroyToken());
+    if (component->object().life() == life) call();
 }
 
 }  // namespace
@@ -31,10 +43,13 @@ void Component::setEnabled(bool enabled) {
     enabled ? scene().enable(*this) : scene().disable(*this);
 }
 
+void Component::callLater(float seconds, std::function<void()> call) { run(callAfter(seconds, this, std::move(call))); }
+
 void ComponentTypes::add(ComponentType type) {
     std::string name = type.name;
-    if (!byName().emplace(name, std::move(type)).second)
-        throw std::logic_error("two component types are called " + name);
+    const auto [entry, isNew] = byName().emplace(name, std::move(type));
+    if (!isNew) throw std::logic_error("two component types are called " + name);
+    byType()[*entry->second.type] = &entry->second;
 }
 
 const ComponentType* ComponentTypes::find(std::string_view name) {
@@ -43,7 +58,8 @@ const ComponentType* ComponentTypes::find(std::string_view name) {
 }
 
 const ComponentType* ComponentTypes::of(const Component& component) {
-    return find(shortTypeName(typeid(component)));
+    const auto found = byType().find(typeid(component));
+    return found == byType().end() ? nullptr : found->second;
 }
 
 std::vector<const ComponentType*> ComponentTypes::all() {

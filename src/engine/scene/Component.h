@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -29,17 +30,29 @@ public:
     template <class T>
     Ref<T> get() const;
 
+    /// Calls after so many scaled seconds, unless the object was switched off or destroyed meanwhile: a call left
+    /// from an earlier life must not reach an instance that was rented anew.
+    void callLater(float seconds, std::function<void()> call);
+
     /// Once, before every other hook: when the object first becomes active in the scene.
     virtual void onCreate() {}
     virtual void onEnable() {}
     /// Once, before the first onUpdate and after everything new has had its onCreate.
     virtual void onStart() {}
-    virtual void onUpdate() { wantsUpdate_ = false; }
-    virtual void onLateUpdate() { wantsLateUpdate_ = false; }
+    virtual void onUpdate() {}
+    virtual void onLateUpdate() {}
     virtual void onDisable() {}
     virtual void onDestroy() {}
+    /// The player turned to the game, or away from it.
+    virtual void onFocus(bool) {}
+    /// The game is about to end; before any onDestroy.
+    virtual void onQuit() {}
 
     static void describe(Fields<Component>&) {}
+
+    /// A new one, apart from any object. Use Object::add.
+    template <class T>
+    static Ref<T> create();
 
 private:
     friend class Object;
@@ -52,10 +65,24 @@ private:
     bool running_ = false;
     bool created_ = false;
     bool started_ = false;
-    bool wantsUpdate_ = true;      // falls with the first call that nobody overrode
+    bool wantsUpdate_ = true;  // false when it has no such hook of its own
     bool wantsLateUpdate_ = true;
-    bool queued_ = false;          // stands in the scene's list of running components
+    bool queued_ = false;  // stands in the scene's list of running components
 };
+
+template <class T>
+Ref<T> Component::create() {
+    // A hook that can't be named here is a private one of the type's own.
+    constexpr bool inheritsUpdate =
+        requires { requires std::is_same_v<decltype(&T::onUpdate), void (Component::*)()>; };
+    constexpr bool inheritsLateUpdate =
+        requires { requires std::is_same_v<decltype(&T::onLateUpdate), void (Component::*)()>; };
+    Ref<T> made(new T());
+    Component& component = *made;
+    component.wantsUpdate_ = !inheritsUpdate;
+    component.wantsLateUpdate_ = !inheritsLateUpdate;
+    return made;
+}
 
 /// What templates know of a component type.
 struct ComponentType {
@@ -78,7 +105,7 @@ template <class T>
 struct ComponentRegistration {
     explicit ComponentRegistration(const char* name) {
         static_assert(Described<T>, "a component needs FIELDS(Type, ...), also when it has none");
-        ComponentTypes::add({name, [] { return Ref<Component>(new T()); }, &recordInfo<T>,
+        ComponentTypes::add({name, []() -> Ref<Component> { return Component::create<T>(); }, &recordInfo<T>,
                              [](Component& c) -> void* { return static_cast<T*>(&c); }, &typeid(T)});
     }
 };

@@ -17,6 +17,7 @@ void Object::refreshActive() {
     const bool now = inScene_ && active_ && (!parent_ || parent_->activeInScene_);
     if (now == activeInScene_) return;
     activeInScene_ = now;
+    if (!now) ++life_;
     // A hook may switch this object again; the inner call has then done the rest.
     for (const Ref<Component>& component : std::vector(components_)) {
         if (activeInScene_ != now) return;
@@ -210,11 +211,8 @@ void Object::remove(Component& component) {
     std::erase_if(components_, [&](const auto& c) { return c.raw() == &component; });
     if (placer_ && placer_ == dynamic_cast<Placer*>(&component)) placer_ = nullptr;
     if (placer_) placer_->onComponentsChanged();
-    if (component.created_) component.onDestroy();
-    component.destroyed_.cancel();
-    component.markGone();
-    component.lastObject_ = this;
-    scene().buried_.push_back(held);
+    scene().end(component);
+    scene().bury(component);
 }
 
 }  // namespace engine

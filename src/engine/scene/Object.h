@@ -32,6 +32,8 @@ public:
     /// Runs the hooks of everything it switches before it returns; off and on again restarts what plays on enable.
     void setActive(bool active);
     Token destroyToken() const { return destroyed_.token(); }
+    /// Grows each time it stops being active: tells the lives of a pooled instance apart.
+    uint32_t life() const { return life_; }
 
     // Place. World values follow the parents at once.
     const vec3& localPosition() const { return localPosition_; }
@@ -54,7 +56,7 @@ public:
     const mat4& worldMatrix() const;
     vec3 toWorld(const vec3& localPoint) const;
     vec3 toLocal(const vec3& worldPoint) const;
-    /// Grows whenever the place in the world may have changed.
+    /// Differs when the place in the world has changed since worldMatrix() was last read.
     uint32_t placeVersion() const { return placeVersion_; }
 
     // Family.
@@ -88,7 +90,7 @@ public:
     }
     template <class T>
     Ref<T> add() {
-        Ref<T> component = make<T>();
+        Ref<T> component = Component::create<T>();
         attach(component);
         return component;
     }
@@ -151,6 +153,7 @@ private:
     mutable bool worldIsOld_ = true;
     uint32_t placeVersion_ = 0;
 
+    uint32_t life_ = 0;
     int layer_ = 0;
     bool active_ = true;
     bool activeInScene_ = false;

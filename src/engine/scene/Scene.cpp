@@ -17,8 +17,12 @@ void guarded(Component& component, const char* name, Hook hook) {
     }
 }
 
-// Things of the scene refer to each other in circles. Once nothing of theirs runs any more, the references that
-// templates filled are dropped, and counting does the rest.
+// Routines may go on reading what was destroyed. So dead components keep what they refer to for this many frames
+// more, and longer while a routine of their own waits.
+constexpr uint64_t RestingFrames = 600;
+
+// Things of the scene refer to each other in circles. In the end the references that templates filled are dropped, and
+// counting does the rest.
 void clearSceneReferences(const TypeInfo& type, void* value) {
     if (type.kind == Kind::SceneThing || type.kind == Kind::Event) {
         type.clear(value);
@@ -44,8 +48,13 @@ Scene::Scene() : root_(new Object()) {
 }
 
 Scene::~Scene() {
-    bury(*root_);
-    forgetReferences(true);
+    destroy(*root_);
+    buryDestroyed();
+    while (!buried_.empty()) {
+        const Ref<Component> component = std::move(buried_.front().component);
+        buried_.pop_front();
+        forgetReferences(*component.raw());
+    }
 }
 
 Ref<Object> Scene::create(std::string name, Object* parent) {
@@ -133,27 +142,46 @@ void Scene::lateUpdate() {
     });
 }
 
+void Scene::tellFocus(bool focused) {
+    for (const Ref<Component>& component : findAll<Component>())
+        if (component && component->running_) guarded(*component, "onFocus", [&] { component->onFocus(focused); });
+}
+
+void Scene::tellQuit() {
+    for (const Ref<Component>& component : findAll<Component>())
+        if (component && component->running_) guarded(*component, "onQuit", [&] { component->onQuit(); });
+}
+
 void Scene::buryDestroyed() {
+    ++frame_;
     while (!dying_.empty()) {
         const std::vector<Ref<Object>> dying = std::exchange(dying_, {});
+        // Tear-downs test whether others exist, so all hooks run before the first thing is gone.
+        for (const Ref<Object>& object : dying)
+            if (object) object->setActive(false);
+        for (const Ref<Object>& object : dying)
+            if (object) end(*object);
         for (const Ref<Object>& object : dying)
             if (object) bury(*object);
     }
-    if (!buried_.empty()) forgetReferences(false);
+    forgetLongDead();
+}
+
+void Scene::end(Object& object) {
+    for (const Ref<Component>& component : std::vector(object.components_)) end(*component.raw());
+    for (const Ref<Object>& child : object.children()) end(*child.raw());
+}
+
+void Scene::end(Component& component) {
+    if (!component.created_) return;
+    component.created_ = false;
+    guarded(component, "onDestroy", [&] { component.onDestroy(); });
 }
 
 void Scene::bury(Object& object) {
     const Ref<Object> held(&object);
-    object.setActive(false);
     for (const Ref<Object>& child : object.children()) bury(*child.raw());
-    for (const Ref<Component>& component : std::vector(object.components_)) {
-        if (component.raw()->created_)
-            guarded(*component.raw(), "onDestroy", [&] { component.raw()->onDestroy(); });
-        component.raw()->destroyed_.cancel();
-        component.raw()->markGone();
-        component.raw()->lastObject_ = held;
-        buried_.push_back(component);
-    }
+    for (const Ref<Component>& component : object.components_) bury(*component.raw());
     object.placer_ = nullptr;
     object.destroyed_.cancel();
     object.markGone();
@@ -165,20 +193,29 @@ void Scene::bury(Object& object) {
     }
 }
 
-void Scene::forgetReferences(bool evenRunning) {
-    std::vector<Ref<Component>> waiting;
-    for (const Ref<Component>& component : std::exchange(buried_, {})) {
-        Component& dead = *component.raw();
-        if (dead.routines() > 0 && !evenRunning) {
-            waiting.push_back(component);
-            continue;
-        }
-        if (const ComponentType* type = ComponentTypes::of(dead))
-            for (const FieldInfo& field : type->record().fields)
-                clearSceneReferences(*field.type, field.in(type->address(dead)));
-        std::erase_if(dead.object_->components_, [&](const auto& own) { return own.raw() == &dead; });
+void Scene::bury(Component& component) {
+    component.destroyed_.cancel();
+    component.markGone();
+    component.lastObject_ = component.object_;
+    buried_.push_back({&component, frame_});
+}
+
+void Scene::forgetLongDead() {
+    while (!buried_.empty() && buried_.front().frame + RestingFrames < frame_) {
+        const Ref<Component> component = std::move(buried_.front().component);
+        buried_.pop_front();
+        if (component.raw()->routines() > 0)
+            buried_.push_back({component, frame_});
+        else
+            forgetReferences(*component.raw());
     }
-    buried_.insert(buried_.end(), waiting.begin(), waiting.end());
+}
+
+void Scene::forgetReferences(Component& dead) {
+    if (const ComponentType* type = ComponentTypes::of(dead))
+        for (const FieldInfo& field : type->record().fields)
+            clearSceneReferences(*field.type, field.in(type->address(dead)));
+    std::erase_if(dead.object_->components_, [&](const auto& own) { return own.raw() == &dead; });
 }
 
 int layerNamed(std::string_view name) {

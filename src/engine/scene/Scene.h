@@ -1,4 +1,5 @@
 #pragma once
+#include <deque>
 #include <string_view>
 #include <vector>
 
@@ -33,6 +34,10 @@ public:
     }
     Ref<Object> findNamed(std::string_view name) const;  ///< active ones only
 
+    // What the system tells the game.
+    void tellFocus(bool focused);
+    void tellQuit();
+
     // Steps of a frame.
     void startNew();
     void update();
@@ -45,14 +50,23 @@ private:
 
     void enable(Component& component);
     void disable(Component& component);
+    void end(Object& object);
+    void end(Component& component);
     void bury(Object& object);
-    void forgetReferences(bool evenRunning);
+    void bury(Component& component);
+    void forgetReferences(Component& dead);
+    void forgetLongDead();
 
     Ref<Object> root_;
     std::vector<Ref<Component>> running_;  // holes stay until the end of the frame
     std::vector<Ref<Component>> toStart_;
     std::vector<Ref<Object>> dying_;
-    std::vector<Ref<Component>> buried_;   // kept until none of their routines waits any more
+    struct Grave {
+        Ref<Component> component;
+        uint64_t frame;
+    };
+    std::deque<Grave> buried_;  // the oldest first
+    uint64_t frame_ = 0;
 };
 
 inline Scene& scene() { return the<Scene>(); }

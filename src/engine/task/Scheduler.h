@@ -57,15 +57,16 @@ private:
 namespace detail {
 
 struct DelayWait final : Scheduler::Wait {
-    float left;
+    float seconds;
+    float waited = 0;
     bool unscaled;
-    DelayWait(float seconds, Token t, bool real) : left(seconds), unscaled(real) {
+    DelayWait(float length, Token t, bool real) : seconds(length), unscaled(real) {
         token = std::move(t);
         fromNextFrame = true;
     }
     bool isOver(float delta, float unscaledDelta) override {
-        left -= unscaled ? unscaledDelta : delta;
-        return left <= 0;
+        waited += unscaled ? unscaledDelta : delta;
+        return waited >= seconds;
     }
 };
 

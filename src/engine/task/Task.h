@@ -86,7 +86,8 @@ public:
 ///     Task<int> Price(std::string id) { co_await delay(1); co_return 5; }
 ///
 /// The handle may be copied, awaited several times, also after the end, or looked at each frame. Whoever doesn't
-/// wait calls `run(task)`. Take arguments by value. A member routine of something Shared keeps that alive.
+/// wait calls `run(task)`. Take arguments by value. A member routine of something Shared keeps that alive. A task
+/// made of nothing has ended: where there is nothing to wait for, `return {};` will do.
 template <class T = void>
 class [[nodiscard]] Task {
 public:
@@ -107,10 +108,10 @@ public:
     }
 
     explicit operator bool() const { return state_ != nullptr; }
-    TaskStatus status() const { return state_->status(); }
+    TaskStatus status() const { return state_ ? state_->status() : TaskStatus::Completed; }
     bool isDone() const { return status() != TaskStatus::Running; }
     /// Of a task that has ended; throws its failure, or Cancelled.
-    T result() const { return state_->result(); }
+    T result() const { return state_ ? state_->result() : T(); }
     TaskResult<T>* state() const { return state_; }
 
     struct Awaiter : TaskState::Waiter {
