@@ -14,6 +14,8 @@ public:
     void drawWorld(const Camera& camera);
     /// All others, on top.
     void drawScreen();
+    /// Sprites that stand in the world without a canvas share it.
+    Painter& painter() { return painter_; }
 
 private:
     Painter painter_;

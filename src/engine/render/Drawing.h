@@ -4,6 +4,7 @@
 namespace engine {
 
 class Camera;
+class DrawList;
 
 /// A blurred spot on the ground: its middle and where its two half axes reach, in x and z.
 struct ShadowSpot {
@@ -18,6 +19,13 @@ struct ShadowSpot {
 struct RibbonVertex {
     vec3 position;
     uint32_t colour;  ///< RGBA bytes
+};
+
+/// A flat picture standing in the world.
+struct StandingPicture {
+    const DrawList* list;
+    uint64_t version;
+    mat4 toWorld;
 };
 
 /// Collects what one camera sees, in an order that the graphics card likes.
@@ -37,6 +45,7 @@ public:
         mesh.instances.push_back(instance);
     }
     void add(const ShadowSpot& spot) { shadows_.push_back(spot); }
+    void add(const StandingPicture& picture) { pictures_.push_back(picture); }
     /// Triangles of soft light or colour, drawn last.
     std::vector<RibbonVertex>& ribbons() { return ribbons_; }
 
@@ -50,6 +59,7 @@ private:
     std::vector<Mesh*> meshes_;
     std::vector<ShadowSpot> shadows_;
     std::vector<RibbonVertex> ribbons_;
+    std::vector<StandingPicture> pictures_;
 };
 
 }  // namespace engine

@@ -114,7 +114,8 @@ void Particles::advance(float seconds) {
 
 void Particles::draw(Drawing& drawing) {
     if (living_.empty() || shape.empty()) return;
-    if (!mesh_) mesh_ = Mesh::of(shape, Detail::Coarse);
+    Ref<Mesh>& mesh = meshes_[size_t(drawing.detail())];
+    if (!mesh) mesh = Mesh::of(shape, drawing.detail());
     Material look;
     look.setColour(startColour);
     look.setNumber("_Cover", startColour.a);
@@ -124,12 +125,12 @@ void Particles::draw(Drawing& drawing) {
         glm::angleAxis(3.14159265f, drawing.camera().object().up()) * drawing.camera().object().rotation();
     for (const Particle& particle : living_) {
         const float size = particle.size * sizeAt(particle.age, particle.lifetime, endSize);
-        if (size <= 0 || !drawing.sees(particle.place, mesh_->radius() * size)) continue;
+        if (size <= 0 || !drawing.sees(particle.place, mesh->radius() * size)) continue;
         const quat turn = tumble ? glm::angleAxis(particle.turn, particle.axis)
                                  : facing * glm::angleAxis(particle.turn, vec3(0, 0, 1));
         const glm::mat3 matrix = glm::transpose(glm::mat3_cast(turn)) * size;
         for (int row = 0; row < 3; ++row) instance.rows[row] = vec4(matrix[row], particle.place[row]);
-        drawing.add(*mesh_, instance);
+        drawing.add(*mesh, instance);
     }
 }
 

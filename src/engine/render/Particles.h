@@ -63,7 +63,7 @@ private:
     float chance();
 
     std::vector<Particle> living_;
-    Ref<Mesh> mesh_;
+    Ref<Mesh> meshes_[2];   // by detail
     bool emits_ = false;    // has not come to its duration's end
     bool emission_ = true;  // the switch
     bool isOver_ = true;    // and told so

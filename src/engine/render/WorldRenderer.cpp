@@ -1,6 +1,7 @@
 #include "engine/render/WorldRenderer.h"
 
 #include "engine/camera/Camera.h"
+#include "engine/draw/Painter.h"
 #include "engine/render/Renderer.h"
 
 namespace engine {
@@ -29,7 +30,7 @@ void main() {
     gl_Position = view * vec4(dot(row0, point), dot(row1, point), dot(row2, point), 1);
     vec3 n = normalize(vec3(dot(row0.xyz, normal), dot(row1.xyz, normal), dot(row2.xyz, normal)));
     float lit = dot(n, sun) * 0.5 + 0.5;
-    float edge = 1.0 - max(dot(n, towards), 0.0);
+    float edge = clamp(1.0 - dot(n, towards), 0.0, 1.0);
     float rim = pow(edge, look.y * 10.0) * 0.35 * (0.6 + 0.4 * n.y);
     vec3 light = mix(dim, bright, lit) + vec3(0.1, 0.07, 0.02) * max(-n.y, 0.0);
     vec3 own = mix(colour.rgb, cover.rgb, cover.a);
@@ -98,10 +99,12 @@ void Drawing::begin(const Camera& camera, int height) {
     meshes_.clear();
     shadows_.clear();
     ribbons_.clear();
+    pictures_.clear();
 }
 
-WorldRenderer::WorldRenderer()
-    : meshShader_(MeshVertexShader, MeshFragmentShader),
+WorldRenderer::WorldRenderer(Painter* painter)
+    : painter_(painter),
+      meshShader_(MeshVertexShader, MeshFragmentShader),
       shadowShader_(ShadowVertexShader, ShadowFragmentShader),
       ribbonShader_(RibbonVertexShader, RibbonFragmentShader) {
     corners_.fill(std::span<const vec2>(Corners));
@@ -144,6 +147,7 @@ void WorldRenderer::draw(const Camera& camera, ivec2 size) {
     drawMeshes(view);
     drawShadows(view);
     drawRibbons(view);
+    drawPictures(view);
     afterCamera(camera);
 }
 
@@ -180,6 +184,13 @@ void WorldRenderer::drawRibbons(const mat4& view) {
     ribbonShader_.set("view", view);
     ribbons_.fill(std::span<const RibbonVertex>(drawing_.ribbons_), true);
     ribbonArray_.drawTriangles(0, drawing_.ribbons_.size());
+}
+
+void WorldRenderer::drawPictures(const mat4& view) {
+    if (!painter_) return;
+    setDepth(true, false);
+    for (const StandingPicture& picture : drawing_.pictures_)
+        painter_->draw(*picture.list, view * picture.toWorld, picture.version);
 }
 
 void advanceRenderers(float seconds) {

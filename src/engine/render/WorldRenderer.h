@@ -5,10 +5,13 @@
 
 namespace engine {
 
+class Painter;
+
 /// Draws the three-dimensional world as its cameras see it. Needs a window.
 class WorldRenderer {
 public:
-    WorldRenderer();
+    /// The painter draws sprites that stand in the world; its frame must have begun before draw() here.
+    explicit WorldRenderer(Painter* painter = nullptr);
 
     /// Every running camera: first those with a texture of their own, then the others onto the window's part of the
     /// given size, each with its overlays on top.
@@ -25,7 +28,9 @@ private:
     void drawMeshes(const mat4& view);
     void drawShadows(const mat4& view);
     void drawRibbons(const mat4& view);
+    void drawPictures(const mat4& view);
 
+    Painter* painter_ = nullptr;
     Drawing drawing_;
     Shader meshShader_;
     Shader shadowShader_;
