@@ -133,8 +133,9 @@ TEST_F(GraphicsTest, Panels) {
     image("speech", {420, 1440}, {300, 110});
     text("Two burgers, please!", "text", {440, 1440}, {260, 110});
     image("well", {760, 1440}, {260, 110});
-    image("missing-thing", {60, 1600}, {120, 120});
-    draw("panels");
+    const Picture picture = draw("panels");
+    const uint8_t* button = picture.at(130, 1920 - 300);
+    EXPECT_GT(button[1], button[0]);  // green
 }
 
 TEST_F(GraphicsTest, Languages) {
@@ -165,7 +166,45 @@ TEST_F(GraphicsTest, Languages) {
     for (int i = 0; i < 22; ++i) {
         const vec2 place(30 + i % 2 * 520, 20 + i / 2 * 170);
         image("card", place, {500, 150});
-        text(texts[i], i % 4 < 2 ? "text" : "heading", place + vec2(25, 8), {450, 126})->align = TextAlign::Start;
+        const auto shown = text(texts[i], i % 4 < 2 ? "text" : "heading", place + vec2(25, 8), {450, 126});
+        shown->align = TextAlign::Start;
+        core.step();
+        DrawList letters;
+        shown->paint(letters);
+        EXPECT_GT(letters.quads().size(), 10u) << texts[i];
+        for (const Quad& letter : letters.quads()) {
+            const vec2 middle = (letter.low + letter.high) * 0.5f;
+            EXPECT_TRUE(glm::clamp(middle, shown->rect().low(), shown->rect().high()) == middle) << texts[i];
+        }
     }
     draw("languages");
+}
+
+TEST_F(GraphicsTest, SpriteSheet) {
+    const char* const addresses[] = {"ResourceSpriteAtlas[sprite-ui-resource-1-2]", "sprite-ui-resource-1-1",
+                                     "ResourceWhiteOutlineSpriteAtlas[sprite-ui-resource-1-2-wo]",
+                                     "FoodSpriteAtlas[sprite-ui-burger]"};
+    int column = 0, row = 0;
+    const auto show = [&](std::string_view address) {
+        const auto sprite = the<Sprites>().find(address);
+        EXPECT_FALSE(sprite->missing) << address;
+        image(std::string(address).c_str(), vec2(20 + column * 70, 20 + row * 70), {62, 62});
+        if (++column == 15) {
+            column = 0;
+            ++row;
+        }
+    };
+    for (const char* address : addresses) show(address);
+    for (const char* family :
+         {"ResourceSpriteAtlas[sprite-ui-resource-4-{}]", "ResourceSpriteAtlas[sprite-ui-resource-2-1{}]",
+          "LootingEquipmentSpriteAtlas[sprite-ui-zombie-pet-{}]", "EquipmentSpriteAtlas[sprite-ui-pet-{}]",
+          "LootingCharacterSpriteAtlas[sprite-ui-character-{}]", "World3IconSpriteAtlas[sprite-ui-world-3-{}]",
+          "LootingSkinsSpriteAtlas[sprite-ui-tier-{}]"})
+        for (int i = 0; i < 7; ++i) {
+            std::string address = family;
+            show(address.replace(address.find("{}"), 2, std::to_string(i)));
+        }
+    for (const std::string& address : the<Sprites>().addresses())
+        if (address.find("sprite-ui") != std::string::npos) show(address);
+    draw("sprites");
 }

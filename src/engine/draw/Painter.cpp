@@ -38,7 +38,7 @@ uniform int firstClip;
 uniform vec2 letterScale;  // page size, kept distance
 
 out vec2 local;
-out vec3 cell;
+out vec2 cell;
 out vec4 fill;
 out vec2 cut;
 flat out vec4 border;
@@ -46,6 +46,7 @@ flat out vec4 channel;
 flat out vec4 form;    // half size, radius, grey
 flat out vec4 look;    // border, softness, distance scale, light
 flat out vec4 switches;  // letter, picture, inset or outside, narrow cut
+flat out float page;
 
 void main() {
     uint kind = kinds.x;
@@ -53,7 +54,11 @@ void main() {
     vec2 middle = (area.xy + area.zw) * 0.5, halfSize = (area.zw - area.xy) * 0.5;
     mat2 turn = mat2(axes.xy, axes.zw);
     vec2 centre = origin + turn * middle;
-    vec2 reach = halfSize + (letter || kind == 3u ? 0.0 : shape.z * 0.5 + 1.0);
+    // Letters come with room for outlines and shadows, of which only what is used gets drawn.
+    float texels = max((picture.z - picture.x) * letterScale.x, 1.0);
+    float room = letterScale.y * 0.5 * halfSize.x * 2.0 / texels;
+    float beyond = shape.z * 0.5 + 1.5;
+    vec2 reach = halfSize + (letter ? min(shape.x + shape.y + beyond - room, 0.0) : kind == 3u ? 0.0 : beyond);
     reach = kind == 4u ? vec2(1e5) : abs(axes.xy) * reach.x + abs(axes.zw) * reach.y;
     vec4 bounds = clips[int(clip) - firstClip];
     vec2 corner = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;
@@ -68,13 +73,13 @@ void main() {
 
     vec2 part = local / halfSize * 0.5 + 0.5;
     uint channelNumber = texture_ >> 8 & 7u;
-    cell = vec3(mix(picture.xy, picture.zw, part), float(texture_ & 255u));
+    cell = mix(picture.xy, picture.zw, part);
+    page = float(texture_ & 255u);
     channel = vec4(channelNumber == 1u, channelNumber == 2u, channelNumber == 3u, channelNumber == 4u);
     fill = mix(bottom, top, part.y);
     border = edge;
     form = vec4(halfSize, letter ? shape.x : min(shape.x, min(halfSize.x, halfSize.y)), shape.w);
-    vec2 pixels = (picture.zw - picture.xy) * letterScale.x;
-    look = vec4(shape.yz, letter ? letterScale.y * halfSize.x * 2.0 / max(pixels.x, 1.0) : 0.0, light);
+    look = vec4(shape.yz, letter ? room * 2.0 : 0.0, light);
     switches = vec4(letter, kind == 1u, kind == 3u ? 1.0 : kind == 4u ? -1.0 : 0.0, 1);
 
     cut = vec2(1e5);
@@ -91,7 +96,7 @@ void main() {
 
 constexpr const char* FragmentSource = R"(
 in vec2 local;
-in vec3 cell;
+in vec2 cell;
 in vec4 fill;
 in vec2 cut;
 flat in vec4 border;
@@ -99,6 +104,7 @@ flat in vec4 channel;
 flat in vec4 form;
 flat in vec4 look;
 flat in vec4 switches;
+flat in float page;
 out vec4 result;
 
 void main() {
@@ -133,7 +139,7 @@ void main() {
 std::string fragmentSource(bool atlas) {
     std::string source = FragmentSource;
     const std::string mark = "PICTURE";
-    source.replace(source.find(mark), mark.size(), atlas ? "texture(source, cell)" : "texture(source, cell.xy)");
+    source.replace(source.find(mark), mark.size(), atlas ? "texture(source, vec3(cell, page))" : "texture(source, cell)");
     return (atlas ? "uniform mediump sampler2DArray source;\n" : "uniform sampler2D source;\n") + source;
 }
 

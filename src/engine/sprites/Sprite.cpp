@@ -8,9 +8,7 @@ namespace engine {
 
 namespace {
 
-Colour operator*(const Colour& a, const Colour& b) {
-    return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a};
-}
+Colour operator*(const Colour& a, const Colour& b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
 
 Place2D turned(float degrees, vec2 centre) {
     if (degrees == 0) return {};
@@ -106,9 +104,7 @@ void Sprite::paintLayer(const SpriteLayer& layer, std::vector<Quad>& quads, vec2
             .putBeneath(quads, first);
 }
 
-std::string toText(const Ref<Sprite>& sprite) {
-    return sprite ? sprite->address : std::string();
-}
+std::string toText(const Ref<Sprite>& sprite) { return sprite ? sprite->address : std::string(); }
 
 bool fromText(std::string_view address, Ref<Sprite>& sprite) {
     sprite = address.empty() ? nullptr : the<Sprites>().find(address);

@@ -48,13 +48,12 @@ std::string insertCaptured(const std::string& layers, const std::vector<std::str
 
 /// The same address always picks the same one; numbers that follow each other pick different ones.
 size_t numberOf(const std::vector<std::string>& captured) {
-    for (const std::string& text : captured) {
+    for (auto text = captured.rbegin(); text != captured.rend(); ++text) {
         size_t number = 0;
-        const size_t digits = text.find_first_of("0123456789");
-        if (digits != std::string::npos) {
-            std::from_chars(text.data() + digits, text.data() + text.size(), number);
-            return number;
-        }
+        const size_t digits = text->find_first_of("0123456789");
+        if (digits == std::string::npos) continue;
+        std::from_chars(text->data() + digits, text->data() + text->size(), number);
+        return number;
     }
     size_t sum = 0;
     for (const std::string& text : captured)
@@ -68,9 +67,7 @@ std::string countryFlag(std::string_view code) {
     return flag;
 }
 
-bool isPicture(std::string_view word) {
-    return !word.empty() && uint8_t(word[0]) >= 0x80;
-}
+bool isPicture(std::string_view word) { return !word.empty() && uint8_t(word[0]) >= 0x80; }
 
 }  // namespace
 
@@ -108,6 +105,12 @@ Ref<Sprite> Sprites::find(std::string_view address) {
         sprite = mark(address);
     made_.emplace(address, sprite);
     return sprite;
+}
+
+std::vector<std::string> Sprites::addresses() const {
+    std::vector<std::string> addresses;
+    for (const auto& [address, rule] : exact_) addresses.push_back(address);
+    return addresses;
 }
 
 const Sprites::Rule* Sprites::ruleFor(std::string_view address, std::vector<std::string>& captured) const {

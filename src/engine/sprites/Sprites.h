@@ -21,6 +21,8 @@ public:
     /// Never empty: an address that no line names shows a plain mark.
     Ref<Sprite> find(std::string_view address);
     bool has(std::string_view address) { return !find(address)->missing; }
+    /// Those that have a line of their own, without the ones that only a pattern covers.
+    std::vector<std::string> addresses() const;
 
 private:
     struct Rule {

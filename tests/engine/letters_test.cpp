@@ -1,0 +1,73 @@
+#include <gtest/gtest.h>
+
+#include "engine/base/Error.h"
+#include "engine/draw/DrawList.h"
+#include "engine/graphics/Face.h"
+#include "engine/letters/Paragraph.h"
+
+using namespace engine;
+
+namespace {
+
+struct LettersTest : testing::Test {
+    Face face{"assets"};
+    Paragraph words;
+
+    /// How many characters each line gets.
+    std::vector<uint32_t> lines(std::string_view text, float width) {
+        words.set(text);
+        std::vector<uint32_t> lengths;
+        for (const auto& line : words.lines(width)) lengths.push_back(line.last - line.first);
+        return lengths;
+    }
+};
+
+using Lengths = std::vector<uint32_t>;
+
+}  // namespace
+
+TEST_F(LettersTest, BreaksLinesWhereTheLanguageAllows) {
+    EXPECT_EQ(lines("one two three", 4), (Lengths{7, 5}));  // the blank between the lines is dropped
+    EXPECT_EQ(lines("one\n\ntwo", 100), (Lengths{3, 0, 3}));
+    EXPECT_EQ(lines("", 5), (Lengths{0}));
+    EXPECT_EQ(lines("屋台を屋台を", 4.5f), (Lengths{4, 2}));
+    EXPECT_EQ(lines("업그레이드 하고", 5.5f).front(), 5u);  // not inside a Korean word
+    const Lengths thai = lines("ร้านค้าของคุณเพื่อรับเงิน", 5);
+    EXPECT_GT(thai.size(), 1u);
+    EXPECT_GT(lines("Donaudampfschifffahrt", 4).size(), 1u);  // a word without any place to break is cut
+}
+
+TEST_F(LettersTest, ReadsColourTagsAndLeavesOthers) {
+    words.set("<color=red>a<color=#00FF00>b</color>c</color>d<b>");
+    const auto& glyphs = words.glyphs();
+    ASSERT_EQ(glyphs.size(), 7u);
+    EXPECT_EQ(glyphs[1].tint, packColour({0, 1, 0, 1}));
+    EXPECT_EQ(glyphs[0].tint, glyphs[2].tint);
+    EXPECT_TRUE(glyphs[2].tinted);
+    EXPECT_FALSE(glyphs[3].tinted);
+    words.set("5 < 6 <color=nothing>");
+    EXPECT_EQ(words.glyphs().size(), 21u);
+}
+
+TEST_F(LettersTest, OrdersRightToLeftTextsForTheEye) {
+    words.set("אב 12 ג");
+    ASSERT_TRUE(words.rightToLeft());
+    std::vector<uint32_t> order;
+    words.order(words.lines(100).front(), order);
+    EXPECT_EQ(order, (std::vector<uint32_t>{6, 5, 3, 4, 2, 1, 0}));
+}
+
+TEST_F(LettersTest, SpritesFollowTheMostExactLine) {
+    Sprites& sprites = the<Sprites>();
+    EXPECT_TRUE(sprites.find("no-such-thing")->missing);
+    EXPECT_FALSE(sprites.has("no-such-thing"));
+    const auto letter = [&](const char* address) { return sprites.find(address)->layers.front().text; };
+    EXPECT_EQ(letter("FoodSpriteAtlas[sprite-ui-burger]"), letter("🍔"));
+    EXPECT_EQ(letter("UpgradesSpriteAtlas[sprite-ui-quest-win_arena_streak]"), letter("⚔️"));
+    EXPECT_NE(letter("EquipmentSpriteAtlas[sprite-ui-equipment-1001]"),
+              letter("LootingEquipmentSpriteAtlas[sprite-ui-equipment-1001]"));
+    EXPECT_EQ(sprites.find("coin"), sprites.find("coin"));
+    Ref<Sprite> sprite;
+    ASSERT_TRUE(fromText("coin", sprite));
+    EXPECT_EQ(toText(sprite), "coin");
+}
