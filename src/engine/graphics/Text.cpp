@@ -52,8 +52,8 @@ float Text::fittingSize(vec2 room) const {
     const auto fits = [&](float size) {
         const auto& lines = words().lines(wrap ? room.x / size : 1e9f);
         // A single line may be as high as its letters.
-        const float height = (float(lines.size() - 1) * look().lineHeight + 1) * size;
-        if (height > room.y + 0.5f && (lines.size() > 1 || CapitalHeight * size > room.y)) return false;
+        const float height = lines.size() == 1 ? CapitalHeight : float(lines.size()) * look().lineHeight;
+        if (height * size > room.y + 0.5f) return false;
         // A word broken apart because it is too long doesn't count as fitting.
         for (size_t i = 0; i < lines.size(); ++i) {
             if (lines[i].width * size > room.x + 0.5f) return false;
