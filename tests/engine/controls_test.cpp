@@ -1,4 +1,7 @@
 #include "engine/controls/Button.h"
+#include "engine/controls/Emitter.h"
+#include "engine/controls/HoleMask.h"
+#include "engine/controls/ScrollSnap.h"
 #include "engine/controls/ScrollView.h"
 #include "engine/controls/Slider.h"
 #include "engine/controls/Toggle.h"
@@ -187,6 +190,64 @@ TEST_F(Scrolling, AFingerScrollsGlidesAndClicksNothing) {
     EXPECT_EQ(content->anchoredPos.y, -300) << "a switched-off axis is left alone";
     drag({540, 900}, {540, 1100});
     EXPECT_EQ(content->anchoredPos.y, -300);
+}
+
+TEST_F(Scrolling, ASnappingListRestsWithARowInTheMiddle) {
+    const auto snap = scroll->object().add<ScrollSnap>();
+    for (int i = 0; i < 5; ++i)
+        rect("row", content->object(), {400, 300}, {200, -150.f - 300 * float(i)})->setAnchors({0, 1}, {0, 1});
+    snap->goToPage(2);
+    core.run(1);
+    EXPECT_NEAR(content->anchoredPos.y, 500, 1);
+    drag({540, 900}, {540, 1080});
+    input().release({540, 1080});
+    core.run(1);
+    EXPECT_NEAR(content->anchoredPos.y, 800, 1);
+}
+
+TEST_F(Controls, EveryParticleArrivesOnceWhateverTheFrameRate) {
+    const auto run = [&](int count, float frame) {
+        log.clear();
+        const Ref<Object> object = scene().create("emitter");
+        object->add<Rect>();
+        const auto emitter = object->add<Emitter>();
+        emitter->count = count;
+        int any = 0;
+        emitter->started.add([&] { log += "start "; });
+        emitter->firstArrived.add([&] { log += "first "; });
+        emitter->anyArrived.add([&] { ++any; });
+        emitter->lastArrived.add([&] {
+            log += std::to_string(any) + " last ";
+            object->setActive(false);  // back to the pool
+        });
+        emitter->stopped.add([&] { log += "stop"; });
+        scene().add(*object, root.get());
+        core.run(4, frame);
+        return log;
+    };
+    EXPECT_EQ(run(7, 1 / 60.f), "start first 7 last stop");
+    EXPECT_EQ(run(7, 3), "start first 7 last stop");
+    EXPECT_EQ(run(0, 1 / 60.f), "start 0 last stop");
+}
+
+TEST_F(Controls, AMaskLeavesOutItsActiveHoles) {
+    const auto mask = rect("mask", *root, {1080, 1920})->object().add<HoleMask>();
+    const auto a = rect("a", *root, {100, 60}, {-200, 0}), b = rect("b", *root, {100, 100}, {300, 0});
+    mask->holes = {a, b};
+    b->object().setActive(false);
+    a->object().setLocalScale({2, 2, 0});
+    const auto quads = [&] {
+        core.step();
+        interface.canvases->inDrawingOrder();
+        return root->get<Canvas>()->picture().quads();
+    };
+    ASSERT_EQ(quads().size(), 1u);
+    EXPECT_EQ(quads()[0].place(quads()[0].low), vec2(-300, -60));
+    b->object().setActive(true);
+    ASSERT_EQ(quads().size(), 2u);
+    const auto& clips = root->get<Canvas>()->picture().clips();
+    EXPECT_EQ(clips[quads()[0].clip].high.x, 50) << "cut halfway between the two";
+    EXPECT_EQ(clips[quads()[1].clip].low.x, 50);
 }
 
 TEST_F(Controls, ATouchIsATapOrADragAndAClickComesFirst) {

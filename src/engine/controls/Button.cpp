@@ -10,9 +10,7 @@ void Button::onPointerClick(const PointerEvent&) {
     if (canClick()) onClick();
 }
 
-bool Button::takesInput() const {
-    return groupsAllowInput(object());
-}
+bool Button::takesInput() const { return groupsAllowInput(object()); }
 
 void Button::onUpdate() {
     constexpr float Pressed = 0.94f, Speed = 1.2f;  // scale, and its change per second

@@ -91,9 +91,7 @@ void ScrollView::onDrag(vec2 position) {
     }
 }
 
-void ScrollView::onDragEnd() {
-    dragging_ = false;
-}
+void ScrollView::onDragEnd() { dragging_ = false; }
 
 // ---- Every frame -------------------------------------------------------------------------------------------------
 

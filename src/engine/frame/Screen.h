@@ -20,6 +20,10 @@ public:
 
     Event<> changed;
 
+    // What notches and round corners take from the sides: left and bottom, right and top.
+    vec2 unsafeLow{0};
+    vec2 unsafeHigh{0};
+
 private:
     ivec2 size_{1080, 1920};
     bool fullScreen_ = false;

@@ -18,7 +18,7 @@ void CanvasPainter::drawWorld(const Camera& camera) {
     setDepth(false, false);
     setCulling(false);
     for (const Canvas* canvas : the<Canvases>().inDrawingOrder())
-        if (canvas->inWorld() && canvas->aimedAt() == &camera)
+        if (canvas->belowScreens() && canvas->aimedAt() == &camera)
             painter_.draw(canvas->picture(), camera.viewProjection() * canvas->matrix(), canvas->pictureVersion());
 }
 
@@ -26,7 +26,7 @@ void CanvasPainter::drawScreen() {
     setDepth(false, false);
     setCulling(false);
     for (const Canvas* canvas : the<Canvases>().inDrawingOrder()) {
-        if (canvas->inWorld()) continue;
+        if (canvas->belowScreens()) continue;
         const Ref<Camera> camera = canvas->aimedAt();
         const mat4 view = camera ? camera->viewProjection()
                                  : glm::ortho(0.f, float(screen().width()), 0.f, float(screen().height()), -1.f, 1.f);

@@ -29,6 +29,7 @@ public:
     const mat4& matrix() const { return root_->object().worldMatrix(); }  ///< from the picture's pixels to the world
     Canvas& root() const { return *root_; }
     bool inWorld() const { return root_->mode == CanvasMode::World; }
+    bool belowScreens() const { return inWorld() && sortingLayer == "Default"; }  ///< else it is drawn among them
     /// None when there is no camera at all: the world is then the screen's pixels.
     Ref<Camera> aimedAt() const;
 

@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/graphics/Text.h"
+#include "engine/input/Handlers.h"
+
+namespace engine {
+
+/// One line to type into, once it was clicked.
+class InputField : public Component, public PointerClickHandler, public TextTaker {
+public:
+    Ref<Text> label;          ///< shows what was typed
+    Ref<Object> placeholder;  ///< shown while there is nothing
+
+    const std::string& text() const { return text_; }
+    void setText(std::string text);
+
+    static void describe(Fields<InputField>& f);
+
+    void onCreate() override { show(); }
+    void onDisable() override;
+    void onPointerClick(const PointerEvent& event) override;
+    void onTyped(std::string_view text) override;
+    void onKey(Key key) override;
+    void onFocus(bool has) override;
+
+private:
+    void show();
+
+    std::string text_;
+    bool focused_ = false;
+};
+
+}  // namespace engine

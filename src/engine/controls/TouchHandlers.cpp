@@ -1,0 +1,5 @@
+#include "engine/controls/TouchHandlers.h"
+
+namespace engine {
+COMPONENT(TouchHandlers);
+}
