@@ -136,7 +136,7 @@ TEST_F(TemplateTest, WiresEventsAndLetsGoOfThem) {
     Light* lamp = room->_lamp.raw();
     const Ref<Light> held = lamp;
     scene().destroy(*object);
-    core.step();
+    core.run(12);  // the dead rest for a while first
     EXPECT_TRUE(held.raw()->onClick.empty());
 }
 
