@@ -11,6 +11,11 @@ void Slider::describe(Fields<Slider>& f) {
     f.optional<&Slider::handle>("handle");
 }
 
+void Slider::onCreate() {
+    if (fill && fill->fillKind == FillKind::None) fill->fillKind = FillKind::Across;
+    setValue(value_);
+}
+
 void Slider::setValue(float value) {
     value_ = std::clamp(value, min, std::max(min, max));
     show();
@@ -18,7 +23,7 @@ void Slider::setValue(float value) {
 
 void Slider::show() {
     const float part = max > min ? std::clamp((value_ - min) / (max - min), 0.f, 1.f) : 0;
-    if (fill) fill->setAnchors({0, fill->anchorMin.y}, {part, fill->anchorMax.y});
+    if (fill) fill->setFill(part);
     if (handle) handle->setAnchors({part, handle->anchorMin.y}, {part, handle->anchorMax.y});
 }
 

@@ -16,6 +16,7 @@ void Toggle::describe(Fields<Toggle>& f) {
 }
 
 void Toggle::onCreate() {
+    if (!group && object().parent()) group = object().parent()->get<ToggleGroup>();
     if (group) group->toggles_.push_back(this);
     showLook();
 }

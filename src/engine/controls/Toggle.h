@@ -11,7 +11,7 @@ class Toggle : public Component, public PointerClickHandler {
 public:
     bool interactable = true;
     Event<bool> onValueChanged;
-    Ref<ToggleGroup> group;  ///< switching one on switches the others of a group off
+    Ref<ToggleGroup> group;  ///< switching one on switches the others off; a group on the parent counts too
     Ref<Object> onLook;      ///< shown while it is on
     Ref<Object> offLook;     ///< shown while it is off
 
