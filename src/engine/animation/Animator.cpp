@@ -184,9 +184,8 @@ void Animator::followTransitions() {
 
 void Animator::bindParts(Object& below) {
     for (const Ref<Object>& child : below.childList()) {
-        if (child.raw()->get<Animator>()) continue;  // moves its parts by itself
         if (set_->moves(child.raw()->name())) bindPart(child.raw()->name(), *child.raw());
-        bindParts(*child.raw());
+        if (!child.raw()->get<Animator>()) bindParts(*child.raw());  // else it moves its parts by itself
     }
 }
 
@@ -220,7 +219,12 @@ void Animator::pose() {
 
 void Animator::show(Part& part, const PartPose& pose, uint8_t channels) {
     Object& object = *part.object.raw();
-    if (channels & PartPose::Move) object.setLocalPosition(part.position + pose.move);
+    if (channels & PartPose::Move) {
+        // Layout may have moved an interface object meanwhile.
+        const vec3 place = object.placer() ? object.localPosition() - part.added : part.position;
+        object.setLocalPosition(place + pose.move);
+        part.added = pose.move;
+    }
     if (channels & PartPose::Turn) object.setLocalRotation(part.rotation * pose.turn);
     if (channels & PartPose::Scale) object.setLocalScale(part.scale * pose.scale);
     if (channels & PartPose::Alpha && part.fadeable) part.fadeable->setAlpha(part.alpha * pose.alpha);

@@ -76,6 +76,7 @@ private:
         const Clip::Track* track = nullptr;
         uint8_t moved = 0;  // channels that differ from the template
         PartPose shown, before;
+        vec3 added{0};  // to the position
     };
     struct Parameter {
         std::string name;

@@ -42,7 +42,6 @@ struct Clip : Shared {
         PartPose at(float progress) const;
     };
 
-    std::string name;
     float length = 1;
     bool loop = false;
     float blend = 0;  ///< seconds in which figures slip into it from what they did before

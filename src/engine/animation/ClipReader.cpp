@@ -38,7 +38,15 @@ public:
         std::map<std::string, Ref<Clip>, std::less<>> clips;
         for (const pugi::xml_node element : root.children("clip")) {
             const Ref<Clip> clip = readClip(element, root.attribute("blend").as_float(0));
-            if (!clips.emplace(clip->name, clip).second) fail(element, "a second clip of the name " + clip->name);
+            // "Get Hurt, GetHurt": one movement that is asked for by several names.
+            std::string_view names = element.attribute("name").as_string();
+            while (!names.empty()) {
+                const size_t comma = std::min(names.find(','), names.size());
+                const std::string_view name = names.substr(0, comma);
+                if (!clips.emplace(name, clip).second) fail(element, "a second clip of the name " + std::string(name));
+                names.remove_prefix(std::min(comma + 1, names.size()));
+                names.remove_prefix(std::min(names.find_first_not_of(' '), names.size()));
+            }
         }
         return clips;
     }
@@ -46,11 +54,10 @@ public:
 private:
     Ref<Clip> readClip(pugi::xml_node element, float blend) {
         auto clip = make<Clip>();
-        clip->name = element.attribute("name").as_string();
         clip->length = number(element, "length", 1);
         clip->loop = element.attribute("loop").as_bool();
         clip->blend = number(element, "blend", blend);
-        if (clip->name.empty() || clip->length <= 0) fail(element, "a clip needs a name and a length");
+        if (!element.attribute("name") || clip->length <= 0) fail(element, "a clip needs a name and a length");
         std::vector<std::pair<std::string, std::vector<Movement>>> parts;
         for (const pugi::xml_node child : element.children()) {
             if (child.type() != pugi::node_element) continue;
