@@ -1,6 +1,6 @@
 #include "engine/animation/Animators.h"
 
-#include "engine/base/Error.h"
+#include "engine/assets/Catalogue.h"
 #include "engine/frame/FrameLoop.h"
 
 namespace engine {
@@ -44,7 +44,10 @@ void Animators::poseAll() {
 
 Ref<ClipSet> Animators::clips(const std::string& address) {
     Ref<ClipSet>& set = clips_[address];
-    if (!set) throw InputError("there is no clip file " + address + ".clips");
+    if (!set) {
+        const Catalogue& files = the<Catalogue>();
+        set = make<ClipSet>(files.file(address, ".clips"), files.read(address, ".clips"));
+    }
     return set;
 }
 

@@ -1,0 +1,56 @@
+#include <gtest/gtest.h>
+
+#include "engine/animation/Animators.h"
+#include "engine/assets/Catalogue.h"
+#include "engine/frame/Core.h"
+
+using namespace engine;
+
+// The game waits for these calls; a clip that lost one would leave an actor standing for ever.
+TEST(ClipFiles, HaveTheStatesAndCallsThatTheGameWaitsFor) {
+    Core core;
+    Installed<Catalogue> files(Catalogue::findFolder());
+    Installed<Animators> animators;
+    struct Case {
+        const char* file;
+        std::vector<std::string> states;
+        std::string calls;
+    };
+    const std::string hit = "OnAttackHit OnImpactSpawn OnCompleteAttack ";
+    const Case cases[] = {
+        {"figure",
+         {"Idle", "Idle 2", "IdleForTravel", "Sleep", "Walk", "Walk 2", "WalkBringFood", "Fly", "Present"},
+         ""},
+        {"figure", {"Freak", "Get Hurt", "GetHurt", "Stun", "Win", "Empty"}, ""},
+        {"figure", {"ThrowItem", "Sacrifice"}, "Throw Finished "},
+        {"figure", {"Shoot", "character_body_shooting_one_shot"}, "Shooting Finished "},
+        {"figure", {"Melee Attack", "Melee Hammer", "Melee Stab", "Attack", "Ranged Throw", "Ranged Swing"}, hit},
+        {"figure", {"Ranged Shoot One Hand", "Ranged Shoot Two Hand", "Ranged Shoot Two Hand B"}, hit},
+        {"figure", {"Ranged Shoot Two Hand C"}, hit},
+        {"figure", {"Lose"}, "OnFinishLose "},
+        {"figure", {"Prepare"}, "FinishedPrepared "},
+        {"figure", {"Play"}, "PresentEffect OnEnd "},
+        {"pet", {"Idle", "Walk", "Run", "Jump", "Fly"}, ""},
+        {"pet", {"Attack"}, "OnAttackHit OnEndAttack "},
+        {"vehicle", {"Idle", "Walk", "Start", "Finished"}, ""},
+        {"thing", {"Appear"}, "FinishAction "},
+        {"thing", {"PresentOpen"}, "FinishPresentOpen EnableCanNext "},
+        {"thing", {"Landing"}, "PresentEffect OnEnd "},
+        {"screen", {"dig_anim"}, "TriggerAction FinishAnim "},
+        {"screen", {"play_game"}, ""},
+    };
+    for (const Case& c : cases) {
+        for (const std::string& state : c.states) {
+            SCOPED_TRACE(c.file + (": " + state));
+            const Ref<Clip> clip = animators->clips(c.file)->find(state);
+            ASSERT_TRUE(clip);
+            std::string calls;
+            for (const ClipEvent& event : clip->events) {
+                calls += event.call + " ";
+                EXPECT_LE(event.at, clip->length);
+            }
+            EXPECT_EQ(calls, c.calls);
+        }
+    }
+    for (const std::string& file : files->addresses(".clips")) EXPECT_TRUE(animators->clips(file)) << file;
+}
