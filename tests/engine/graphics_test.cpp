@@ -90,7 +90,7 @@ TEST_F(GraphicsTest, Panels) {
         const vec2 place(40 + (i - 1) * 170, 800);
         image(("frame-" + std::to_string(i)).c_str(), place, {150, 150});
         image(i % 2 ? "coin" : "gem", place + vec2(25), {100, 100});
-        text("x" + std::to_string(i * 25), "count", place + vec2(0, 105), {140, 40})->align = TextAlign::End;
+        text("x" + std::to_string(i * 25), "count", place + vec2(0, 105), {140, 40})->align.at = {1, 0.5f};
     }
     for (int i = 0; i < 3; ++i) {
         image("bar-back", {60, 990.f + float(i) * 80}, {600, 56});
@@ -98,12 +98,12 @@ TEST_F(GraphicsTest, Panels) {
                                : i == 1 ? "bar-orange"
                                         : "bar-blue",
                                {60, 990.f + float(i) * 80}, {600, 56});
-        bar->fillKind = FillKind::Across;
+        bar->fillKind = FillKind::across;
         bar->fill = 0.05f + float(i) * 0.4f;
         text(std::to_string(i * 40 + 5) + "%", "count", {60, 990.f + float(i) * 80}, {600, 56});
         const auto ring = image("round", {700 + float(i) * 120, 1000}, {100, 100});
         ring->colour = {0.25f, 0.65f, 0.95f, 1};
-        ring->fillKind = FillKind::Ring;
+        ring->fillKind = FillKind::ring;
         ring->fill = 0.3f + float(i) * 0.3f;
     }
     image("toggle-on", {700, 1130}, {130, 70});
@@ -167,7 +167,7 @@ TEST_F(GraphicsTest, Languages) {
         const vec2 place(30 + i % 2 * 520, 20 + i / 2 * 170);
         image("card", place, {500, 150});
         const auto shown = text(texts[i], i % 4 < 2 ? "text" : "heading", place + vec2(25, 8), {450, 126});
-        shown->align = TextAlign::Start;
+        shown->align.at = {0, 0.5f};
         core.step();
         DrawList letters;
         shown->paint(letters);

@@ -36,13 +36,13 @@ void Image::paint(DrawList& list) {
         quad.top = quad.bottom = packColour(colour);
         quads.push_back(quad);
     }
-    if (fillKind == FillKind::None || fill >= 1) return;
+    if (fillKind == FillKind::none || fill >= 1) return;
     if (fill <= 0) quads.resize(first);
     for (size_t i = first; i < quads.size(); ++i) cut(quads[i], low.x, high.x);
 }
 
 void Image::cut(Quad& quad, float low, float high) const {
-    if (fillKind == FillKind::Ring) {
+    if (fillKind == FillKind::ring) {
         quad.cut = Quad::Ring;
         quad.cutTo = fill;
         return;

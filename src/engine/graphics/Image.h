@@ -5,13 +5,13 @@
 
 namespace engine {
 
-ENUM(FillKind, uint8_t, None, Across, Ring)
+ENUM(FillKind, uint8_t, none, across, ring)
 
 /// Shows a sprite: an icon, or a panel that stretches with its rectangle. Without a sprite nothing is drawn.
 class Image : public Graphic {
 public:
     Ref<Sprite> sprite;
-    FillKind fillKind = FillKind::None;
+    FillKind fillKind = FillKind::none;
     float fill = 1;           ///< how much shows of a filled image
     bool keepsShape = false;  ///< a square in the middle, whatever the rectangle
     bool plain = false;       ///< a rectangle in the plain colour while there is no sprite

@@ -13,9 +13,7 @@ constexpr Colour OfStyle{-1, -1, -1, -1};
 
 }  // namespace
 
-Text::Text() {
-    colour = OfStyle;
-}
+Text::Text() { colour = OfStyle; }
 
 void Text::onCreate() {
     if (colour.r < 0) colour = {look().colour.r, look().colour.g, look().colour.b, colour.a};
@@ -25,7 +23,6 @@ void Text::onCreate() {
 void Text::setText(std::string_view value) {
     if (text == value) return;
     text = value;
-    wordsAreOld_ = true;
     repaint(true);
 }
 
@@ -35,7 +32,10 @@ const TextStyle& Text::look() const {
 }
 
 const Paragraph& Text::words() const {
-    if (std::exchange(wordsAreOld_, false)) words_.set(text);
+    if (shaped_ != text) {
+        shaped_ = text;
+        words_.set(text);
+    }
     return words_;
 }
 
@@ -80,7 +80,7 @@ void Text::cutToFit(float room) {
         while (end > 0 && (uint8_t(text[end]) & 0xC0) == 0x80);
         words_.set(text.substr(0, end) + "…");
     } while (end > 0 && words_.width() > room);
-    wordsAreOld_ = true;
+    shaped_.clear();
 }
 
 void Text::paint(DrawList& list) {
@@ -94,15 +94,15 @@ void Text::paint(DrawList& list) {
 
     const float step = look().lineHeight * size, cap = CapitalHeight * size;
     const float total = float(lines.size() - 1) * step;
-    float baseline = (low.y + high.y - cap + total) / 2;
-    if (height == TextHeight::Top) baseline = high.y - (step + cap) / 2;
-    if (height == TextHeight::Bottom) baseline = low.y + (step - cap) / 2 + total;
+    vec2 at = align.given() ? align.at : vec2(0.5f);
+    if (paragraph.rightToLeft()) at.x = 1 - at.x;
+    // In the middle it is the letters that count, at the edges the lines.
+    const float margin = (step - cap) / 2 * std::abs(at.y * 2 - 1);
+    float baseline = glm::mix(low.y + margin + total, high.y - margin - cap, at.y);
 
     const size_t first = quads.size();
-    const bool right = align != TextAlign::Centre && (align == TextAlign::End) != paragraph.rightToLeft();
     for (const auto& line : lines) {
-        const float rest = room.x - line.width * size;
-        drawLine(quads, line, {low.x + (align == TextAlign::Centre ? rest / 2 : right ? rest : 0), baseline}, size);
+        drawLine(quads, line, {low.x + (room.x - line.width * size) * at.x, baseline}, size);
         baseline -= step;
     }
     const TextStyle& style = look();

@@ -1,12 +1,9 @@
 #pragma once
 #include "engine/letters/Paragraph.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Words.h"
 
 namespace engine {
-
-/// Start is left, and right in languages that are written from there.
-ENUM(TextAlign, uint8_t, Centre, Start, End)
-ENUM(TextHeight, uint8_t, Middle, Top, Bottom)
 
 /// Words and numbers in one of the theme's text styles. Texts that don't fit their rectangle shrink.
 class Text : public Graphic {
@@ -16,8 +13,7 @@ public:
     std::string text;
     std::string style = "text";
     float size = 0;  ///< 0: the style's
-    TextAlign align = TextAlign::Centre;
-    TextHeight height = TextHeight::Middle;
+    Corner align;    ///< the middle unless given; left and right change places in languages read from the right
     bool wrap = true;
     bool shrink = true;
     bool ellipsis = false;  ///< ends with three dots where it is too long
@@ -26,7 +22,7 @@ public:
     void paint(DrawList& list) override;
     float preferredSize(Axis axis, float width) const override;
 
-    FIELDS_AND_BASE(Text, Graphic, text, style, size, align, height, wrap, shrink, ellipsis)
+    FIELDS_AND_BASE(Text, Graphic, text, style, size, align, wrap, shrink, ellipsis)
 
     void onCreate() override;
 
@@ -39,7 +35,7 @@ private:
     void cutToFit(float room);
 
     mutable Paragraph words_;
-    mutable bool wordsAreOld_ = true;
+    mutable std::string shaped_;  // what words_ holds
     mutable const TextStyle* look_ = nullptr;
 };
 

@@ -190,7 +190,6 @@ void Canvas::append(Graphic& graphic, Rect& rect, const Inherited& from, bool re
     entries_.push_back({&graphic, &rect, from, picture_.clip(), receives, drawn, uint32_t(quads.size()), 0});
     if (!drawn) return;
     const DrawList& own = graphic.painted();
-    quads.reserve(quads.size() + own.quads().size());
     for (const Quad& quad : own.quads()) {
         uint16_t clip = picture_.clip();
         if (quad.clip != 0) {
