@@ -45,4 +45,13 @@ private:
     int depth_ = 0;
 };
 
+template <class T>
+struct AssetType;
+
+/// Code loads sprites like every other asset.
+template <>
+struct AssetType<Sprite> {
+    static Ref<Sprite> read(const std::string& address) { return the<Sprites>().find(address); }
+};
+
 }  // namespace engine
