@@ -12,7 +12,7 @@ void Slider::describe(Fields<Slider>& f) {
 }
 
 void Slider::onCreate() {
-    if (fill && fill->fillKind == FillKind::None) fill->fillKind = FillKind::Across;
+    if (fill && fill->fillKind == FillKind::none) fill->fillKind = FillKind::across;
     setValue(value_);
 }
 
