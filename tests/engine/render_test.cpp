@@ -13,8 +13,8 @@ using namespace engine;
 TEST(Shapes, CloseAroundTheirVolume) {
     for (const ShapeKind kind : enumValues<ShapeKind>()) {
         SCOPED_TRACE(enumName(kind));
-        MeshData mesh;
-        addShape(mesh, {.kind = kind, .on = {3, 1, 0}, .size = {1, 0.5f, 0.8f}, .turn = {0, 90, 0}, .mirror = true});
+        const MeshData mesh =
+            buildMesh({{.kind = kind, .on = {3, 1, 0}, .size = {1, 0.5f, 0.8f}, .turn = {0, 90, 0}, .mirror = true}});
         vec3 low(1e9f), high(-1e9f);
         for (const MeshVertex& vertex : mesh.vertices) {
             low = glm::min(low, vertex.position);

@@ -2,6 +2,7 @@
 
 #include <cstring>
 
+#include "engine/draw/DrawList.h"
 #include "engine/render/Shape.h"
 
 namespace engine {
@@ -30,7 +31,36 @@ size_t hashOf(const std::vector<Shape>& shapes) {
     return hash;
 }
 
+/// Replaces up to three colours by pure inks, which lets people in different clothes share their meshes.
+void separateInks(std::vector<Shape>& shapes, MeshInstance& instance) {
+    std::vector<Colour> colours;
+    const auto each = [&](const auto& use) {
+        for (Shape& shape : shapes)
+            for (Colour* colour : {&shape.colour, &shape.top, &shape.second})
+                if (colour->a > 0) use(*colour);
+    };
+    each([&](const Colour& colour) {
+        if (std::find(colours.begin(), colours.end(), colour) == colours.end()) colours.push_back(colour);
+    });
+    if (colours.size() > 3) return;
+    each([&](Colour& colour) {
+        const size_t ink = size_t(std::find(colours.begin(), colours.end(), colour) - colours.begin());
+        colour = {ink == 0 ? 1.f : 0.f, ink == 1 ? 1.f : 0.f, ink == 2 ? 1.f : 0.f, 1};
+    });
+    for (size_t ink = 0; ink < colours.size(); ++ink) {
+        const uint32_t bytes = packColour(colours[ink]);
+        std::memcpy(instance.inks[ink], &bytes, sizeof bytes);
+    }
+}
+
 }  // namespace
+
+MeshInstance plainInstance() {
+    return {.rows = {{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}},
+            .cover = {},
+            .inks = {{255, 0, 0, 0}, {0, 255, 0, 0}, {0, 0, 255, 0}},
+            .look = {}};
+}
 
 void MeshData::add(const MeshData& other, const mat4& place) {
     const uint32_t first = uint32_t(vertices.size());
@@ -71,17 +101,19 @@ Mesh::Mesh(const MeshData& data) : corners_(data.corners.size()) {
                 {4, 4, sizeof(vec4)},
                 {5, 4, 2 * sizeof(vec4)},
                 {6, 4, offsetof(MeshInstance, cover), Type::Fraction8},
-                {7, 4, offsetof(MeshInstance, look), Type::Fraction8}},
+                {7, 4, offsetof(MeshInstance, look), Type::Fraction8},
+                {8, 3, offsetof(MeshInstance, inks[0]), Type::Fraction8},
+                {9, 3, offsetof(MeshInstance, inks[1]), Type::Fraction8},
+                {10, 3, offsetof(MeshInstance, inks[2]), Type::Fraction8}},
                true);
 }
 
-Ref<Mesh> Mesh::of(const std::vector<Shape>& shapes, Detail detail) {
+Ref<Mesh> Mesh::of(std::vector<Shape> shapes, Detail detail, MeshInstance& instance) {
+    separateInks(shapes, instance);
     const size_t key = hashOf(shapes);
     for (auto [entry, end] = known().equal_range(key); entry != end; ++entry)
         if (entry->second.detail == detail && entry->second.shapes == shapes) return entry->second.mesh;
-    MeshData data;
-    for (const Shape& shape : shapes) addShape(data, shape, detailFactor(detail));
-    const Ref<Mesh> mesh = make<Mesh>(data);
+    const Ref<Mesh> mesh = make<Mesh>(buildMesh(shapes, detailFactor(detail)));
     mesh->key_ = key;
     known().emplace(key, Known{shapes, detail, mesh.raw()});
     return mesh;

@@ -13,7 +13,7 @@ struct Shape;
 struct MeshVertex {
     vec3 position;
     int8_t normal[4];
-    uint8_t colour[4];  ///< the last one is how much light changes it
+    uint8_t colour[4];  ///< how much of each of the instance's three inks; the last one: how much light changes it
 };
 
 /// Triangles in memory.
@@ -26,21 +26,26 @@ struct MeshData {
 
 /// Where and how one copy of a mesh is drawn.
 struct MeshInstance {
-    vec4 rows[3];      ///< of the matrix into the world
-    uint8_t cover[4];  ///< a colour, and how much of it covers the mesh's own
-    uint8_t look[4];   ///< brightness (128 is plain), rim, two spare
+    vec4 rows[3];        ///< of the matrix into the world
+    uint8_t cover[4];    ///< a colour, and how much of it covers the mesh's own
+    uint8_t inks[3][4];  ///< plain red, green and blue unless the mesh was made for any colours
+    uint8_t look[4];     ///< brightness (128 is plain), rim, two spare
 };
 
 /// Small pictures need fewer triangles.
 enum class Detail : uint8_t { Fine, Coarse };
 constexpr float detailFactor(Detail detail) { return detail == Detail::Fine ? 1.f : 0.6f; }
 
+/// An instance in the middle of the world, with plain inks.
+MeshInstance plainInstance();
+
 /// Triangles in graphics memory, drawn any number of times in one call.
 class Mesh : public Shared {
 public:
     explicit Mesh(const MeshData& data);
-    /// The same shapes answer the same mesh while anybody holds it.
-    static Ref<Mesh> of(const std::vector<Shape>& shapes, Detail detail);
+    /// The same shapes answer the same mesh while anybody holds it, also when their (at most three) colours differ:
+    /// these go into the instance.
+    static Ref<Mesh> of(std::vector<Shape> shapes, Detail detail, MeshInstance& instance);
     ~Mesh() override;
 
     const vec3& centre() const { return centre_; }

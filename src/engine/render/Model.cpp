@@ -40,7 +40,7 @@ void Model::place(const Mesh& mesh) {
 void Model::draw(Drawing& drawing) {
     if (scenery_ || shape.empty()) return;
     Ref<Mesh>& mesh = meshes_[size_t(drawing.detail())];
-    if (!mesh) mesh = Mesh::of(shape, drawing.detail());
+    if (!mesh) mesh = Mesh::of(shape, drawing.detail(), instance_);
     if (placeVersion_ != object().placeVersion()) place(*mesh);
     if (!drawing.sees(centre_, radius_)) return;
     static const Material plain;

@@ -32,7 +32,7 @@ private:
     Ref<Mesh> meshes_[2];   // by detail
     Ref<Scenery> scenery_;  // draws it along with everything else that stands still
     // As of the object's last move.
-    MeshInstance instance_{};
+    MeshInstance instance_ = plainInstance();
     vec3 centre_{0};
     float radius_ = 0;
     uint32_t placeVersion_ = ~0u;

@@ -115,12 +115,11 @@ void Particles::advance(float seconds) {
 void Particles::draw(Drawing& drawing) {
     if (living_.empty() || shape.empty()) return;
     Ref<Mesh>& mesh = meshes_[size_t(drawing.detail())];
-    if (!mesh) mesh = Mesh::of(shape, drawing.detail());
+    if (!mesh) mesh = Mesh::of(shape, drawing.detail(), instance_);
     Material look;
     look.setColour(startColour);
     look.setNumber("_Cover", startColour.a);
-    MeshInstance instance{};
-    look.dress(instance);
+    look.dress(instance_);
     const quat facing =
         glm::angleAxis(3.14159265f, drawing.camera().object().up()) * drawing.camera().object().rotation();
     for (const Particle& particle : living_) {
@@ -129,8 +128,8 @@ void Particles::draw(Drawing& drawing) {
         const quat turn = tumble ? glm::angleAxis(particle.turn, particle.axis)
                                  : facing * glm::angleAxis(particle.turn, vec3(0, 0, 1));
         const glm::mat3 matrix = glm::transpose(glm::mat3_cast(turn)) * size;
-        for (int row = 0; row < 3; ++row) instance.rows[row] = vec4(matrix[row], particle.place[row]);
-        drawing.add(*mesh, instance);
+        for (int row = 0; row < 3; ++row) instance_.rows[row] = vec4(matrix[row], particle.place[row]);
+        drawing.add(*mesh, instance_);
     }
 }
 

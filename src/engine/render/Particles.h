@@ -63,7 +63,8 @@ private:
     float chance();
 
     std::vector<Particle> living_;
-    Ref<Mesh> meshes_[2];   // by detail
+    Ref<Mesh> meshes_[2];  // by detail
+    MeshInstance instance_ = plainInstance();
     bool emits_ = false;    // has not come to its duration's end
     bool emission_ = true;  // the switch
     bool isOver_ = true;    // and told so

@@ -26,10 +26,8 @@ void Scenery::build(Detail detail) {
     std::map<int, MeshData> pieces;
     for (const Ref<Model>& model : object().findAllBelow<Model>()) {
         if (!model->enabled()) continue;
-        MeshData data;
-        for (const Shape& shape : model->shape) addShape(data, shape, detailFactor(detail));
         const int piece = int(std::floor(model->object().position().z / PieceLength));
-        pieces[piece].add(data, model->object().worldMatrix());
+        pieces[piece].add(buildMesh(model->shape, detailFactor(detail)), model->object().worldMatrix());
     }
     for (const auto& [number, data] : pieces) pieces_[size_t(detail)].push_back(make<Mesh>(data));
     isBuilt_[size_t(detail)] = true;
@@ -39,7 +37,7 @@ void Scenery::draw(Drawing& drawing) {
     const Detail detail = drawing.detail();
     if (!isBuilt_[size_t(detail)]) build(detail);
     static const Material plain;
-    MeshInstance instance{.rows = {{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}}, .cover = {}, .look = {}};
+    MeshInstance instance = plainInstance();
     plain.dress(instance);
     for (const Ref<Mesh>& piece : pieces_[size_t(detail)])
         if (drawing.sees(piece->centre(), piece->radius())) drawing.add(*piece, instance);

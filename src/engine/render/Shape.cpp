@@ -254,9 +254,7 @@ private:
     MeshData mesh_;
 };
 
-}  // namespace
-
-void addShape(MeshData& mesh, const Shape& shape, float detail) {
+void addCopies(MeshData& mesh, const Shape& shape, float detail) {
     const bool standing = shape.on.x != Shape::Unset;
     for (int copy = 0; copy < std::max(shape.times, 1); ++copy) {
         Shape one = shape;
@@ -269,6 +267,14 @@ void addShape(MeshData& mesh, const Shape& shape, float detail) {
         mesh.add(built, place);
         if (shape.mirror) mesh.add(built, glm::scale(mat4(1), {-1, 1, 1}) * place);
     }
+}
+
+}  // namespace
+
+MeshData buildMesh(const std::vector<Shape>& shapes, float detail) {
+    MeshData mesh;
+    for (const Shape& shape : shapes) addCopies(mesh, shape, detail);
+    return mesh;
 }
 
 }  // namespace engine

@@ -45,7 +45,7 @@ struct Shape {
 };
 
 struct MeshData;
-/// Adds the triangles of a shape and of its copies. Less detail leaves out corners of what is round.
-void addShape(MeshData& mesh, const Shape& shape, float detail = 1);
+/// The triangles of a body. Less detail leaves out corners of what is round.
+MeshData buildMesh(const std::vector<Shape>& shapes, float detail = 1);
 
 }  // namespace engine

@@ -17,6 +17,9 @@ layout(location = 4) in vec4 row1;
 layout(location = 5) in vec4 row2;
 layout(location = 6) in vec4 cover;
 layout(location = 7) in vec4 look;
+layout(location = 8) in vec3 ink0;
+layout(location = 9) in vec3 ink1;
+layout(location = 10) in vec3 ink2;
 uniform mat4 view;
 uniform vec3 towards;  // from the world to the camera
 out vec3 shade;
@@ -33,7 +36,7 @@ void main() {
     float edge = clamp(1.0 - dot(n, towards), 0.0, 1.0);
     float rim = pow(edge, look.y * 10.0) * 0.35 * (0.6 + 0.4 * n.y);
     vec3 light = mix(dim, bright, lit) + vec3(0.1, 0.07, 0.02) * max(-n.y, 0.0);
-    vec3 own = mix(colour.rgb, cover.rgb, cover.a);
+    vec3 own = mix(ink0 * colour.r + ink1 * colour.g + ink2 * colour.b, cover.rgb, cover.a);
     shade = (own * mix(vec3(1), light, colour.a) + rim * colour.a * mix(own, vec3(1), 0.5)) * look.x * 4.0;
 })";
 
