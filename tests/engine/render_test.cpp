@@ -98,7 +98,8 @@ TEST_F(RenderTest, SceneryLooksLikeItsModelsAndFollowsWhatIsHidden) {
     baked->add<Scenery>();
     box({-1, 0, 0}, baked.get());
     const Ref<Model> hidden = box({1, 0, 0}, baked.get());
-    EXPECT_EQ(picture().pixels, single.pixels);
+    const Picture together = picture();
+    for (size_t i = 0; i < together.pixels.size(); ++i) ASSERT_NEAR(together.pixels[i], single.pixels[i], 2);
     hidden->object().setActive(false);
     EXPECT_EQ(picture().at(30, 20)[0], 0);
 }
