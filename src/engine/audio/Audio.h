@@ -1,0 +1,59 @@
+#pragma once
+#include <condition_variable>
+#include <deque>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <thread>
+
+#include "engine/audio/AudioClip.h"
+#include "engine/audio/Recipe.h"
+#include "engine/base/The.h"
+
+namespace engine {
+
+namespace audio {
+class Mixer;
+struct Sound;
+}  // namespace audio
+
+/// All sound of the game. Recipes are turned into sound by a thread of its own; without an output none of that
+/// happens, only lengths and times hold.
+class Audio {
+public:
+    enum class Output { Silent, Device };
+
+    explicit Audio(Output output);
+    ~Audio();
+    Audio(const Audio&) = delete;
+    Audio& operator=(const Audio&) = delete;
+
+    /// The same clip for the same address; an unknown one is an InputError.
+    Ref<AudioClip> clip(const std::string& address);
+
+    /// None when nothing can be heard.
+    audio::Mixer* mixer() { return mixer_.get(); }
+    std::shared_ptr<audio::Sound> soundOf(AudioClip& clip);
+
+private:
+    struct Job {
+        audio::Recipe recipe;
+        std::shared_ptr<audio::Sound> sound;
+    };
+    audio::Recipe readRecipe(const std::string& address) const;
+    void prepareShortSounds();
+    void work();
+
+    audio::Instruments instruments_;
+    std::map<std::string, Ref<AudioClip>> clips_;
+    std::unique_ptr<audio::Mixer> mixer_;
+
+    std::mutex jobsLock_;
+    std::condition_variable jobsChanged_;
+    std::deque<Job> jobs_;
+    std::atomic<bool> stop_ = false;
+    std::thread worker_;  // last: the rest is there while it runs
+};
+
+}  // namespace engine
