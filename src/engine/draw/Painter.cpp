@@ -15,6 +15,11 @@ namespace {
 
 constexpr size_t ClipsPerRun = 64;
 
+// Windows lie on panels that lie on panels. So that software renderers need not work out each of them for every pixel,
+// the solid middles of all boxes come first, with their place in the order as depth: nothing below them is drawn.
+constexpr int DepthSteps = 1 << 18;
+constexpr float SmallestMiddle = 40;
+
 // Each quad becomes the upright rectangle around it, cut to the clip rectangle; the local place in it then tells the
 // fragment program everything, also for turned quads.
 constexpr const char* VertexSource = R"(
@@ -36,6 +41,9 @@ uniform mat4 toScreen;
 uniform vec4 clips[64];
 uniform int firstClip;
 uniform vec2 letterScale;  // page size, kept distance
+uniform float order;       // of the first quad
+uniform float depthStep;
+uniform bool middles;      // only the solid middle of each box; its place in the order stands in `picture`
 
 out vec2 local;
 out vec2 cell;
@@ -59,6 +67,7 @@ void main() {
     float room = letterScale.y * 0.5 * halfSize.x * 2.0 / texels;
     float beyond = shape.z * 0.5 + 1.5;
     vec2 reach = halfSize + (letter ? min(shape.x + shape.y + beyond - room, 0.0) : kind == 3u ? 0.0 : beyond);
+    if (middles) reach = halfSize - max(shape.x * 0.3, shape.y) - 3.0;
     reach = kind == 4u ? vec2(1e5) : abs(axes.xy) * reach.x + abs(axes.zw) * reach.y;
     vec4 bounds = clips[int(clip) - firstClip];
     vec2 corner = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;
@@ -70,6 +79,8 @@ void main() {
     }
     local = inverse(turn) * (point - centre);
     gl_Position = toScreen * vec4(point, 0, 1);
+    float place = order + (middles ? picture.x + 0.5 : float(gl_InstanceID));
+    if (depthStep > 0.0) gl_Position.z = 1.0 - place * depthStep;
 
     vec2 part = local / halfSize * 0.5 + 0.5;
     uint channelNumber = texture_ >> 8 & 7u;
@@ -136,16 +147,28 @@ void main() {
 }
 )";
 
+constexpr const char* MiddleSource = R"(
+in vec4 fill;
+out vec4 result;
+void main() { result = fill; }
+)";
+
 std::string fragmentSource(bool atlas) {
     std::string source = FragmentSource;
     const std::string mark = "PICTURE";
-    source.replace(source.find(mark), mark.size(), atlas ? "texture(source, vec3(cell, page))" : "texture(source, cell)");
+    source.replace(source.find(mark), mark.size(),
+                   atlas ? "texture(source, vec3(cell, page))" : "texture(source, cell)");
     return (atlas ? "uniform mediump sampler2DArray source;\n" : "uniform sampler2D source;\n") + source;
 }
 
-uint32_t runTexture(const Quad& quad) {
-    return quad.texture >> 31 ? quad.texture : 0;
+bool hasSolidMiddle(const Quad& quad) {
+    const vec2 size = quad.high - quad.low;
+    return quad.kind == Quad::Box && std::min(size.x, size.y) > SmallestMiddle + quad.radius + quad.softness &&
+           quad.top >> 24 == 255 && quad.bottom >> 24 == 255 && quad.cut == Quad::Whole && quad.grey == 0 &&
+           quad.light == 0 && quad.softness == 0 && quad.place.x.y == 0 && quad.place.y.x == 0;
 }
+
+uint32_t runTexture(const Quad& quad) { return quad.texture >> 31 ? quad.texture : 0; }
 
 }  // namespace
 
@@ -170,15 +193,22 @@ Painter::Run::Run() {
 }
 
 Painter::Painter()
-    : atlasShader_(VertexSource, fragmentSource(true)), textureShader_(VertexSource, fragmentSource(false)) {}
+    : atlasShader_(VertexSource, fragmentSource(true)),
+      textureShader_(VertexSource, fragmentSource(false)),
+      middleShader_(VertexSource, MiddleSource) {}
 
-Painter::~Painter() {
-    glDeleteTextures(1, &atlas_);
-}
+Painter::~Painter() { glDeleteTextures(1, &atlas_); }
 
 void Painter::begin() {
     turn_ = 0;
+    layered_ = false;
     updateAtlas();
+}
+
+void Painter::beginLayers() {
+    clearDepth();
+    layered_ = true;
+    order_ = 1;
 }
 
 void Painter::draw(const DrawList& list, const mat4& toScreen, uint64_t version) {
@@ -189,27 +219,41 @@ void Painter::draw(const DrawList& list, const mat4& toScreen, uint64_t version)
     batch.list = &list;
     batch.version = version;
 
+    const bool layered = layered_ && order_ + list.quads().size() < DepthSteps;
+    if (layered && batch.middles.count > 0) {
+        setBlend(Blend::None);
+        setDepth(true, true);
+        drawRun(batch.middles, middleShader_, list, toScreen, true);
+    }
     setBlend(Blend::Premultiplied);
+    setDepth(layered, false);
     for (size_t i = 0; i < batch.used; ++i) {
         const Run& run = *batch.runs[i];
-        Shader& shader = run.texture ? textureShader_ : atlasShader_;
-        shader.use();
-        shader.set("toScreen", toScreen);
-        shader.set("letterScale", vec2(Atlas::PageSize, 2.f * DistanceField::Spread * 255 / 254));
-        shader.set("firstClip", int(run.firstClip));
-        const auto& clips = list.clips();
-        static_assert(sizeof(DrawList::Clip) == sizeof(vec4));
-        shader.set("clips[0]", std::span(reinterpret_cast<const vec4*>(&clips[run.firstClip]),
-                                         std::min(ClipsPerRun, clips.size() - run.firstClip)));
-        shader.set("source", 0);
-        if (run.texture) {
-            bindTexture(run.texture & ~(1u << 31), 0);
-        } else {
-            glActiveTexture(GL_TEXTURE0);
-            glBindTexture(GL_TEXTURE_2D_ARRAY, atlas_);
-        }
-        run.inputs.drawStrip(4, run.count);
+        drawRun(run, run.texture ? textureShader_ : atlasShader_, list, toScreen, layered);
     }
+    order_ += list.quads().size();
+}
+
+void Painter::drawRun(const Run& run, Shader& shader, const DrawList& list, const mat4& toScreen, bool layered) {
+    const auto& clips = list.clips();
+    static_assert(sizeof(DrawList::Clip) == sizeof(vec4));
+    shader.use();
+    shader.set("toScreen", toScreen);
+    shader.set("letterScale", vec2(Atlas::PageSize, 2.f * DistanceField::Spread * 255 / 254));
+    shader.set("order", float(order_ + run.first));
+    shader.set("depthStep", layered ? 2.f / DepthSteps : 0.f);
+    shader.set("middles", int(&shader == &middleShader_));
+    shader.set("firstClip", int(run.firstClip));
+    shader.set("clips[0]", std::span(reinterpret_cast<const vec4*>(&clips[run.firstClip]),
+                                     std::min(ClipsPerRun, clips.size() - run.firstClip)));
+    shader.set("source", 0);
+    if (run.texture) {
+        bindTexture(run.texture & ~(1u << 31), 0);
+    } else {
+        glActiveTexture(GL_TEXTURE0);
+        glBindTexture(GL_TEXTURE_2D_ARRAY, atlas_);
+    }
+    run.inputs.drawStrip(4, run.count);
 }
 
 void Painter::upload(Batch& batch, const DrawList& list) {
@@ -230,8 +274,23 @@ void Painter::upload(Batch& batch, const DrawList& list) {
         run.texture = runTexture(quads[first]);
         run.count = end - first;
         run.firstClip = lowest;
+        run.first = first;
         first = end;
     }
+    uploadMiddles(batch.middles, quads);
+}
+
+void Painter::uploadMiddles(Run& run, const std::vector<Quad>& quads) {
+    static std::vector<Quad> middles;
+    middles.clear();
+    // The uppermost first, so that those below them are never worked out.
+    for (size_t i = quads.size(); i-- > 0;) {
+        if (!hasSolidMiddle(quads[i]) || quads[i].clip >= ClipsPerRun) continue;
+        middles.push_back(quads[i]);
+        middles.back().picture.x = float(i);
+    }
+    run.count = middles.size();
+    if (run.count > 0) run.quads.fill(std::span<const Quad>(middles), true);
 }
 
 void Painter::updateAtlas() {

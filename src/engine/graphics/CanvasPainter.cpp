@@ -15,7 +15,6 @@ void CanvasPainter::begin() {
 }
 
 void CanvasPainter::drawWorld(const Camera& camera) {
-    setDepth(false, false);
     setCulling(false);
     for (const Canvas* canvas : the<Canvases>().inDrawingOrder())
         if (canvas->belowScreens() && canvas->aimedAt() == &camera)
@@ -23,8 +22,8 @@ void CanvasPainter::drawWorld(const Camera& camera) {
 }
 
 void CanvasPainter::drawScreen() {
-    setDepth(false, false);
     setCulling(false);
+    painter_.beginLayers();
     for (const Canvas* canvas : the<Canvases>().inDrawingOrder()) {
         if (canvas->belowScreens()) continue;
         const Ref<Camera> camera = canvas->aimedAt();
