@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/base/Error.h"
 #include "engine/camera/Camera.h"
 #include "engine/frame/Core.h"
 #include "engine/gl/Picture.h"
@@ -84,6 +85,17 @@ TEST_F(RenderTest, ShowsModelsOfTheCamerasLayersWithTheirMaterials) {
     left->object().setLayer(layerNamed("UICamera"));
     camera->layers.bits = 1;
     EXPECT_EQ(picture().at(10, 20)[0], 0);
+}
+
+TEST_F(RenderTest, MaterialsComeFromFiles) {
+    Installed<Catalogue> catalogue("assets");
+    const Ref<Material> gold = AssetType<Material>::read("gold_mat");
+    EXPECT_GT(gold->number("_Cover"), 0.5f);
+    const Ref<Model> model = box({-1, 0, 0});
+    const Picture plain = picture();
+    model->setMaterials({gold});
+    EXPECT_GT(picture().at(10, 20)[1], plain.at(10, 20)[1] + 50);
+    EXPECT_THROW(AssetType<Material>::read("no-such"), InputError);
 }
 
 TEST_F(RenderTest, SceneryLooksLikeItsModelsAndFollowsWhatIsHidden) {

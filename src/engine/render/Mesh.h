@@ -29,7 +29,7 @@ struct MeshInstance {
     vec4 rows[3];        ///< of the matrix into the world
     uint8_t cover[4];    ///< a colour, and how much of it covers the mesh's own
     uint8_t inks[3][4];  ///< plain red, green and blue unless the mesh was made for any colours
-    uint8_t look[4];     ///< brightness (128 is plain), rim, two spare
+    uint8_t look[4];     ///< brightness and rim as parts of their highest values; two spare
 };
 
 /// Small pictures need fewer triangles.

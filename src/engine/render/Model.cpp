@@ -18,6 +18,11 @@ void Model::onDisable() {
     if (scenery_) scenery_->changed();
 }
 
+void Model::setMaterials(std::vector<Ref<Material>> materials) {
+    materials_ = std::move(materials);
+    ownsMaterial_ = false;
+}
+
 Material& Model::ownMaterial() {
     if (!ownsMaterial_) {
         materials_.resize(std::max<size_t>(materials_.size(), 1));

@@ -14,7 +14,7 @@ public:
 
     /// The materials as a whole: what was remembered can be put back. The first one counts.
     const std::vector<Ref<Material>>& materials() const { return materials_; }
-    void setMaterials(std::vector<Ref<Material>> materials) { materials_ = std::move(materials); }
+    void setMaterials(std::vector<Ref<Material>> materials);
     /// This model's own copy, made at the first call; writing to it changes no other model.
     Material& ownMaterial();
 
