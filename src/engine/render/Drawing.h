@@ -33,6 +33,8 @@ class Drawing {
 public:
     /// `height`: of the picture in pixels.
     void begin(const Camera& camera, int height);
+    /// Empties the meshes' lists of copies, drawn or not.
+    void forget();
 
     const Camera& camera() const { return *camera_; }
     Detail detail() const { return detail_; }

@@ -99,10 +99,14 @@ void Drawing::begin(const Camera& camera, int height) {
     height_ = camera.orthographicSize;
     width_ = height_ * camera.aspect();
     detail_ = float(height) / (2 * height_) < FinePixels ? Detail::Coarse : Detail::Fine;
-    meshes_.clear();
     shadows_.clear();
     ribbons_.clear();
     pictures_.clear();
+}
+
+void Drawing::forget() {
+    for (Mesh* mesh : meshes_) mesh->instances.clear();
+    meshes_.clear();
 }
 
 WorldRenderer::WorldRenderer(Painter* painter)
@@ -164,8 +168,8 @@ void WorldRenderer::drawMeshes(const mat4& view) {
     for (Mesh* mesh : drawing_.meshes_) {
         triangles_ += mesh->triangles() * mesh->instances.size();
         mesh->drawInstances();
-        mesh->instances.clear();
     }
+    drawing_.forget();
     setCulling(false);
 }
 
