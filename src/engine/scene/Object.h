@@ -32,6 +32,7 @@ public:
     /// Runs the hooks of everything it switches before it returns; off and on again restarts what plays on enable.
     void setActive(bool active);
     Token destroyToken() const { return destroyed_.token(); }
+    bool isDying() const { return dying_; }  ///< goes at the end of the frame
     /// Grows each time it stops being active: tells the lives of a pooled instance apart.
     uint32_t life() const { return life_; }
 
