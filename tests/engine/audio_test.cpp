@@ -75,7 +75,7 @@ TEST(Sounds, LoopsHaveNoSeamAndSingleSoundsFade) {
 struct AudioTest : testing::Test {
     Core core;
     Installed<Catalogue> files{Catalogue::findFolder()};
-    Installed<Audio> audio{Audio::Output::Silent};
+    Installed<Audio> audio;
     Ref<Object> object = scene().create("speaker");
 
     AudioTest() { scene().add(*object); }

@@ -13,10 +13,13 @@ constexpr const char* SharedInstruments = "instruments";
 
 Ref<AudioClip> AssetType<AudioClip>::read(const std::string& address) { return the<Audio>().clip(address); }
 
-Audio::Audio(Output output) {
+Audio::Audio() {
     if (the<Catalogue>().has(SharedInstruments, Extension))
         instruments_ = std::move(readRecipe(SharedInstruments).instruments);
-    if (output == Output::Silent) return;
+}
+
+void Audio::open() {
+    if (mixer_) return;
     mixer_ = std::make_unique<audio::Mixer>();
     if (!mixer_->isOpen()) {
         mixer_ = nullptr;

@@ -18,16 +18,17 @@ class Mixer;
 struct Sound;
 }  // namespace audio
 
-/// All sound of the game. Recipes are turned into sound by a thread of its own; without an output none of that
-/// happens, only lengths and times hold.
+/// All sound of the game. It is silent until open(): then only lengths and times hold. Afterwards a thread of its own
+/// turns recipes into sound.
 class Audio {
 public:
-    enum class Output { Silent, Device };
-
-    explicit Audio(Output output);
+    Audio();
     ~Audio();
     Audio(const Audio&) = delete;
     Audio& operator=(const Audio&) = delete;
+
+    /// Lets the game be heard, if the machine can.
+    void open();
 
     /// The same clip for the same address; an unknown one is an InputError.
     Ref<AudioClip> clip(const std::string& address);

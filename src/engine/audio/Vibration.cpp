@@ -4,8 +4,8 @@
 
 namespace engine {
 
-Vibration::Vibration() {
-    if (SDL_InitSubSystem(SDL_INIT_HAPTIC) != 0 || SDL_NumHaptics() == 0) return;
+void Vibration::open() {
+    if (motor_ || SDL_InitSubSystem(SDL_INIT_HAPTIC) != 0 || SDL_NumHaptics() == 0) return;
     motor_ = SDL_HapticOpen(0);
     if (motor_ && SDL_HapticRumbleInit(motor_) != 0) {
         SDL_HapticClose(motor_);
@@ -15,7 +15,6 @@ Vibration::Vibration() {
 
 Vibration::~Vibration() {
     if (motor_) SDL_HapticClose(motor_);
-    SDL_QuitSubSystem(SDL_INIT_HAPTIC);
 }
 
 void Vibration::light() { pulse(0.4f, 15); }

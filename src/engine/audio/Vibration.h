@@ -4,14 +4,15 @@ struct _SDL_Haptic;
 
 namespace engine {
 
-/// Short pulses of the device. Does nothing where nothing can vibrate.
+/// Short pulses of the device. Does nothing before open(), nor where nothing can vibrate.
 class Vibration {
 public:
-    Vibration();
+    Vibration() = default;
     ~Vibration();
     Vibration(const Vibration&) = delete;
     Vibration& operator=(const Vibration&) = delete;
 
+    void open();
     void light();
     void medium();
 
