@@ -30,7 +30,7 @@ Task<Ref<View>> Windows::rentView(ViewOptions options, Ref<Object> parent) {
     Ref<Object> made;  // nothing else holds it before it is in the scene
     auto& idle = idle_[options.path];
     while (!view && !idle.empty()) {
-        view = idle.back();  // none when somebody destroyed it meanwhile
+        if (idle.back() && !idle.back()->object().isDying()) view = idle.back();
         idle.pop_back();
     }
     if (!view) {
@@ -74,7 +74,7 @@ void Windows::refuse(View& view, const std::type_info& wanted) {
 }
 
 void Windows::release(View& view, const ViewSettings& kind) {
-    if (!view.exists()) return;
+    if (!view.exists() || view.object().isDying()) return;
     ++view.transitions_;
     look(view, atOnce(), view.alpha_, view.scale_, 1);
     view.object().setActive(false);
