@@ -134,6 +134,22 @@ TEST_F(Ui, OnlyChangedGraphicsArePaintedAgain) {
     EXPECT_EQ(quads[1].place.origin, vec2(50, 0));
 }
 
+TEST_F(Ui, SwitchedOffGraphicsAndDestroyedRectanglesDoNoHarm) {
+    const auto a = box("a", *root);
+    a->setEnabled(false);
+    interface.canvases->inDrawingOrder();
+    EXPECT_TRUE(root->get<Canvas>()->picture().quads().empty());
+    EXPECT_EQ(hitAt({540, 960}), "");
+    const Ref<Rect> late(&a->rect());
+    scene().destroy(a->object());
+    core.run(12);
+    EXPECT_FALSE(late);
+    late->setSize(vec2(50));  // a tween that nobody stopped
+    late->setAnchoredPos(vec2(5));
+    late->object().setLocalPosition(vec3(1));
+    a->setAlpha(0.5f);
+}
+
 TEST_F(Ui, TouchesMeetWhatIsDrawnTopmostFirst) {
     const auto list = rect("list", *root, {200, 200});
     list->object().add<ClipRect>();

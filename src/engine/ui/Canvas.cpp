@@ -92,9 +92,7 @@ Canvas* Canvas::above() const {
 
 // ---- Place in front of the camera --------------------------------------------------------------------------------
 
-Ref<Camera> Canvas::aimedAt() const {
-    return root_->camera ? root_->camera : mainCamera();
-}
+Ref<Camera> Canvas::aimedAt() const { return root_->camera ? root_->camera : mainCamera(); }
 
 void Canvas::followCamera() {
     if (mode == CanvasMode::World || above()) return;
@@ -214,19 +212,25 @@ bool Canvas::seenThroughClip(const Rect& rect, const Place2D& place) const {
 }
 
 bool Canvas::paintChanged() {
-    for (Graphic* graphic : changed_) {
-        const Entry& entry = entries_[graphic->entry_];
-        if (!entry.drawn) continue;
-        const DrawList& own = graphic->painted();
-        if (own.quads().size() != entry.count || own.clips().size() > 1) return false;
-        for (uint32_t i = 0; i < entry.count; ++i) {
-            Quad& quad = picture_.quads()[entry.first + i];
-            quad = own.quads()[i];
-            placeQuad(quad, entry.from.place, entry.from.alpha, entry.clip);
-        }
+    // Painting may mark graphics again, for the next time.
+    const size_t count = changed_.size();
+    for (size_t i = 0; i < count; ++i)
+        if (!paintAgain(*changed_[i])) return false;
+    if (count > 0) ++pictureVersion_;
+    changed_.erase(changed_.begin(), changed_.begin() + std::ptrdiff_t(count));
+    return true;
+}
+
+bool Canvas::paintAgain(Graphic& graphic) {
+    const Entry& entry = entries_[graphic.entry_];
+    if (!entry.drawn) return true;
+    const DrawList& own = graphic.painted();
+    if (own.quads().size() != entry.count || own.clips().size() > 1) return false;
+    for (uint32_t i = 0; i < entry.count; ++i) {
+        Quad& quad = picture_.quads()[entry.first + i];
+        quad = own.quads()[i];
+        placeQuad(quad, entry.from.place, entry.from.alpha, entry.clip);
     }
-    if (!changed_.empty()) ++pictureVersion_;
-    changed_.clear();
     return true;
 }
 

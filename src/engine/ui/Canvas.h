@@ -68,7 +68,8 @@ private:
     void followCamera();
     void refresh(Canvas& root);
     void rebuild();
-    bool paintChanged();
+    bool paintChanged();  // false when the picture must be rebuilt
+    bool paintAgain(Graphic& graphic);
     void collect(Rect& rect, Inherited from, bool receives);
     void startFrom(const Inherited& start);
     void collectBelow(const Object& object, const Inherited& from, bool receives);

@@ -19,13 +19,9 @@ void Graphic::setColour(const Colour& value) {
     repaint();
 }
 
-void Graphic::setAlpha(float value) {
-    setColour({colour.r, colour.g, colour.b, value});
-}
+void Graphic::setAlpha(float value) { setColour({colour.r, colour.g, colour.b, value}); }
 
-float Graphic::preferredSize(Axis, float) const {
-    return 0;
-}
+float Graphic::preferredSize(Axis, float) const { return 0; }
 
 void Graphic::repaint(bool sizeToo) {
     Rect* rect = Rect::of(object());

@@ -7,8 +7,10 @@ namespace engine {
 Interface::Interface() {
     FrameLoop& frames = the<FrameLoop>();
     frames.add(Phase::Layout, [this] { layout->settle(); });
-    frames.add(Phase::Camera, [this] { canvases->followCameras(); });
-    frames.add(Phase::Settle, [this] { layout->settle(); });
+    frames.add(Phase::Settle, [this] {
+        canvases->followCameras();
+        layout->settle();
+    });
 }
 
 }  // namespace engine

@@ -11,9 +11,7 @@ COMPONENT(Fitter);
 
 // ---- Common ----------------------------------------------------------------------------------------------------
 
-void LayoutGroup::changed() {
-    Layout::mark(rect());
-}
+void LayoutGroup::changed() { Layout::mark(rect()); }
 
 void LayoutGroup::setPadding(const Edges& value) {
     if (value == padding) return;

@@ -8,6 +8,17 @@
 namespace engine {
 COMPONENT(Rect);
 
+namespace {
+
+template <class Part>
+bool takePart(Part*& part, Component* component) {
+    Part* match = part ? nullptr : dynamic_cast<Part*>(component);
+    if (match) part = match;
+    return match != nullptr;
+}
+
+}  // namespace
+
 void Rect::describe(Fields<Rect>& f) {
     f.field<&Rect::anchorMin>("anchorMin");
     f.field<&Rect::anchorMax>("anchorMax");
@@ -36,9 +47,7 @@ vec2 Rect::anchorPoint() const {
     return parent->size() * (glm::mix(anchorMin, anchorMax, pivot) - parent->pivot);
 }
 
-vec2 Rect::spanIn(const Rect* parent) const {
-    return parent ? (anchorMax - anchorMin) * parent->size() : vec2(0);
-}
+vec2 Rect::spanIn(const Rect* parent) const { return parent ? (anchorMax - anchorMin) * parent->size() : vec2(0); }
 
 void Rect::prepare() {
     if (ready_) return;
@@ -90,7 +99,7 @@ void Rect::fit() {
     placedIn_ = parent;
     const vec2 before = size_;
     const Canvas* canvas = parent ? nullptr : parts().canvas;
-    if (canvas && canvas->mode != CanvasMode::World) {
+    if (canvas && canvas->mode != CanvasMode::World && !canvas->above()) {
         pivot = vec2(0.5f);
         size_ = vec2(screen().width(), screen().height());
     } else {
@@ -190,12 +199,8 @@ void Rect::setSize(vec2 pixels) {
     setSize(Axis::Vertical, pixels.y);
 }
 
-vec2 Rect::lowerLeftOffset() const {
-    return anchoredPos - sizeDiff * pivot;
-}
-vec2 Rect::upperRightOffset() const {
-    return anchoredPos + sizeDiff * (vec2(1) - pivot);
-}
+vec2 Rect::lowerLeftOffset() const { return anchoredPos - sizeDiff * pivot; }
+vec2 Rect::upperRightOffset() const { return anchoredPos + sizeDiff * (vec2(1) - pivot); }
 
 void Rect::setLowerLeftOffset(vec2 offset) {
     prepare();
@@ -264,27 +269,24 @@ void Rect::onComponentsChanged() {
 void Rect::findParts() {
     partsOld_ = false;
     parts_ = {};
+    if (!exists()) return;  // code may hold a rectangle longer than its neighbours live
     Graphic** next = &parts_.graphic;
-    const auto take = [](auto*& part, Component* component) {
-        auto* match =
-            part || !component->enabled() ? nullptr : dynamic_cast<std::remove_reference_t<decltype(part)>>(component);
-        if (match) part = match;
-        return match != nullptr;
-    };
     for (const Ref<Component>& entry : object().components()) {
         Component* component = entry.raw();
-        if (component == this) continue;
-        if (dynamic_cast<RectListener*>(component)) parts_.listeners = true;
-        if (Graphic* graphic = dynamic_cast<Graphic*>(component)) {
+        if (Canvas* canvas = dynamic_cast<Canvas*>(component)) {
+            parts_.canvas = canvas;  // a disabled one counts: it hides what it would draw
+        } else if (!component->enabled()) {
+            continue;
+        } else if (Graphic* graphic = dynamic_cast<Graphic*>(component)) {
             graphic->next_ = nullptr;
             *next = graphic;
             next = &graphic->next_;
-        } else if (Canvas* canvas = dynamic_cast<Canvas*>(component)) {
-            parts_.canvas = canvas;  // a disabled one counts: it hides what it would draw
         } else {
-            take(parts_.group, component) || take(parts_.element, component) || take(parts_.fitter, component) ||
-                take(parts_.fade, component) || take(parts_.clip, component);
+            takePart(parts_.group, component) || takePart(parts_.element, component) ||
+                takePart(parts_.fitter, component) || takePart(parts_.fade, component) ||
+                takePart(parts_.clip, component);
         }
+        if (dynamic_cast<RectListener*>(component)) parts_.listeners = true;
     }
 }
 

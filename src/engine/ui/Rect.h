@@ -117,7 +117,7 @@ private:
     void pictureOld();
     void tellListeners();
     const Parts& parts() {
-        if (partsOld_) findParts();
+        if (partsOld_ || !exists()) findParts();
         return parts_;
     }
     void findParts();
