@@ -8,13 +8,9 @@ Buffer::Buffer(Use use) : target_(use == Use::Indices ? GL_ELEMENT_ARRAY_BUFFER 
     glGenBuffers(1, &id_);
 }
 
-Buffer::~Buffer() {
-    glDeleteBuffers(1, &id_);
-}
+Buffer::~Buffer() { glDeleteBuffers(1, &id_); }
 
-void Buffer::bind() const {
-    glBindBuffer(target_, id_);
-}
+void Buffer::bind() const { glBindBuffer(target_, id_); }
 
 void Buffer::fill(const void* data, size_t bytes, bool often) {
     if (target_ == GL_ELEMENT_ARRAY_BUFFER) glBindVertexArray(0);  // would change the array bound last
@@ -29,13 +25,9 @@ void Buffer::fill(const void* data, size_t bytes, bool often) {
     glBufferSubData(target_, 0, GLsizeiptr(bytes), data);
 }
 
-VertexArray::VertexArray() {
-    glGenVertexArrays(1, &id_);
-}
+VertexArray::VertexArray() { glGenVertexArrays(1, &id_); }
 
-VertexArray::~VertexArray() {
-    glDeleteVertexArrays(1, &id_);
-}
+VertexArray::~VertexArray() { glDeleteVertexArrays(1, &id_); }
 
 void VertexArray::add(const Buffer& buffer, size_t stride, std::initializer_list<Attribute> attributes,
                       bool perInstance) {

@@ -23,9 +23,7 @@ Ref<RenderTexture> RenderTexture::named(std::string_view name) {
     return texture;
 }
 
-RenderTexture::~RenderTexture() {
-    living().erase(name_);
-}
+RenderTexture::~RenderTexture() { living().erase(name_); }
 
 void RenderTexture::setSize(ivec2 size) {
     if (size == size_) return;
@@ -41,17 +39,13 @@ const DrawTarget* RenderTexture::target() {
     return target_.get();
 }
 
-uint32_t RenderTexture::textureId() {
-    return target() ? target()->texture()->id() : 0;
-}
+uint32_t RenderTexture::textureId() { return target() ? target()->texture()->id() : 0; }
 
 void RenderTexture::clear() {
     if (target_) target_->clear();
 }
 
-std::string toText(const Ref<RenderTexture>& texture) {
-    return texture ? texture->name() : "none";
-}
+std::string toText(const Ref<RenderTexture>& texture) { return texture ? texture->name() : "none"; }
 
 bool fromText(std::string_view name, Ref<RenderTexture>& texture) {
     texture = name == "none" || name.empty() ? nullptr : RenderTexture::named(name);

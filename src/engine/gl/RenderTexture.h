@@ -18,8 +18,8 @@ public:
     void setSize(ivec2 size);  ///< drops what was drawn
 
     const DrawTarget* target();  ///< none without a window
-    uint32_t textureId();    ///< for draw lists; 0 without a window
-    void clear();            ///< to transparent black
+    uint32_t textureId();        ///< for draw lists; 0 without a window
+    void clear();                ///< to transparent black
 
 private:
     explicit RenderTexture(std::string name) : name_(std::move(name)) {}

@@ -41,13 +41,9 @@ Shader::Shader(std::string_view vertexSource, std::string_view fragmentSource) :
     }
 }
 
-Shader::~Shader() {
-    glDeleteProgram(program_);
-}
+Shader::~Shader() { glDeleteProgram(program_); }
 
-void Shader::use() const {
-    glUseProgram(program_);
-}
+void Shader::use() const { glUseProgram(program_); }
 
 int Shader::location(const char* name) {
     const auto [entry, isNew] = locations_.try_emplace(name, -1);
@@ -55,24 +51,12 @@ int Shader::location(const char* name) {
     return entry->second;
 }
 
-void Shader::set(const char* name, int value) {
-    glUniform1i(location(name), value);
-}
-void Shader::set(const char* name, float value) {
-    glUniform1f(location(name), value);
-}
-void Shader::set(const char* name, const vec2& value) {
-    glUniform2fv(location(name), 1, &value.x);
-}
-void Shader::set(const char* name, const vec3& value) {
-    glUniform3fv(location(name), 1, &value.x);
-}
-void Shader::set(const char* name, const vec4& value) {
-    glUniform4fv(location(name), 1, &value.x);
-}
-void Shader::set(const char* name, const mat4& value) {
-    glUniformMatrix4fv(location(name), 1, 0, &value[0].x);
-}
+void Shader::set(const char* name, int value) { glUniform1i(location(name), value); }
+void Shader::set(const char* name, float value) { glUniform1f(location(name), value); }
+void Shader::set(const char* name, const vec2& value) { glUniform2fv(location(name), 1, &value.x); }
+void Shader::set(const char* name, const vec3& value) { glUniform3fv(location(name), 1, &value.x); }
+void Shader::set(const char* name, const vec4& value) { glUniform4fv(location(name), 1, &value.x); }
+void Shader::set(const char* name, const mat4& value) { glUniformMatrix4fv(location(name), 1, 0, &value[0].x); }
 void Shader::set(const char* name, std::span<const vec4> values) {
     glUniform4fv(location(name), int(values.size()), &values[0].x);
 }

@@ -22,13 +22,9 @@ Texture::Texture(ivec2 size, Format format, const void* pixels, Edge edge) : siz
 
 Texture::Texture(const Picture& picture) : Texture(picture.size, Format::Colour, picture.pixels.data()) {}
 
-Texture::~Texture() {
-    glDeleteTextures(1, &id_);
-}
+Texture::~Texture() { glDeleteTextures(1, &id_); }
 
-void Texture::bind(int unit) const {
-    bindTexture(id_, unit);
-}
+void Texture::bind(int unit) const { bindTexture(id_, unit); }
 
 void Texture::update(ivec2 low, ivec2 size, const void* pixels, int rowLength) {
     glBindTexture(GL_TEXTURE_2D, id_);

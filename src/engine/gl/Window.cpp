@@ -1,16 +1,22 @@
 #include "engine/gl/Window.h"
 
+#include <GLES3/gl3.h>
 #include <SDL2/SDL.h>
 
 #include <stdexcept>
+#include <string_view>
 
 namespace engine {
 namespace {
 
 int openWindows = 0;
 
-[[noreturn]] void fail(const char* what) {
-    throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
+[[noreturn]] void fail(const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); }
+
+bool hasGraphicsCard() {
+    const std::string_view name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    return name.find("llvmpipe") == name.npos && name.find("softpipe") == name.npos &&
+           name.find("SwiftShader") == name.npos;
 }
 
 }  // namespace
@@ -25,26 +31,41 @@ Window::Window(const Options& options) : offscreen_(options.offscreen) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
     SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, offscreen_ ? 8 : 0);
-    const Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-    window_ = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.size.x,
-                               options.size.y, flags);
+    const bool smooth = options.smooth.value_or(!offscreen_);
+    open(options, smooth);
+    if (!context_ || (smooth && !options.smooth && !hasGraphicsCard())) {
+        close();
+        open(options, false);
+    }
     if (!window_) fail("no window");
-    context_ = SDL_GL_CreateContext(window_);
     if (!context_) fail("no OpenGL ES 3");
     SDL_GL_SetSwapInterval(offscreen_ ? 0 : 1);
     ++openWindows;
 }
 
+void Window::open(const Options& options, bool smooth) {
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, smooth);
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, smooth ? 4 : 0);
+    const Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    window_ = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.size.x,
+                               options.size.y, flags);
+    if (window_) context_ = SDL_GL_CreateContext(window_);
+}
+
+void Window::close() {
+    if (context_) SDL_GL_DeleteContext(context_);
+    if (window_) SDL_DestroyWindow(window_);
+    context_ = nullptr;
+    window_ = nullptr;
+}
+
 Window::~Window() {
     --openWindows;
-    SDL_GL_DeleteContext(context_);
-    SDL_DestroyWindow(window_);
+    close();
     SDL_QuitSubSystem(SDL_INIT_VIDEO | SDL_INIT_EVENTS);
 }
 
-bool Window::isOpen() {
-    return openWindows > 0;
-}
+bool Window::isOpen() { return openWindows > 0; }
 
 ivec2 Window::size() const {
     ivec2 size;
@@ -56,8 +77,6 @@ void Window::setFullScreen(bool fullScreen) {
     if (!offscreen_) SDL_SetWindowFullscreen(window_, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }
 
-void Window::present() {
-    SDL_GL_SwapWindow(window_);
-}
+void Window::present() { SDL_GL_SwapWindow(window_); }
 
 }  // namespace engine

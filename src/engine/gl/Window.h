@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 
 #include "engine/base/Math.h"
@@ -15,6 +16,7 @@ public:
         std::string title;
         ivec2 size{540, 960};
         bool offscreen = false;
+        std::optional<bool> smooth{};  ///< edges; unset: in a window, if there is a graphics card
     };
 
     explicit Window(const Options& options);
@@ -31,6 +33,9 @@ public:
     SDL_Window* handle() const { return window_; }
 
 private:
+    void open(const Options& options, bool smooth);
+    void close();
+
     SDL_Window* window_ = nullptr;
     void* context_ = nullptr;
     bool offscreen_ = false;
