@@ -3,8 +3,52 @@
 #include "engine/animation/Animators.h"
 #include "engine/assets/Catalogue.h"
 #include "engine/frame/Core.h"
+#include "engine/paths/CurvePath.h"
+#include "engine/templates/Templates.h"
+#include "engine/tween/TweenAnimation.h"
 
 using namespace engine;
+
+namespace {
+
+struct Bell : Component {
+    std::string rung;
+    void Ring(std::string how) { rung += how; }
+    FIELDS(Bell, rung)
+    CALLS(Bell, Ring)
+};
+COMPONENT(Bell);
+
+}  // namespace
+
+TEST(ClipFiles, AnimatorsAreWrittenInTemplates) {
+    Core core;
+    Installed<Animators> animators;
+    Installed<Templates> templates;
+    animators->define("door", R"(<clips><clip name="Open" length="1"><lean part="wing" by="0 90 0"/></clip></clips>)");
+    templates->define("door", R"(<template>
+        <Animator clips="door" defaultState="Shut">
+            <states name="Shut" length="0.5"/>
+            <states name="Open" length="2">
+                <events at="0.5" call="Ring" value="ding" target="@bell"/>
+                <events at="2" call="Ring" value="dong" target="@bell"/>
+            </states>
+            <transitions from="Shut" to="Open" when="IsOpen"/>
+        </Animator>
+        <object name="wing"/>
+        <object name="bell"><Bell/></object>
+        <object name="rails"><CurvePath points="0 0 0, 0 0 5" closed="false"/></object>
+        <object name="sign"><TweenAnimation kind="Rotation" to="0 0 8" loops="0" backAndForth="true"/></object>
+    </template>)");
+    Installed<Tweens> tweens;
+    const Ref<Object> door = templates->get("door")->create();
+    scene().add(*door);
+    door->get<Animator>()->setBool("IsOpen", true);
+    core.run(3);
+    EXPECT_EQ(door->find("bell")->get<Bell>()->rung, "dingdong");
+    EXPECT_NEAR(door->find("wing")->forward().x, 1, 1e-5f);
+    EXPECT_EQ(door->find("rails")->get<CurvePath>()->length(), 5);
+}
 
 // The game waits for these calls; a clip that lost one would leave an actor standing for ever.
 TEST(ClipFiles, HaveTheStatesAndCallsThatTheGameWaitsFor) {

@@ -19,7 +19,11 @@ struct AnimatorState {
     FIELDS(AnimatorState, name, clip, length, loop, speed, events)
 };
 
-/// Leads from one state to another by itself.
+/// Leads from one state to another by itself:
+///     <Animator>
+///         <transitions from="Idle" to="Walk" when="IsWalk"/>
+///         <transitions from="Walk" to="Idle" when="!IsWalk"/>
+///     </Animator>
 struct AnimatorTransition {
     std::string from;  ///< empty: from every state
     std::string to;

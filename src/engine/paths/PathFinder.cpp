@@ -30,10 +30,10 @@ vec2 flat(const vec3& point) { return {point.x, point.z}; }
 
 void PathFinder::rescan() {
     width_ = height_ = 0;
-    if (const auto grid = scene().find<WalkGrid>()) block(*grid);
+    if (const auto grid = scene().find<WalkGrid>()) read(*grid);
 }
 
-void PathFinder::block(const WalkGrid& grid) {
+void PathFinder::read(const WalkGrid& grid) {
     width_ = std::max(1, int(std::lround(grid.size.x / grid.cell)));
     height_ = std::max(1, int(std::lround(grid.size.y / grid.cell)));
     const Object& object = grid.object();
@@ -47,23 +47,33 @@ void PathFinder::block(const WalkGrid& grid) {
     nodes_.assign(cells, {});
     searches_ = 0;
     const int obstacles = layerNamed("Obstacle");
-    for (const Ref<BoxCollider>& box : scene().findAll<BoxCollider>()) {
-        if (!box->isRunning() || box->object().layer() != obstacles) continue;
-        const Bounds bounds = box->worldBounds();
-        for (size_t cell = 0; cell < cells; ++cell) {
-            const vec2 centre = centreOf(int(cell));
-            vec3 place = vec3(toWorld_ * vec4(centre.x, 0, centre.y, 1));
-            place.y = bounds.centre().y;
-            const vec3 beyond = glm::max(bounds.low - place, place - bounds.high);
-            if (std::max(beyond.x, beyond.z) >= grid.clearance) continue;
-            const float distance = box->distanceTo(place);
-            if (distance >= grid.clearance || weight_[cell] == 0) continue;
+    for (const Ref<BoxCollider>& box : scene().findAll<BoxCollider>())
+        if (box->isRunning() && box->object().layer() == obstacles) block(grid, *box);
+    markAreas();
+}
+
+void PathFinder::block(const WalkGrid& grid, const BoxCollider& box) {
+    const Bounds bounds = box.worldBounds();
+    const float height = bounds.centre().y;
+    vec2 low(1e9f), high(-1e9f);  // the cells it can touch
+    for (const float x : {bounds.low.x - grid.clearance, bounds.high.x + grid.clearance})
+        for (const float z : {bounds.low.z - grid.clearance, bounds.high.z + grid.clearance}) {
+            const vec2 corner = flat(vec3(toGrid_ * vec4(x, height, z, 1)));
+            low = glm::min(low, corner);
+            high = glm::max(high, corner);
+        }
+    for (int y = std::max(0, int(low.y)); y < std::min(height_, int(high.y) + 1); ++y) {
+        for (int x = std::max(0, int(low.x)); x < std::min(width_, int(high.x) + 1); ++x) {
+            uint8_t& weight = weight_[size_t(y * width_ + x)];
+            vec3 place = vec3(toWorld_ * vec4(float(x) + 0.5f, 0, float(y) + 0.5f, 1));
+            place.y = height;
+            const float distance = box.distanceTo(place);
+            if (distance >= grid.clearance || weight == 0) continue;
             const float closeness = 1 - distance / grid.clearance;
-            const uint8_t weight = distance < BodyRadius ? 0 : uint8_t(std::lround(glm::mix(Free, Beside, closeness)));
-            weight_[cell] = weight == 0 ? 0 : std::max(weight_[cell], weight);
+            const auto own = uint8_t(std::lround(glm::mix(float(Free), float(Beside), closeness)));
+            weight = distance < BodyRadius ? 0 : std::max(weight, own);
         }
     }
-    markAreas();
 }
 
 void PathFinder::markAreas() {

@@ -7,6 +7,7 @@
 
 namespace engine {
 
+class BoxCollider;
 class WalkGrid;
 
 ENUM(PathState, int32_t, Complete, Partial, Error)
@@ -40,7 +41,8 @@ private:
         bool operator<(const Open& other) const { return total > other.total; }
     };
 
-    void block(const WalkGrid& grid);
+    void read(const WalkGrid& grid);
+    void block(const WalkGrid& grid, const BoxCollider& box);
     void markAreas();
     int cellAt(vec2 place) const;
     vec2 centreOf(int cell) const { return vec2(float(cell % width_) + 0.5f, float(cell / width_) + 0.5f); }

@@ -110,6 +110,11 @@ Tweens::Tweens() {
     the<FrameLoop>().add(Phase::Tween, [this] { step(frameTime().delta); });
 }
 
+Tweens::~Tweens() {
+    // Whoever keeps a tween is often held by its callbacks in turn.
+    for (const Ref<TweenRun>& run : running_) run.raw()->onStep = run.raw()->onComplete = nullptr;
+}
+
 Tween Tweens::start(Ref<TweenRun> run, float seconds) {
     run->seconds = seconds;
     run->frame_ = frameTime().number;

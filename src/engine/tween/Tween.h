@@ -80,6 +80,7 @@ private:
 class Tweens {
 public:
     Tweens();
+    ~Tweens();
     Tween start(Ref<TweenRun> run, float seconds);
     void killAllOf(const Shared& target);
     size_t running() const { return running_.size(); }
