@@ -68,6 +68,18 @@ TEST_F(TweenTest, EndsWithItsTokenOrItsTarget) {
     EXPECT_EQ(second.status(), TaskStatus::Cancelled);
 }
 
+TEST_F(TweenTest, SeveralAreAwaitedTogether) {
+    bool over = false;
+    run([&]() -> Task<> {
+        co_await whenAll(to(1, 0.5f), tweenScale(object, 2, 1));
+        over = true;
+    });
+    core.step(0.5f);
+    EXPECT_FALSE(over);
+    core.step(0.5f);
+    EXPECT_TRUE(over);
+}
+
 TEST_F(TweenTest, RunsBackAndForthWithoutEnd) {
     to(1, 1).backAndForth();
     core.run(1001.25f, 0.25f);
