@@ -139,10 +139,11 @@ Ref<Sprite> Sprites::make(std::string_view address, const Rule& rule, const std:
         const size_t end = std::min(text.find(" + ", from), text.size());
         LineReader line(std::string_view(text).substr(from, end - from), rule.place + ": " + rule.pattern);
         sprite->layers.push_back(readLayer(line, captured));
+        sprite->missing |= sprite->layers.back().inner && sprite->layers.back().inner->missing;
         from = end + 3;
     }
     --depth_;
-    return sprite;
+    return sprite->missing ? mark(address) : sprite;
 }
 
 SpriteLayer Sprites::readLayer(LineReader& line, const std::vector<std::string>& captured) {
@@ -170,7 +171,6 @@ SpriteLayer Sprites::readLayer(LineReader& line, const std::vector<std::string>&
     } else {
         layer.kind = SpriteLayer::Inner;
         layer.inner = find(word);
-        if (layer.inner->missing) line.fail("there is no picture \"" + std::string(word) + "\"");
     }
     while (!line.done()) readOption(line, layer);
     return layer;
