@@ -86,7 +86,9 @@ TEST_F(AnimatorTest, AStateThatPlaysGoesOnUnlessATimeIsGiven) {
     core.step(0.4f);
     EXPECT_EQ(relay->heard, "h");
     const int troubles = log::troubles();
+    const log::Sink sink = log::setSink([](auto...) {});
     animator->play("Nonsense");
+    log::setSink(sink);
     EXPECT_EQ(animator->state(), "Hit");
     EXPECT_EQ(log::troubles(), troubles + 1);
 }

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/base/Log.h"
 #include "engine/frame/Core.h"
 #include "engine/tween/ObjectTweens.h"
 #include "engine/tween/TweenAnimation.h"
@@ -100,10 +101,14 @@ TEST_F(TweenTest, OverlappingPunchesEndWhereTheyBegan) {
 }
 
 TEST_F(TweenTest, ABadCallbackEndsOnlyItsOwnTween) {
+    const int troubles = log::troubles();
+    const log::Sink sink = log::setSink([](auto...) {});
     tween([] { return 0.f; }, [](float) { throw std::runtime_error("no"); }, 1, 1);
     to(1, 1);
     core.step(1);
+    log::setSink(sink);
     EXPECT_EQ(value, 1);
+    EXPECT_EQ(log::troubles(), troubles + 1);
 }
 
 TEST_F(TweenTest, FollowsASmoothLineEvenly) {
