@@ -89,6 +89,25 @@ void OpeningAPooledWindowOf150Widgets(benchmark::State& state) {
 }
 BENCHMARK(OpeningAPooledWindowOf150Widgets)->Unit(benchmark::kMicrosecond);
 
+void FrameOf100MovingLabelsInTheWorld(benchmark::State& state) {
+    Screenful screen;
+    std::vector<Ref<Object>> labels;
+    for (int i = 0; i < 100; ++i) {
+        const Ref<Object> label = Screenful::widget<Canvas>(nullptr, {200, 60});
+        label->get<Canvas>()->mode = CanvasMode::World;
+        Screenful::widget<Text>(label.get(), {200, 60})->get<Text>()->text = "Guest";
+        scene().add(*label);
+        labels.push_back(label);
+    }
+    float time = 0;
+    for (auto _ : state) {
+        time += 0.01f;
+        for (size_t i = 0; i < labels.size(); ++i) labels[i]->setPosition({time, float(i), 0});
+        screen.step();
+    }
+}
+BENCHMARK(FrameOf100MovingLabelsInTheWorld)->Unit(benchmark::kMicrosecond);
+
 /// What a list does that keeps only the visible rows: other cells, new words, moved padding.
 void ScrollingByOneScreenAFrame(benchmark::State& state) {
     Screenful screen;

@@ -62,6 +62,17 @@ TEST_F(Controls, AClickNeedsPressAndReleaseOnTheSameButton) {
     EXPECT_EQ(hitAt({540, 960}), "a") << "it still takes the touch";
 }
 
+TEST_F(Controls, AButtonGivesWayOnlyInItsPicture) {
+    const auto pressed = button("a", *root);
+    input().press({540, 960});
+    core.run(0.2f);
+    EXPECT_LT(pressed->get<Rect>()->drawnScale(), 0.97f);
+    EXPECT_EQ(pressed->object().localScale(), vec3(1));
+    input().release({540, 960});
+    core.run(1);
+    EXPECT_EQ(pressed->get<Rect>()->drawnScale(), 1);
+}
+
 TEST_F(Controls, AWindowMayGoInsideTheClickOfItsButton) {
     const auto window = rect("window", *root, vec2(500));
     const auto close = button("close ", window->object());
@@ -135,7 +146,6 @@ struct Scrolling : Controls {
     int told = 0;
 
     Scrolling() {
-        view->object().add<ClipRect>();
         const Ref<Object> object = scene().create("content");
         content = object->add<Rect>();
         content->anchorMin = content->anchorMax = content->pivot = {0, 1};

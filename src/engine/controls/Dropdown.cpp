@@ -62,7 +62,6 @@ void Dropdown::unfold() {
     view->pivot = {0.5f, 1};
     view->sizeDiff = {0, std::min(RowHeight * float(options_.size()), MostHeight)};
     plainBox(*list_, Paper);
-    list_->add<ClipRect>();
     const Ref<Canvas> canvas = list_->add<Canvas>();  // above whatever follows in the window
     canvas->sortingOverride = true;
     canvas->sortingLayer = "Overlay";

@@ -40,6 +40,10 @@ ScrollView::Span ScrollView::span(int axis) const {
             viewHigh[axis] - viewLow[axis]};
 }
 
+void ScrollView::onCreate() {
+    if (viewport && !viewport->get<ClipRect>()) viewport->object().add<ClipRect>();
+}
+
 vec2 ScrollView::position() const {
     vec2 at(0, 1);
     for (int axis = 0; axis < 2; ++axis) {

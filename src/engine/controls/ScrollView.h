@@ -4,7 +4,8 @@
 
 namespace engine {
 
-/// Moves `content` behind the window of its `viewport`. Positions run from 0 (left, bottom) to 1 (right, top).
+/// Moves `content` behind the window of its `viewport`, outside which nothing shows. Positions run from 0 (left,
+/// bottom) to 1 (right, top).
 class ScrollView : public Component, public DragScroller {
 public:
     Ref<Rect> content;
@@ -27,6 +28,7 @@ public:
 
     FIELDS(ScrollView, content, viewport, horizontal, vertical, onValueChanged)
 
+    void onCreate() override;
     bool scrollsAlong(Axis axis) const override;
     void onGrab() override { stop(); }
     void onDragStart(vec2 position) override;

@@ -1,13 +1,11 @@
 #include "engine/controls/Toggle.h"
 
-#include "engine/ui/Canvas.h"
-
 namespace engine {
 COMPONENT(Toggle);
 COMPONENT(ToggleGroup);
 
 void Toggle::describe(Fields<Toggle>& f) {
-    f.field<&Toggle::interactable>("interactable");
+    f.base<Clickable>();
     f.field<&Toggle::isOn_>("isOn");
     f.field<&Toggle::onValueChanged>("onValueChanged");
     f.optional<&Toggle::group>("group");
@@ -40,8 +38,7 @@ void Toggle::showLook() {
     if (offLook) offLook->setActive(!isOn_);
 }
 
-void Toggle::onPointerClick(const PointerEvent&) {
-    if (!interactable || !groupsAllowInput(object())) return;
+void Toggle::clicked() {
     if (isOn_ && group && !group->allowsNone) return;
     setIsOn(!isOn_);
 }

@@ -1,15 +1,14 @@
 #pragma once
 #include "engine/base/Event.h"
-#include "engine/input/Handlers.h"
+#include "engine/controls/Clickable.h"
 
 namespace engine {
 
 class ToggleGroup;
 
 /// A switch. Listeners run only when the value really changes, by a tap or by code.
-class Toggle : public Component, public PointerClickHandler {
+class Toggle : public Clickable {
 public:
-    bool interactable = true;
     Event<bool> onValueChanged;
     Ref<ToggleGroup> group;  ///< switching one on switches the others off; a group on the parent counts too
     Ref<Object> onLook;      ///< shown while it is on
@@ -22,7 +21,9 @@ public:
 
     void onCreate() override;
     void onDestroy() override;
-    void onPointerClick(const PointerEvent& event) override;
+
+protected:
+    void clicked() override;
 
 private:
     void showLook();
