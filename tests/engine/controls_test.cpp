@@ -184,6 +184,18 @@ TEST_F(Scrolling, PositionsMoveTheContentAtOnceAndAreToldOnceInTheLateStep) {
     EXPECT_EQ(scroll->verticalPosition(), 1);
 }
 
+TEST_F(Scrolling, ALongListComesToRest) {
+    content->setSize(Axis::Vertical, 1500000.3f);
+    for (const float position : {0.f, 0.333f, 1.f}) {
+        scroll->setVerticalPosition(position);
+        core.run(0.5f);
+        told = 0;
+        core.run(0.5f);
+        EXPECT_EQ(told, 0) << position;
+        EXPECT_NEAR(scroll->verticalPosition(), position, 1e-5f);
+    }
+}
+
 TEST_F(Scrolling, AFingerScrollsGlidesAndClicksNothing) {
     const auto cell = button("cell", content->object(), {0, 600});
     drag({540, 900}, {540, 1100});

@@ -117,9 +117,10 @@ void ScrollView::settle(int axis, float seconds) {
         speed_[axis] = glm::mix(speed_[axis], speed, std::min(seconds * 10, 1.f));
         return;
     }
-    const float beyond = span(axis).beyond(axis);
-    if (span(axis).hidden() <= 0 || std::abs(beyond) < 0.5f) {
-        shift(axis, beyond);
+    const Span now = span(axis);
+    const float beyond = now.beyond(axis);
+    if (now.hidden() <= 0 || std::abs(beyond) < 0.5f) {
+        if (std::abs(beyond) > now.grain()) shift(axis, beyond);
     } else {
         shift(axis, beyond * (1 - std::exp(-PullBack * seconds)));
         speed_[axis] *= std::exp(-PullBack * seconds);

@@ -42,7 +42,9 @@ private:
     struct Span {
         float low, size;          // of the content
         float viewLow, viewSize;  // of the viewport
-        float hidden() const { return size - viewSize; }
+        /// Shorter ways are lost in the rounding of long lists.
+        float grain() const { return 0.01f + size * 2e-7f; }
+        float hidden() const { return size - viewSize > grain() ? size - viewSize : 0; }
         float beyond(int axis) const;  // how far it must move to be within its limits
     };
     struct Seen {
