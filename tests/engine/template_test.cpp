@@ -80,7 +80,7 @@ TEST_F(TemplateTest, FillsFieldsAndBindsObjectsByName) {
         </Room>
         <object name="shelf" position="1 2 3" scale="2" active="false"><lamp power="7"/></object>
         <lamp name="_lamp" tint="#00FF00"/>
-        <lamp name="_lights[]" repeat="3" power="$number"/>
+        <lamp name="_lights[]" repeat="3" power="${number}0"/>
         <object name="far"><lamp name="_prizes[1].light"/></object>
     </template>)");
     const Ref<Room> room = object->get<Room>();
@@ -89,7 +89,7 @@ TEST_F(TemplateTest, FillsFieldsAndBindsObjectsByName) {
     EXPECT_EQ(room->_lamp->colour, (Colour{0, 1, 0, 1}));
     EXPECT_EQ(room->_lamp->power, 2);
     ASSERT_EQ(room->_lights.size(), 3u);
-    EXPECT_EQ(room->_lights[2]->power, 3);
+    EXPECT_EQ(room->_lights[2]->power, 30);
     EXPECT_EQ(room->_lights[2]->object().name(), "_lights[2]");
     ASSERT_EQ(room->_prizes.size(), 2u);
     EXPECT_EQ(room->_prizes[0].light->power, 7);
@@ -109,7 +109,7 @@ TEST_F(TemplateTest, BuildsOnOthersWithChangesAndSlots) {
     </template>)");
     templates->define("special", R"(<template from="frame" title="special" big="yes">
         <Room mood="Angry"/>
-        <change path="_lamp" power="9"><lamp name="small"/></change>
+        <change path="_lamp" power="9" tint="#0000FF"><lamp name="small"/></change>
         <object name="added"/>
     </template>)");
     const Ref<Object> object = create(R"(<template><special name="a" title="mine"/><frame name="b"/></template>)");
@@ -118,6 +118,7 @@ TEST_F(TemplateTest, BuildsOnOthersWithChangesAndSlots) {
     EXPECT_EQ(a->get<Room>()->title, "mine");
     EXPECT_EQ(a->get<Room>()->mood, Mood::Angry);
     EXPECT_EQ(a->get<Room>()->_lamp->power, 9);
+    EXPECT_EQ(a->get<Room>()->_lamp->colour, (Colour{0, 0, 1, 1}));  // a parameter of the nested template
     EXPECT_TRUE(a->find("_lamp/small"));
     EXPECT_TRUE(a->find("body/inner/added"));
     EXPECT_TRUE(a->childNamed("badge"));
@@ -156,7 +157,7 @@ TEST_F(TemplateTest, NamesFileLineComponentAndFieldOfMistakes) {
          "it.xml:1: Room._lights[0]: no Light is given, and no object is called so"},
         {"<template><Room/><lamp name='_lamp' onClick='@ Close 3'/></template>",
          "it.xml:1: onClick: Room.Close takes no argument"},
-        {"<template><lamp colour='$x'/></template>", "it.xml:1: no attribute \"x\" on <template> for $x"},
+        {"<template><lamp colour='$x'/></template>", "it.xml:1: neither <template> nor the theme knows $x"},
         {"<template><mising/></template>", "it.xml:1: no template \"mising\""},
         {"<template>\n<lamp></template>", "it.xml:2: Start-end tags mismatch"},
         {"<template><it/></template>", "it.xml:1: \"it\" is made from itself"},

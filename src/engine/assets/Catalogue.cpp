@@ -14,8 +14,9 @@ Catalogue::Catalogue(fs::path folder) : folder_(std::move(folder)) {
     for (const fs::directory_entry& file : entry) {
         if (!file.is_regular_file() || file.path().extension() == ".md") continue;
         const auto [known, isNew] = files_.emplace(file.path().filename().string(), file.path());
-        if (!isNew)
-            throw InputError("two files of one name: " + known->second.string() + " and " + file.path().string());
+        if (isNew) continue;
+        const auto below = [&](const fs::path& path) { return path.lexically_relative(folder_).string(); };
+        throw InputError("two files of one name: " + below(known->second) + " and " + below(file.path()));
     }
 }
 

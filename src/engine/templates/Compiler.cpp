@@ -59,9 +59,7 @@ std::string_view takeWord(std::string_view& text) {
     return word;
 }
 
-std::string inQuotes(std::string_view text) {
-    return '"' + std::string(text) + '"';
-}
+std::string inQuotes(std::string_view text) { return '"' + std::string(text) + '"'; }
 
 std::string plainName(const TypeInfo& type) {
     std::string name = typeName(*type.type);  // such as engine::Ref<engine::Button>

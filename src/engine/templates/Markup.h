@@ -35,19 +35,21 @@ private:
     std::set<std::string, std::less<>> used_;
 };
 
-/// Calls for each $name in a text: with what stands before it and with the name, at the end with the rest and "".
+/// Calls for each $name or ${name} in a text: with what stands before it and with the name, at the end with the rest
+/// and "".
 template <class Visit>
 void eachParameter(std::string_view text, Visit visit) {
     const auto isNamePart = [](char c) { return std::isalnum(uint8_t(c)) || c == '_'; };
     size_t from = 0;
     for (size_t at = text.find('$'); at != text.npos; at = text.find('$', at + 1)) {
-        size_t end = at + 1;
+        const size_t begin = at + (text.substr(at).starts_with("${") ? 2 : 1);
+        size_t end = begin;
         if (end >= text.size() || !std::isalpha(uint8_t(text[end]))) continue;
         while (end < text.size() && isNamePart(text[end])) ++end;
-        visit(text.substr(from, at - from), text.substr(at + 1, end - at - 1));
-        from = end;
+        visit(text.substr(from, at - from), text.substr(begin, end - begin));
+        from = begin == at + 2 ? end + 1 : end;
     }
-    visit(text.substr(from), std::string_view());
+    visit(text.substr(std::min(from, text.size())), std::string_view());
 }
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include <deque>
 
 #include "engine/base/Error.h"
+#include "engine/theme/Theme.h"
 
 namespace engine {
 namespace {
@@ -22,9 +23,31 @@ struct Scope {
     Attributes parameters;
 };
 
+/// Parameters of nested templates that <change> elements give anew. They are known only once everything stands, so the
+/// expansion starts again with them.
+struct Revisions {
+    struct Entry {
+        std::string change;  // the element that asks for it
+        std::string name;
+        Written value;
+        std::string root;  // origin of the object where the value's paths start
+    };
+    std::map<std::string, std::vector<Entry>> byOrigin;
+    bool grew = false;
+
+    void add(const std::string& origin, Entry entry) {
+        auto& entries = byOrigin[origin];
+        for (const Entry& known : entries)
+            if (known.change == entry.change && known.name == entry.name) return;
+        entries.push_back(std::move(entry));
+        grew = true;
+    }
+};
+
 class Expansion {
 public:
-    Expansion(MarkupSource& source, Problems& problems) : source_(source), problems_(problems) {}
+    Expansion(MarkupSource& source, Problems& problems, Revisions& revisions)
+        : source_(source), problems_(problems), revisions_(revisions) {}
 
     /// Lays a template into an object; `given` are the attributes of the element that uses it.
     void fill(Sketch& object, const std::string& address, Attributes given, const FilePlace& user) {
@@ -57,7 +80,7 @@ private:
                 continue;
             }
             if (const Written* own = findAttribute(given, name)) value = *own;
-            if (baseHas(scope.file, name)) rest.emplace_back(name, value);
+            if (baseKnows(scope.file, name)) rest.emplace_back(name, value);
             scope.parameters.emplace_back(name, std::move(value));
             std::erase_if(given, [&](const auto& entry) { return entry.first == name; });
         }
@@ -65,15 +88,13 @@ private:
         return rest;
     }
 
-    bool baseHas(const Markup& file, std::string_view parameter) {
-        const Markup* base = &file;
-        for (int depth = 0; depth < 40; ++depth) {
-            const pugi::xml_attribute from = base->root().attribute("from");
-            base = from ? source_.markup(from.value()) : nullptr;
-            if (!base) return false;
-            if (base->isParameter(parameter)) return true;
-        }
-        return false;
+    bool knows(const Markup& file, const std::string& parameter) {
+        return (file.isParameter(parameter) && file.root().attribute(parameter.c_str())) || baseKnows(file, parameter);
+    }
+    bool baseKnows(const Markup& file, const std::string& parameter) {
+        const pugi::xml_attribute from = file.root().attribute("from");
+        const Markup* base = from ? source_.markup(from.value()) : nullptr;
+        return base && base != &file && knows(*base, parameter);
     }
 
     void fillBody(Sketch& object, pugi::xml_node body, Scope& scope, Sketch*& slot) {
@@ -109,8 +130,14 @@ private:
         const std::string path = written(element.attribute("path").value(), scope, place).text;
         Sketch* target = object.find(path);
         if (!target) return problems_.add(place, "nothing to change at \"" + path + "\"");
-        for (auto& [key, value] : attributes(element, scope))
-            if (key != "path") target->settings.push_back({-1, std::move(key), std::move(value)});
+        const Markup* file = target->address.empty() ? nullptr : source_.markup(target->address);
+        for (auto& [key, value] : attributes(element, scope)) {
+            if (key == "path") continue;
+            if (file && knows(*file, key))
+                revisions_.add(target->origin, {originOf(element, scope), key, std::move(value), scope.root.origin});
+            else
+                target->settings.push_back({-1, std::move(key), std::move(value)});
+        }
         fillBody(*target, element, scope, slot);
     }
 
@@ -137,19 +164,21 @@ private:
         for (int i = 0; i < count; ++i) {
             auto& parameters = scope.parameters;
             parameters.insert(parameters.begin(), {{"index", number(i)}, {"number", number(i + 1)}});
-            addChild(object, element, scope, slot);
+            addChild(object, element, scope, slot, i);
             parameters.erase(parameters.begin(), parameters.begin() + 2);
         }
     }
 
-    void addChild(Sketch& parent, pugi::xml_node element, Scope& scope, Sketch*& slot) {
+    void addChild(Sketch& parent, pugi::xml_node element, Scope& scope, Sketch*& slot, int repetition = 0) {
         // Inside a template's own body its slot is not yet open.
         Sketch& place = parent.slot ? *parent.slot : parent;
         Sketch& child = *place.children.emplace_back(std::make_unique<Sketch>());
         child.parent = &place;
         child.root = &scope.root;
         child.place = scope.file.place(element);
+        child.origin = parent.origin + originOf(element, scope) + "#" + std::to_string(repetition);
         Attributes given = attributes(element, scope);
+        revise(child, given);
         const Written* name = findAttribute(given, "name");
         child.isNamed = name != nullptr;
         child.name = name ? name->text : element.name();
@@ -158,15 +187,33 @@ private:
         const auto isOwn = [](const auto& entry) {
             return entry.first == "name" || entry.first == "slot" || entry.first == "from";
         };
-        std::string address = element.name();
-        if (address == "object") address = element.attribute("from").value();
+        child.address = element.name();
+        if (child.address == "object") child.address = element.attribute("from").value();
         std::erase_if(given, isOwn);
-        if (!address.empty())
-            fill(child, address, std::move(given), child.place);
+        if (!child.address.empty())
+            fill(child, child.address, std::move(given), child.place);
         else
             for (auto& [key, value] : given) child.settings.push_back({-1, std::move(key), std::move(value)});
         if (element.attribute("slot")) slot = &child;
         fillBody(child, element, scope, slot);
+    }
+
+    static std::string originOf(pugi::xml_node element, const Scope& scope) {
+        return "/" + scope.file.place(element).text() + "+" + std::to_string(element.offset_debug());
+    }
+
+    void revise(const Sketch& object, Attributes& given) const {
+        const auto found = revisions_.byOrigin.find(object.origin);
+        if (found == revisions_.byOrigin.end()) return;
+        for (const Revisions::Entry& entry : found->second) {
+            Written value = entry.value;
+            for (value.root = object.parent; value.root->parent && value.root->origin != entry.root;)
+                value.root = value.root->parent;
+            if (Written* known = findAttribute(given, entry.name))
+                *known = std::move(value);
+            else
+                given.emplace_back(entry.name, std::move(value));
+        }
     }
 
     Attributes attributes(pugi::xml_node element, const Scope& scope) {
@@ -194,21 +241,32 @@ private:
         eachParameter(text, [&](std::string_view before, std::string_view name) {
             value.text += before;
             if (name.empty()) return;
-            const auto found = std::find_if(scope.parameters.begin(), scope.parameters.end(),
-                                            [&](const auto& entry) { return entry.first == name; });
-            if (found == scope.parameters.end())
-                problems_.add(place,
-                              "no attribute \"" + std::string(name) + "\" on <template> for $" + std::string(name));
-            else if (name.size() + 1 == text.size())
-                value = found->second;
+            const Written given = parameter(name, scope, place);
+            if (text[0] == '$' && text.size() == name.size() + 1)
+                value = given;
             else
-                value.text += found->second.text;
+                value.text += given.text;
         });
         return value;
     }
 
+    /// A parameter of the file, else a length of the theme.
+    Written parameter(std::string_view name, const Scope& scope, const FilePlace& place) {
+        const auto found = std::find_if(scope.parameters.begin(), scope.parameters.end(),
+                                        [&](const auto& entry) { return entry.first == name; });
+        if (found != scope.parameters.end()) return found->second;
+        Written length{{}, place, &scope.root, {}, false};
+        const float* size = has<Theme>() ? the<Theme>().findSize(name) : nullptr;
+        if (size)
+            length.text = std::to_string(int(*size));
+        else
+            problems_.add(place, "neither <template> nor the theme knows $" + std::string(name));
+        return length;
+    }
+
     MarkupSource& source_;
     Problems& problems_;
+    Revisions& revisions_;
     int depth_ = 0;
 };
 
@@ -257,11 +315,18 @@ void Problems::throwAny() const {
 }
 
 std::unique_ptr<Sketch> expand(const std::string& address, MarkupSource& source, Problems& problems) {
-    auto root = std::make_unique<Sketch>();
-    root->name = address;
-    if (const Markup* file = source.markup(address)) root->place = file->place(file->root());
-    Expansion(source, problems).fill(*root, address, {}, root->place);
-    return root;
+    Revisions revisions;
+    while (true) {
+        auto root = std::make_unique<Sketch>();
+        root->name = root->address = address;
+        if (const Markup* file = source.markup(address)) root->place = file->place(file->root());
+        Problems found;
+        revisions.grew = false;
+        Expansion(source, found, revisions).fill(*root, address, {}, root->place);
+        if (revisions.grew) continue;
+        problems = std::move(found);
+        return root;
+    }
 }
 
 }  // namespace engine

@@ -35,6 +35,8 @@ struct Sketch {
 
     std::string name;
     bool isNamed = false;  // by the author, not after its template
+    std::string address;   // of the template that it is made from; none for plain objects
+    std::string origin;    // which elements led to it: the same in every expansion
     FilePlace place;
     Sketch* parent = nullptr;
     Sketch* root = nullptr;  // of the file that wrote it

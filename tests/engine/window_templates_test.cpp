@@ -1,0 +1,138 @@
+#include <filesystem>
+
+#include "engine/controls/Button.h"
+#include "engine/controls/Toggle.h"
+#include "engine/gl/Picture.h"
+#include "engine/gl/Target.h"
+#include "engine/gl/Window.h"
+#include "engine/graphics/CanvasPainter.h"
+#include "engine/graphics/Face.h"
+#include "engine/graphics/Image.h"
+#include "engine/graphics/Text.h"
+#include "engine/input/TouchInput.h"
+#include "engine/templates/Templates.h"
+#include "engine/ui_fixture.h"
+
+using namespace engine;
+
+namespace {
+
+// The fields of two windows, for as long as the game has no classes of these names; then these go.
+struct ConfirmActionModal : Component {
+    Ref<Text> title, description, cancelLabel, confirmLabel;
+    Ref<Button> closeButton, cancelButton, confirmButton;
+    FIELDS(ConfirmActionModal, title, description, cancelLabel, confirmLabel, closeButton, cancelButton, confirmButton)
+};
+COMPONENT(ConfirmActionModal);
+
+struct SettingsModal : Component {
+    Ref<Button> _closeBtn, _languageBtn, _saveLoadButton, _graphicQualityButton, _redeemedCodeButton, _contactUsButton,
+        _helpCenterButton, _discordButton, _facebookButton;
+    Ref<Toggle> _soundEffectToggle, _musicToggle, _vibrateToggle;
+    Ref<Text> _versionText, _currentQualityText;
+    Ref<Object> _rewardSignInContainer, _socialContainer, _discordContainer, _facebookContainer, _cheatObject;
+    List<Ref<Object>> _subscribeDiscordObjects, _subscribedDiscordObjects, _subscribeFacebookObjects,
+        _subscribedFacebookObjects;
+    FIELDS(SettingsModal, _closeBtn, _languageBtn, _saveLoadButton, _graphicQualityButton, _redeemedCodeButton,
+           _contactUsButton, _helpCenterButton, _discordButton, _facebookButton, _soundEffectToggle, _musicToggle,
+           _vibrateToggle, _versionText, _currentQualityText, _rewardSignInContainer, _socialContainer,
+           _discordContainer, _facebookContainer, _cheatObject, _subscribeDiscordObjects, _subscribedDiscordObjects,
+           _subscribeFacebookObjects, _subscribedFacebookObjects)
+};
+COMPONENT(SettingsModal);
+
+struct WindowTemplates : InterfaceTest {
+    TouchInput touches;
+    Installed<Catalogue> catalogue{Catalogue::findFolder()};
+    Face face{catalogue->folder()};
+    Installed<Templates> templates;
+    Ref<Object> shown;
+
+    Ref<Object> show(const char* address) {
+        if (shown) scene().destroy(*shown);
+        shown = templates->get(address)->create();
+        scene().add(*shown, root.get());
+        return shown;
+    }
+    /// Draws what is shown to build/pictures, on a usual screen and on a tall one.
+    void draw(const std::string& name) {
+        for (const int height : {1920, 2400}) {
+            screen().setResolution(1080, height, false);
+            core.run(0.1f);
+            Window window({.title = "test", .size = {1080, height}, .offscreen = true});
+            useScreen({1080, height});
+            clearTarget({0.35f, 0.5f, 0.55f, 1});
+            CanvasPainter painter;
+            painter.begin();
+            painter.drawScreen();
+            std::filesystem::create_directories("build/pictures");
+            writePng(readPicture({1080, height}), "build/pictures/" + name + (height > 2000 ? "-tall.png" : ".png"));
+        }
+    }
+    /// Nothing sticks out of the screen at the sides.
+    void expectToFit() {
+        for (const Ref<Graphic>& graphic : shown->findAllBelow<Graphic>()) {
+            const auto corners = graphic->rect().worldCorners();
+            EXPECT_GE(corners[0].x, -0.5f) << graphic->object().name();
+            EXPECT_LE(corners[2].x, 1080.5f) << graphic->object().name();
+        }
+    }
+};
+
+TEST(Templates, AllOfTheGameLoad) {
+    Core core;
+    Interface interface;
+    Installed<Catalogue> catalogue{Catalogue::findFolder()};
+    Face face{catalogue->folder()};
+    Installed<Templates> templates;
+    for (const std::string& address : catalogue->addresses(".xml")) {
+        try {
+            const Ref<Object> made = templates->get(address)->create();
+            for (const Ref<Image>& image : made->findAllBelow<Image>(true))
+                EXPECT_FALSE(image->sprite && image->sprite->missing)
+                    << address << ": no sprite \"" << image->sprite->address << '"';
+        } catch (const InputError& error) {
+            ADD_FAILURE() << address << " is broken:\n" << error.what();
+        }
+    }
+}
+
+TEST_F(WindowTemplates, SettingsWindow) {
+    const Ref<SettingsModal> window = show("ui-modal-settings")->get<SettingsModal>();
+    window->_versionText->setText("Version 1.0.0");
+    window->_currentQualityText->setText("High");
+    window->_musicToggle->setIsOn(true);
+    window->_subscribeDiscordObjects[0]->setActive(false);
+    window->_subscribedFacebookObjects[0]->setActive(false);
+    draw("settings");
+    expectToFit();
+}
+
+TEST_F(WindowTemplates, ConfirmWindowsWithTextsOfAnyLength) {
+    Ref<ConfirmActionModal> window = show("ui-modal-confirm-action")->get<ConfirmActionModal>();
+    window->title->setText("Delete account");
+    window->description->setText(
+        "All your progress will be <color=red>lost for good</color>. Are you sure that you want to delete your "
+        "account?");
+    window->cancelLabel->setText("Cancel");
+    window->confirmLabel->setText("Confirm");
+    draw("confirm");
+    expectToFit();
+    window = show("ui-modal-confirm-action-custom")->get<ConfirmActionModal>();
+    window->title->setText("Spielstand überschreiben");
+    window->description->setText(
+        "هل أنت متأكد من أنك تريد حذف حسابك؟\nक्या आप वाकई अपना खाता हटाना चाहते "
+        "हैं?\nคุณแน่ใจหรือไม่ว่าต้องการลบบัญชี\nアカウントを削除してもよろしいですか？");
+    window->cancelLabel->setText("Behalten");
+    window->confirmLabel->setText("Überschreiben");
+    draw("confirm-custom");
+    expectToFit();
+}
+
+TEST_F(WindowTemplates, ShowcaseOfTheBiggerWidgets) {
+    show("showcase-game");
+    draw("widgets-game");
+    expectToFit();
+}
+
+}  // namespace
