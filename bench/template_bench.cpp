@@ -39,7 +39,7 @@ static void ReadTemplate(benchmark::State& state) {
     Windowful game;
     for (auto _ : state) {
         Installed<Templates> fresh;
-        benchmark::DoNotOptimize(fresh->get("ui-modal-settings"));
+        benchmark::DoNotOptimize(fresh->get("showcase-game"));
     }
 }
 BENCHMARK(ReadTemplate)->Unit(benchmark::kMillisecond);
