@@ -133,6 +133,13 @@ TEST_F(GraphicsTest, Panels) {
     image("speech", {420, 1440}, {300, 110});
     text("Two burgers, please!", "text", {440, 1440}, {260, 110});
     image("well", {760, 1440}, {260, 110});
+    const auto golden = text("987,654", "big-number", {40, 1580}, {560, 130});
+    golden->object().add<GradientEffect>()->gradient.colourKeys = {{{1, 0.95f, 0.5f, 1}, 0}, {{1, 0.6f, 0.1f, 1}, 1}};
+    text("مستوى جديد 25!", "title", {600, 1580}, {440, 130});
+    const auto shining = image("button-green", {60, 1740}, {400, 130});
+    shining->object().add<Shine>();
+    text("रुको! 止まれ!", "title", {500, 1740}, {540, 130});
+    core.run(0.35f);
     const Picture picture = draw("panels");
     const uint8_t* button = picture.at(130, 1920 - 300);
     EXPECT_GT(button[1], button[0]);  // green

@@ -33,7 +33,8 @@ struct Quad {
     enum Cut : uint8_t {
         Whole,
         Across,  ///< from left to right, 0 to 1
-        Ring     ///< of the circle, 0 to 1 clockwise from the top
+        Ring,    ///< of the circle, 0 to 1 clockwise from the top
+        Slanted  ///< as Across, but leaning
     };
 
     Place2D place;  ///< from the local rectangle's pixels to the canvas
@@ -53,13 +54,12 @@ struct Quad {
     uint16_t clip = 0;  ///< index of the clip rectangle in the list; 0 is the whole screen
     Kind kind = Box;
     Cut cut = Whole;
-    uint8_t light = 0;  ///< 255 adds to what is there instead of covering it
+    uint8_t light = 0;   ///< 255 adds to what is there instead of covering it
+    bool shade = false;  ///< part of an outline or a shadow, which keeps its own colour
 };
 
 /// What Quad::texture holds for a texture of its own, such as what a camera has drawn.
-constexpr uint32_t wholeTexture(uint32_t id) {
-    return id | 1u << 31;
-}
+constexpr uint32_t wholeTexture(uint32_t id) { return id | 1u << 31; }
 
 uint32_t packColour(const Colour& colour, float alpha = 1);
 

@@ -94,8 +94,9 @@ void main() {
     switches = vec4(letter, kind == 1u, kind == 3u ? 1.0 : kind == 4u ? -1.0 : 0.0, 1);
 
     cut = vec2(1e5);
-    if (kinds.y == 1u) {
-        cut = (vec2(part.x, 1.0 - part.x) - vec2(cutRange.x, 1.0 - cutRange.y)) * halfSize.x * 2.0;
+    if (kinds.y == 1u || kinds.y == 3u) {
+        float across = part.x - (kinds.y == 3u ? local.y / halfSize.x * 0.25 : 0.0);
+        cut = (vec2(across, 1.0 - across) - vec2(cutRange.x, 1.0 - cutRange.y)) * halfSize.x * 2.0;
     } else if (kinds.y == 2u && cutRange.y - cutRange.x < 1.0) {
         vec2 angle = cutRange * 6.2831853;
         cut = vec2(dot(local, vec2(cos(angle.x), -sin(angle.x))), dot(local, vec2(-cos(angle.y), sin(angle.y))));

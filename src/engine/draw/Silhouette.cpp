@@ -20,7 +20,7 @@ void keepInReach(Quad& quad, float grow) {
 }  // namespace
 
 bool Silhouette::of(const Quad& quad, Quad& result) const {
-    if (quad.kind > Quad::Letter || quad.light || (quad.kind == Quad::Box && quad.softness > 0)) return false;
+    if (quad.kind > Quad::Letter || quad.light || (quad.kind != Quad::Picture && quad.softness > 0)) return false;
     result = quad;
     result.place.origin += shift;
     result.top = result.bottom = packColour(colour, float(quad.top >> 24) / 255);
@@ -28,6 +28,7 @@ bool Silhouette::of(const Quad& quad, Quad& result) const {
     result.border = 0;
     result.light = light;
     result.grey = 0;
+    result.shade = true;
     if (quad.kind == Quad::Letter) {
         result.radius = quad.radius + quad.border;
         keepInReach(result, grow);

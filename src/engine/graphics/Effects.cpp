@@ -34,7 +34,7 @@ uint32_t withOpacityOf(uint32_t colour, uint32_t opacity) {
 }
 
 bool isShape(const Quad& quad) {
-    return quad.kind <= Quad::Letter && !(quad.kind == Quad::Box && quad.softness > 0);
+    return quad.kind <= Quad::Letter && !quad.shade && !(quad.kind == Quad::Box && quad.softness > 0);
 }
 
 /// Spans the gradient over all that was painted, and gives every quad its piece.
@@ -125,19 +125,19 @@ void Glow::change(std::vector<Quad>& quads) const {
 void Shine::onUpdate() {
     const double now = frameTime().unscaledTime;
     const auto turn = float(std::fmod(now, double(every))) / takes;
-    const float place = turn > 1 ? -1 : turn * (1 + width) - width / 2;
+    const float place = turn > 1 ? -1 : turn * (1 + 2 * width) - width;
     set(*this, place_, place);
 }
 
 void Shine::change(std::vector<Quad>& quads) const {
-    if (place_ < 0 && place_ + width / 2 <= 0) return;
+    if (place_ <= -1) return;
     Quad band;
     const size_t end = quads.size();
     for (size_t i = 0; i < end; ++i) {
-        if (!Silhouette{{1, 1, 1, 0.45f}, 0, 0, vec2(0), 255}.of(quads[i], band) || band.kind != Quad::Box) continue;
-        band.cut = Quad::Across;
-        band.cutFrom = std::max(0.f, place_ - width / 2);
-        band.cutTo = std::min(1.f, place_ + width / 2);
+        if (!Silhouette{{1, 1, 1, 0.3f}, 0, 0, vec2(0), 255}.of(quads[i], band) || band.kind != Quad::Box) continue;
+        band.cut = Quad::Slanted;
+        band.cutFrom = place_ - width / 2;
+        band.cutTo = place_ + width / 2;
         quads.push_back(band);
         return;
     }

@@ -120,7 +120,7 @@ protected:
     void change(std::vector<Quad>& quads) const override;
 
 private:
-    float place_ = -1;  // of the band's middle; outside 0 to 1 nothing shows
+    float place_ = -1;  // of the band's middle, from left to right; -1 between two runs
 };
 
 /// Blurs upwards and downwards, as fast reels do.
