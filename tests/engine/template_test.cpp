@@ -32,6 +32,7 @@ struct Room : Component {
     Ref<Object> _door;
     List<Ref<Light>> _lights;
     std::vector<Prize> _prizes;
+    List<Ref<Template>> pieces;
     int opened = 0;
     void Open(int times) { opened += times; }
     void Close() { opened = 0; }
@@ -44,6 +45,7 @@ struct Room : Component {
         f.optional<&Room::_door>("_door");
         f.field<&Room::_lights>("_lights");
         f.field<&Room::_prizes>("_prizes");
+        f.field<&Room::pieces>("pieces");
     }
     CALLS(Room, Open, Close)
 };
@@ -74,7 +76,7 @@ struct TemplateTest : testing::Test {
 
 TEST_F(TemplateTest, FillsFieldsAndBindsObjectsByName) {
     const Ref<Object> object = create(R"(<template>
-        <Room mood="Angry" title="hall" sizes="1, 2,3">
+        <Room mood="Angry" title="hall" sizes="1, 2,3" pieces="lamp, lamp">
             <_prizes amount="4" light="@shelf/lamp"/>
             <_prizes amount="5"/>
         </Room>
@@ -95,6 +97,7 @@ TEST_F(TemplateTest, FillsFieldsAndBindsObjectsByName) {
     EXPECT_EQ(room->_prizes[0].light->power, 7);
     EXPECT_EQ(room->_prizes[1].light->object().parent()->name(), "far");
     EXPECT_FALSE(room->_door);
+    EXPECT_TRUE(room->pieces[1]->create()->get<Light>());
     const Ref<Object> shelf = object->childNamed("shelf");
     EXPECT_FALSE(shelf->active());
     EXPECT_EQ(shelf->localScale(), vec3(2));

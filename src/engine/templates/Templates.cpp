@@ -22,4 +22,11 @@ const Markup* Templates::markup(const std::string& address) {
     return known.get();
 }
 
+std::string toText(const Ref<Template>& piece) { return piece ? piece->address() : "none"; }
+
+bool fromText(std::string_view address, Ref<Template>& piece) {
+    piece = address == "none" ? nullptr : the<Templates>().get(std::string(address));
+    return true;
+}
+
 }  // namespace engine

@@ -24,4 +24,10 @@ struct AssetType<Template> {
     static Ref<Template> read(const std::string& address) { return the<Templates>().get(address); }
 };
 
+/// A field of this type names a template by its address: pieces that code makes several of.
+std::string toText(const Ref<Template>& piece);
+bool fromText(std::string_view address, Ref<Template>& piece);
+template <>
+struct TypeOf<Ref<Template>> : CustomType<Ref<Template>> {};
+
 }  // namespace engine
