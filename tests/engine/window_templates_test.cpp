@@ -130,9 +130,12 @@ TEST_F(WindowTemplates, ConfirmWindowsWithTextsOfAnyLength) {
 }
 
 TEST_F(WindowTemplates, ShowcaseOfTheBiggerWidgets) {
-    show("showcase-game");
-    draw("widgets-game");
-    expectToFit();
+    for (const auto& [page, picture] :
+         {std::pair("showcase-game", "widgets-game"), {"showcase-page", "widgets-page"}}) {
+        show(page);
+        draw(picture);
+        expectToFit();
+    }
 }
 
 }  // namespace
