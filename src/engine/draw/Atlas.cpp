@@ -10,19 +10,13 @@ namespace {
 // Cells start at multiples of this, so that the smallest version of a page never mixes neighbours.
 constexpr int Grid = 1 << (Atlas::Levels - 1);
 
-int roundUp(int length) {
-    return (length + Grid - 1) / Grid * Grid;
-}
+int roundUp(int length) { return (length + Grid - 1) / Grid * Grid; }
 
 }  // namespace
 
-AtlasCell Atlas::addPicture(ivec2 size, const uint8_t* pixels) {
-    return add(pictures_, size, 4, pixels);
-}
+AtlasCell Atlas::addPicture(ivec2 size, const uint8_t* pixels) { return add(pictures_, size, 4, pixels); }
 
-AtlasCell Atlas::addLetter(ivec2 size, const uint8_t* distances) {
-    return add(letters_, size, 1, distances);
-}
+AtlasCell Atlas::addLetter(ivec2 size, const uint8_t* distances) { return add(letters_, size, 1, distances); }
 
 AtlasCell Atlas::add(std::vector<Sheet>& sheets, ivec2 size, int channels, const uint8_t* pixels) {
     const ivec2 room(roundUp(size.x + 1), roundUp(size.y + 1));

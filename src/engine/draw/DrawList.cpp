@@ -22,8 +22,6 @@ void DrawList::pushClip(vec2 low, vec2 high) {
     clipStack_.push_back(uint16_t(clips_.size() - 1));
 }
 
-void DrawList::popClip() {
-    clipStack_.pop_back();
-}
+void DrawList::popClip() { clipStack_.pop_back(); }
 
 }  // namespace engine

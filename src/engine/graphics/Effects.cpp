@@ -29,9 +29,7 @@ uint32_t multiply(uint32_t a, uint32_t b) {
     return result;
 }
 
-uint32_t withOpacityOf(uint32_t colour, uint32_t opacity) {
-    return multiply(colour, opacity | 0xffffff);
-}
+uint32_t withOpacityOf(uint32_t colour, uint32_t opacity) { return multiply(colour, opacity | 0xffffff); }
 
 bool isShape(const Quad& quad) {
     return quad.kind <= Quad::Letter && !quad.shade && !(quad.kind == Quad::Box && quad.softness > 0);
@@ -62,9 +60,7 @@ void Effect::apply(const Graphic&, DrawList& list) {
     if (enabled() && !list.quads().empty()) change(list.quads());
 }
 
-void GradientEffect::setGradient(const Gradient& value) {
-    set(*this, gradient, value);
-}
+void GradientEffect::setGradient(const Gradient& value) { set(*this, gradient, value); }
 
 void GradientEffect::change(std::vector<Quad>& quads) const {
     spread(gradient, quads, [](Quad& quad, uint32_t top, uint32_t bottom) {
@@ -73,9 +69,7 @@ void GradientEffect::change(std::vector<Quad>& quads) const {
     });
 }
 
-void GradientFill::setGradient(const Gradient& value) {
-    set(*this, gradient, value);
-}
+void GradientFill::setGradient(const Gradient& value) { set(*this, gradient, value); }
 
 void GradientFill::change(std::vector<Quad>& quads) const {
     spread(gradient, quads, [](Quad& quad, uint32_t top, uint32_t bottom) {
@@ -84,9 +78,7 @@ void GradientFill::change(std::vector<Quad>& quads) const {
     });
 }
 
-void DropShadow::setColour(const Colour& value) {
-    set(*this, colour, value);
-}
+void DropShadow::setColour(const Colour& value) { set(*this, colour, value); }
 
 void DropShadow::change(std::vector<Quad>& quads) const {
     if (!inset) return Silhouette{colour, grow, softness, shift}.putBeneath(quads, 0);
@@ -100,21 +92,15 @@ void DropShadow::change(std::vector<Quad>& quads) const {
     }
 }
 
-void Outline::setColour(const Colour& value) {
-    set(*this, colour, value);
-}
+void Outline::setColour(const Colour& value) { set(*this, colour, value); }
 
-void Outline::change(std::vector<Quad>& quads) const {
-    Silhouette{colour, width}.putBeneath(quads, 0);
-}
+void Outline::change(std::vector<Quad>& quads) const { Silhouette{colour, width}.putBeneath(quads, 0); }
 
 void ColourAdjust::change(std::vector<Quad>& quads) const {
     for (Quad& quad : quads) quad.grey = grey;
 }
 
-void Glow::setStrength(float value) {
-    set(*this, strength, std::clamp(value, 0.f, 1.f));
-}
+void Glow::setStrength(float value) { set(*this, strength, std::clamp(value, 0.f, 1.f)); }
 
 void Glow::change(std::vector<Quad>& quads) const {
     Colour light = colour;
@@ -143,9 +129,7 @@ void Shine::change(std::vector<Quad>& quads) const {
     }
 }
 
-void Blur::setStrength(float value) {
-    set(*this, strength, std::clamp(value, 0.f, 1.f));
-}
+void Blur::setStrength(float value) { set(*this, strength, std::clamp(value, 0.f, 1.f)); }
 
 void Blur::change(std::vector<Quad>& quads) const {
     constexpr int Copies = 5;

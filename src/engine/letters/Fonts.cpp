@@ -93,9 +93,7 @@ Font::~Font() {
     FT_Done_Face(face_);
 }
 
-bool Font::has(char32_t character) const {
-    return FT_Get_Char_Index(face_, character) != 0;
-}
+bool Font::has(char32_t character) const { return FT_Get_Char_Index(face_, character) != 0; }
 
 const Letter& Font::letter(uint32_t glyph) const {
     const auto [entry, isNew] = letters_.try_emplace(glyph);

@@ -22,9 +22,7 @@ bool joinsBefore(char32_t character) {
            (U_GET_GC_MASK(UChar32(character)) & U_GC_M_MASK);
 }
 
-bool isBlank(char16_t character) {
-    return character == ' ' || character == '\n' || character == 0x3000;
-}
+bool isBlank(char16_t character) { return character == ' ' || character == '\n' || character == 0x3000; }
 
 /// Korean words are kept whole, unlike Chinese and Japanese ones.
 bool insideKoreanWord(const std::u16string& text, uint32_t at) {

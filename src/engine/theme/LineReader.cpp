@@ -28,9 +28,7 @@ void LineReader::skip() {
     rest_.remove_prefix(next == std::string_view::npos ? rest_.size() : next);
 }
 
-std::string_view LineReader::peek() const {
-    return rest_.substr(0, rest_.find_first_of(Blanks));
-}
+std::string_view LineReader::peek() const { return rest_.substr(0, rest_.find_first_of(Blanks)); }
 
 std::string_view LineReader::word() {
     if (done()) fail("something is missing at the end");
@@ -70,9 +68,7 @@ Colour LineReader::colour() {
     return colour;
 }
 
-void LineReader::fail(std::string_view problem) const {
-    throw InputError(place_ + ": " + std::string(problem));
-}
+void LineReader::fail(std::string_view problem) const { throw InputError(place_ + ": " + std::string(problem)); }
 
 void LineReader::eachLine(const std::filesystem::path& file, const std::function<void(LineReader&)>& read) {
     std::ifstream stream(file);

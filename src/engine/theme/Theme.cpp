@@ -6,18 +6,6 @@
 
 namespace engine {
 
-namespace {
-
-template <class Map>
-const typename Map::mapped_type& findIn(const Map& map, std::string_view name, const char* kind) {
-    const auto found = map.find(name);
-    if (found == map.end())
-        throw InputError("the theme has no " + std::string(kind) + " \"" + std::string(name) + "\"");
-    return found->second;
-}
-
-}  // namespace
-
 Theme::Theme(const std::filesystem::path& file) {
     // Lines use what stands above them.
     Theme* before = std::exchange(Single<Theme>::current, this);
@@ -30,12 +18,10 @@ Theme::Theme(const std::filesystem::path& file) {
     Single<Theme>::current = before;
 }
 
-float Theme::size(std::string_view name) const {
-    return findIn(sizes_, name, "size");
-}
-
 const TextStyle& Theme::text(std::string_view name) const {
-    return findIn(texts_, name, "text style");
+    const auto found = texts_.find(name);
+    if (found == texts_.end()) throw InputError("the theme has no text style \"" + std::string(name) + "\"");
+    return found->second;
 }
 
 const float* Theme::findSize(std::string_view name) const {

@@ -32,17 +32,16 @@ struct TextStyle {
     Colour shadowColour{0, 0, 0, 0};
 };
 
-/// The game's face: colours, text styles, lengths and fonts, all from one file. Colours can be named wherever a
-/// template or a text takes one.
+/// The game's face: colours, text styles, lengths and fonts, all from one file. Colours and lengths can
+/// be named wherever a template takes one.
 class Theme {
 public:
     explicit Theme(const std::filesystem::path& file);
 
-    float size(std::string_view name) const;
     const TextStyle& text(std::string_view name) const;
     const std::vector<FontFile>& fonts() const { return fonts_; }
 
-    const float* findSize(std::string_view name) const;
+    const float* findSize(std::string_view name) const;  ///< none when there is no such name
 
 private:
     void read(class LineReader& line);
