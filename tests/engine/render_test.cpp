@@ -87,6 +87,29 @@ TEST_F(RenderTest, ShowsModelsOfTheCamerasLayersWithTheirMaterials) {
     EXPECT_EQ(picture().at(10, 20)[0], 0);
 }
 
+TEST_F(RenderTest, PreviewCamerasFillTheTextureOfTheirName) {
+    box({0, 0, 0})->object().setLayer(layerNamed("UICamera"));
+    camera->layers.bits = 1;
+    const Ref<Camera> preview = add("preview")->add<Camera>();
+    preview->object().setPosition({0, 0, -10});
+    preview->orthographicSize = 1;
+    preview->background = {0, 0, 0, 0};
+    EXPECT_TRUE(fromText("UICamera", preview->layers));
+    EXPECT_TRUE(fromText("hero-preview", preview->target));
+    EXPECT_EQ(picture().at(20, 20)[0], 0) << "on the screen that layer stays hidden";
+
+    const Ref<RenderTexture> shown = RenderTexture::named("hero-preview");
+    const auto shownPixel = [&](int x, int y) {
+        shown->target()->use();
+        const Picture pixel = readPicture({1, 1}, {x, y});
+        return std::pair(pixel.pixels[0] > 100, int(pixel.pixels[3]));
+    };
+    EXPECT_EQ(shownPixel(256, 256), std::pair(true, 255));
+    EXPECT_EQ(shownPixel(2, 2), std::pair(false, 0));
+    shown->clear();
+    EXPECT_EQ(shownPixel(256, 256), std::pair(false, 0));
+}
+
 TEST_F(RenderTest, MaterialsComeFromFiles) {
     Installed<Catalogue> catalogue("assets");
     const Ref<Material> gold = AssetType<Material>::read("gold_mat");
