@@ -1,1 +1,3 @@
-int main() { return 0; }
+#include "engine/app/RunApplication.h"
+
+int main(int count, char** arguments) { return engine::runApplication(count, arguments); }

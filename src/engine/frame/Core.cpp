@@ -5,10 +5,8 @@
 namespace engine {
 
 Core::Core() {
-    frames->add(Phase::Input, [this] {
-        scheduler->beginFrame();
-        scheduler->runPosted();
-    });
+    frames->add(Phase::Input, [this] { scheduler->beginFrame(); });
+    frames->add(Phase::Results, [this] { scheduler->runPosted(); });
     frames->add(Phase::Start, [this] { scene->startNew(); });
     frames->add(Phase::Update, [this] { scene->update(); });
     frames->add(Phase::Tasks, [this] { scheduler->step(frameTime().delta, frameTime().unscaledDelta); });

@@ -10,7 +10,8 @@ namespace engine {
 
 /// The steps of one frame, in this order.
 enum class Phase : uint8_t {
-    Input,     ///< focus, quit, touches and gestures, then results posted from other threads
+    Input,     ///< touches, keys and gestures
+    Results,   ///< what other threads posted
     Start,     ///< onStart of what is new
     Update,    ///< onUpdate
     Animate,   ///< animators and cut-scenes; clip events fire

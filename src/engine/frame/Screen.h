@@ -19,6 +19,7 @@ public:
     }
 
     Event<> changed;
+    int targetFrameRate = 60;
 
     // What notches and round corners take from the sides: left and bottom, right and top.
     vec2 unsafeLow{0};

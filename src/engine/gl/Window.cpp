@@ -26,6 +26,9 @@ Window::Window(const Options& options) : offscreen_(options.offscreen) {
     if (offscreen_) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO | SDL_INIT_EVENTS) != 0) fail("no way to open a window");
+    const std::string driver = SDL_GetCurrentVideoDriver();
+    if (!offscreen_ && (driver == "offscreen" || driver == "dummy"))
+        throw InputError("there is no display to open a window on");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -70,6 +73,12 @@ bool Window::isOpen() { return openWindows > 0; }
 ivec2 Window::size() const {
     ivec2 size;
     SDL_GL_GetDrawableSize(window_, &size.x, &size.y);
+    return size;
+}
+
+ivec2 Window::desktopSize() const {
+    ivec2 size;
+    SDL_GetWindowSize(window_, &size.x, &size.y);
     return size;
 }
 

@@ -27,6 +27,7 @@ public:
     static bool isOpen();  ///< false in tests that draw nothing
 
     ivec2 size() const;  ///< in pixels of the picture, which can be more than the desktop counts
+    ivec2 desktopSize() const;  ///< in the units of the mouse
     bool offscreen() const { return offscreen_; }
     void setFullScreen(bool fullScreen);
     void present();  ///< shows what was drawn

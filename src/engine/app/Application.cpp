@@ -1,0 +1,93 @@
+#include "engine/app/Application.h"
+
+#include <chrono>
+#include <cmath>
+#include <csignal>
+#include <cstdio>
+#include <thread>
+
+#include "engine/app/RunApplication.h"
+
+namespace engine {
+namespace {
+
+constexpr float LongestFrame = 0.25f;  // after a hitch the game goes on where it was
+
+volatile std::sig_atomic_t stopped = 0;
+
+void stop(int) { stopped = 1; }
+
+}  // namespace
+
+Application::Application(const Switches& switches) : switches_(switches) {
+    if (!switches_.touches.empty()) touches_ = TouchScript(switches_.touches);
+    std::signal(SIGINT, stop);
+    std::signal(SIGTERM, stop);
+    if (!switches_.offscreen || !switches_.touches.empty())
+        engine_.openWindow({.title = "Gravelot", .size = switches_.size, .offscreen = switches_.offscreen});
+    engine_.load(switches_.scene);
+    playing_ = touches_.play([this](const std::string& file) { pictures_.push_back(file); });
+}
+
+void Application::run() {
+    switches_.seconds ? runFast(*switches_.seconds) : runInRealTime();
+    engine_.quit();
+    if (!playing_.isDone()) throw InputError(switches_.touches.string() + ": the time was over before its last line");
+}
+
+bool Application::ended() const { return stopped || events_.closed(); }
+
+void Application::runFast(float seconds) {
+    constexpr int Rate = 60;
+    for (long left = std::lround(seconds * Rate); left > 0 && !ended(); --left) step(1.f / Rate);
+}
+
+void Application::runInRealTime() {
+    double last = the<FrameLoop>().realTime();
+    while (!ended()) {
+        if (!events_.visible()) {
+            events_.waitForNext();
+            events_.take();
+            last = the<FrameLoop>().realTime();
+            continue;
+        }
+        const double now = the<FrameLoop>().realTime();
+        step(std::min(float(now - last), LongestFrame));
+        last = now;
+        pace(now);
+    }
+}
+
+void Application::step(float seconds) {
+    if (engine_.window()) events_.take();
+    engine_.step(seconds);
+    for (const std::string& file : std::exchange(pictures_, {})) writePng(engine_.picture(), file);
+    if (playing_.isDone()) playing_.result();
+}
+
+void Application::pace(double frameStart) const {
+    // A little early, so that the wait for the display decides where there is one.
+    const double length = 0.95 / std::max(1, screen().targetFrameRate);
+    const double left = frameStart + length - the<FrameLoop>().realTime();
+    if (left > 0) std::this_thread::sleep_for(std::chrono::duration<double>(left));
+}
+
+int runApplication(int count, const char* const* arguments) {
+    try {
+        const Switches switches = Switches::read(count, arguments);
+        if (switches.help) {
+            std::printf("usage: %s [switches]\n%s", arguments[0], Switches::Help);
+            return 0;
+        }
+        Application(switches).run();
+        return 0;
+    } catch (const InputError& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 2;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "the game can't go on: %s\n", error.what());
+        return 1;
+    }
+}
+
+}  // namespace engine

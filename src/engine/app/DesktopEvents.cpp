@@ -1,0 +1,91 @@
+#include "engine/app/DesktopEvents.h"
+
+#include <SDL2/SDL.h>
+
+namespace engine {
+
+void DesktopEvents::take() {
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) take(event);
+}
+
+void DesktopEvents::waitForNext() const { SDL_WaitEventTimeout(nullptr, 200); }
+
+void DesktopEvents::take(const SDL_Event& event) {
+    Input& input = engine::input();
+    const float density = float(engine_.window()->size().y) / float(std::max(1, engine_.window()->desktopSize().y));
+    const auto place = [&](int x, int y) { return engine_.screenPoint(vec2(x, y) * density); };
+    switch (event.type) {
+        case SDL_QUIT:
+            closed_ = true;
+            break;
+        case SDL_WINDOWEVENT:
+            takeWindowEvent(event.window.event);
+            break;
+        case SDL_KEYDOWN:
+            takeKey(event.key.keysym.sym, event.key.repeat != 0);
+            break;
+        case SDL_TEXTINPUT:
+            input.type(event.text.text);
+            break;
+        case SDL_MOUSEBUTTONDOWN:
+            if (event.button.button == SDL_BUTTON_LEFT) input.press(place(event.button.x, event.button.y));
+            break;
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button == SDL_BUTTON_LEFT) input.release(place(event.button.x, event.button.y));
+            break;
+        case SDL_MOUSEMOTION:
+            input.move(place(event.motion.x, event.motion.y));
+            break;
+        default:
+            break;
+    }
+}
+
+void DesktopEvents::takeWindowEvent(int event) {
+    switch (event) {
+        case SDL_WINDOWEVENT_FOCUS_GAINED:
+            scene().tellFocus(true);
+            break;
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+            scene().tellFocus(false);
+            break;
+        case SDL_WINDOWEVENT_HIDDEN:
+        case SDL_WINDOWEVENT_MINIMIZED:
+            visible_ = false;
+            break;
+        case SDL_WINDOWEVENT_SHOWN:
+        case SDL_WINDOWEVENT_RESTORED:
+            visible_ = true;
+            break;
+        case SDL_WINDOWEVENT_SIZE_CHANGED:
+            engine_.fitScreen();
+            break;
+        default:
+            break;
+    }
+}
+
+void DesktopEvents::takeKey(int key, bool repeated) {
+    Input& input = engine::input();
+    if (key == SDLK_BACKSPACE) return input.keyDown(Key::Backspace);
+    if (repeated) return;
+    switch (key) {
+        case SDLK_ESCAPE:
+        case SDLK_AC_BACK:
+            return input.keyDown(Key::Escape);
+        case SDLK_RETURN:
+        case SDLK_KP_ENTER:
+            return input.keyDown(Key::Enter);
+        case SDLK_v:
+            return input.keyDown(Key::V);
+        case SDLK_g:
+            return input.keyDown(Key::G);
+        case SDLK_F1:
+            return input.keyDown(Key::F1);
+        default:
+            break;
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/app/Engine.h"
+
+union SDL_Event;
+
+namespace engine {
+
+/// Hands the game what the desktop reports: the mouse as a finger, Escape as the back key, focus, the window's size.
+class DesktopEvents {
+public:
+    explicit DesktopEvents(Engine& engine) : engine_(engine) {}
+
+    /// Everything that came since the last call.
+    void take();
+    /// Sleeps until something comes, for a short while at most.
+    void waitForNext() const;
+
+    bool closed() const { return closed_; }
+    bool visible() const { return visible_; }
+
+private:
+    void take(const SDL_Event& event);
+    void takeWindowEvent(int event);
+    void takeKey(int key, bool repeated);
+
+    Engine& engine_;
+    bool closed_ = false;
+    bool visible_ = true;
+};
+
+}  // namespace engine

@@ -1,0 +1,101 @@
+#include "engine/app/Engine.h"
+
+#include <cmath>
+
+#include "engine/camera/VirtualCamera.h"
+#include "engine/gl/Target.h"
+#include "engine/graphics/CanvasPainter.h"
+#include "engine/render/WorldRenderer.h"
+
+namespace engine {
+namespace {
+
+// Taller or wider windows get bars.
+constexpr float LeastHeight = 1.3f;  // by width
+constexpr float MostHeight = 2.4f;
+
+}  // namespace
+
+/// Draws the world and the interface over it.
+class Display {
+public:
+    Display() : world_(&canvases_.painter()) {
+        world_.afterCamera.add([this](const Camera& camera) { canvases_.drawWorld(camera); });
+    }
+    void draw(ivec2 low, ivec2 size) {
+        canvases_.begin();
+        world_.draw(size, low);
+        canvases_.drawScreen();
+    }
+
+private:
+    CanvasPainter canvases_;
+    WorldRenderer world_;
+};
+
+Engine::Engine(const std::filesystem::path& assets) : catalogue_(assets), face_(assets) {
+    core_.frames->add(Phase::Camera, [] { stepVirtualCamera(); });
+    core_.frames->add(Phase::Draw, [this] {
+        advanceRenderers(frameTime().delta);
+        if (!window_ || window_->offscreen()) return;
+        draw();
+        window_->present();
+    });
+}
+
+Engine::~Engine() = default;
+
+Ref<Object> Engine::load(const std::string& address) {
+    const Ref<Object> root = templates_->get(address)->create();
+    core_.scene->add(*root);
+    return root;
+}
+
+void Engine::step(float seconds) { core_.step(seconds); }
+
+Window& Engine::openWindow(const Window::Options& options) {
+    window_ = std::make_unique<Window>(options);
+    display_ = std::make_unique<Display>();
+    core_.screen->changed.add([this] { window_->setFullScreen(core_.screen->fullScreen()); });
+    fitScreen();
+    return *window_;
+}
+
+void Engine::fitScreen() {
+    const vec2 size = window_->size();
+    Screen& screen = *core_.screen;
+    const float height = std::clamp(size.y / size.x, LeastHeight, MostHeight) * float(screen.width());
+    screen.setResolution(screen.width(), int(std::lround(height)), screen.fullScreen());
+}
+
+Engine::Part Engine::visiblePart() const {
+    const vec2 window = window_->size();
+    const vec2 screen(engine::screen().width(), engine::screen().height());
+    const vec2 size = glm::round(screen * std::min(window.x / screen.x, window.y / screen.y));
+    return {ivec2((window - size) * 0.5f), ivec2(size)};
+}
+
+vec2 Engine::screenPoint(vec2 windowPixel) const {
+    const Part part = visiblePart();
+    const vec2 fromLow = vec2(windowPixel.x, float(window_->size().y) - windowPixel.y) - vec2(part.low);
+    return fromLow / vec2(part.size) * vec2(screen().width(), screen().height());
+}
+
+void Engine::draw() {
+    const Part part = visiblePart();
+    useScreen(window_->size());
+    clearTarget({0.1f, 0.1f, 0.14f, 1});
+    useScreen(part.size, part.low);
+    display_->draw(part.low, part.size);
+}
+
+Picture Engine::picture() {
+    if (!window_) {
+        const ivec2 half(core_.screen->width() / 2, core_.screen->height() / 2);
+        openWindow({.title = "picture", .size = half, .offscreen = true});
+    }
+    draw();
+    return readPicture(window_->size());
+}
+
+}  // namespace engine

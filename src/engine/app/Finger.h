@@ -1,0 +1,27 @@
+#pragma once
+#include <string>
+
+#include "engine/scene/Object.h"
+#include "engine/task/Task.h"
+
+namespace engine {
+
+/// Touches the running game as a player would, for tests and tools.
+///
+/// A place is the name of a control, such as "ui-modal-settings/_closeBtn": the first active object of that name,
+/// anywhere below one of the name before it. "cell#3" is the third of that name. Or it is a pixel of the game's screen
+/// as pictures show it, counted from the upper left: "540 300".
+namespace finger {
+
+/// The object of that name, whether it can be touched or not; empty when none is active.
+Ref<Object> find(std::string_view control);
+
+// Each waits until the control is there and nothing covers it; after 10 seconds of game time it gives up with an
+// InputError that says why.
+Task<> tap(std::string place);
+Task<> hold(std::string place, float seconds);
+Task<> drag(std::string from, std::string to, float seconds = 0.3f);
+Task<> pressBack();
+
+}  // namespace finger
+}  // namespace engine
