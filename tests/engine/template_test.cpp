@@ -163,6 +163,7 @@ TEST_F(TemplateTest, NamesFileLineComponentAndFieldOfMistakes) {
         {"<template><lamp colour='$x'/></template>", "it.xml:1: neither <template> nor the theme knows $x"},
         {"<template><mising/></template>", "it.xml:1: no template \"mising\""},
         {"<template>\n<lamp></template>", "it.xml:2: Start-end tags mismatch"},
+        {"<template from='it' tint='$tint'/>", "it.xml:1: \"it\" is made from itself"},
         {"<template><it/></template>", "it.xml:1: \"it\" is made from itself"},
     };
     for (const auto& [text, message] : cases) EXPECT_EQ(complaint(text), message) << text;

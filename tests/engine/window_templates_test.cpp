@@ -46,6 +46,8 @@ struct WindowTemplates : InterfaceTest {
     Installed<Catalogue> catalogue{Catalogue::findFolder()};
     Face face{catalogue->folder()};
     Installed<Templates> templates;
+    Window window{{.title = "test", .size = {1080, 2400}, .offscreen = true}};
+    CanvasPainter painter;
     Ref<Object> shown;
 
     Ref<Object> show(const char* address) {
@@ -56,16 +58,14 @@ struct WindowTemplates : InterfaceTest {
     }
     /// Draws what is shown to build/pictures, on a usual screen and on a tall one.
     void draw(const std::string& name) {
+        std::filesystem::create_directories("build/pictures");
         for (const int height : {1920, 2400}) {
             screen().setResolution(1080, height, false);
             core.run(0.1f);
-            Window window({.title = "test", .size = {1080, height}, .offscreen = true});
             useScreen({1080, height});
             clearTarget({0.35f, 0.5f, 0.55f, 1});
-            CanvasPainter painter;
             painter.begin();
             painter.drawScreen();
-            std::filesystem::create_directories("build/pictures");
             writePng(readPicture({1080, height}), "build/pictures/" + name + (height > 2000 ? "-tall.png" : ".png"));
         }
     }

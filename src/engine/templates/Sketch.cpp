@@ -8,6 +8,8 @@
 namespace engine {
 namespace {
 
+constexpr int DeepestNesting = 40;  // beyond it templates are made from themselves
+
 using Attributes = std::vector<std::pair<std::string, Written>>;
 
 Written* findAttribute(Attributes& attributes, std::string_view name) {
@@ -53,7 +55,7 @@ public:
     void fill(Sketch& object, const std::string& address, Attributes given, const FilePlace& user) {
         const Markup* file = source_.markup(address);
         if (!file) return problems_.add(user, "no template \"" + address + "\"");
-        if (++depth_ > 40) throw InputError(user.text() + ": \"" + address + "\" is made from itself");
+        if (++depth_ > DeepestNesting) throw InputError(user.text() + ": \"" + address + "\" is made from itself");
         Scope scope{*file, object, {}};
         Attributes rest = readParameters(scope, given);
         if (const pugi::xml_attribute base = file->root().attribute("from"))
@@ -80,7 +82,7 @@ private:
                 continue;
             }
             if (const Written* own = findAttribute(given, name)) value = *own;
-            if (baseKnows(scope.file, name)) rest.emplace_back(name, value);
+            if (knows(baseOf(scope.file), name)) rest.emplace_back(name, value);
             scope.parameters.emplace_back(name, std::move(value));
             std::erase_if(given, [&](const auto& entry) { return entry.first == name; });
         }
@@ -88,13 +90,18 @@ private:
         return rest;
     }
 
-    bool knows(const Markup& file, const std::string& parameter) {
-        return (file.isParameter(parameter) && file.root().attribute(parameter.c_str())) || baseKnows(file, parameter);
-    }
-    bool baseKnows(const Markup& file, const std::string& parameter) {
+    const Markup* baseOf(const Markup& file) {
         const pugi::xml_attribute from = file.root().attribute("from");
-        const Markup* base = from ? source_.markup(from.value()) : nullptr;
-        return base && base != &file && knows(*base, parameter);
+        return from ? source_.markup(from.value()) : nullptr;
+    }
+
+    /// Whether the parameter is one of the file's or of what it builds on.
+    bool knows(const Markup* file, const std::string& parameter) {
+        for (int depth = 0; file && depth < DeepestNesting; ++depth) {
+            if (file->isParameter(parameter) && file->root().attribute(parameter.c_str())) return true;
+            file = baseOf(*file);
+        }
+        return false;
     }
 
     void fillBody(Sketch& object, pugi::xml_node body, Scope& scope, Sketch*& slot) {
@@ -128,12 +135,12 @@ private:
     void change(Sketch& object, pugi::xml_node element, Scope& scope, Sketch*& slot) {
         const FilePlace place = scope.file.place(element);
         const std::string path = written(element.attribute("path").value(), scope, place).text;
-        Sketch* target = object.find(path);
+        Sketch* target = path.empty() ? nullptr : object.find(path);
         if (!target) return problems_.add(place, "nothing to change at \"" + path + "\"");
         const Markup* file = target->address.empty() ? nullptr : source_.markup(target->address);
         for (auto& [key, value] : attributes(element, scope)) {
             if (key == "path") continue;
-            if (file && knows(*file, key))
+            if (knows(file, key))
                 revisions_.add(target->origin, {originOf(element, scope), key, std::move(value), scope.root.origin});
             else
                 target->settings.push_back({-1, std::move(key), std::move(value)});
