@@ -26,7 +26,7 @@ private:
     TouchScript touches_;
     Engine engine_;
     DesktopEvents events_{engine_};
-    Task<> playing_;  // the touches
+    Task<> playing_;                     // the touches
     std::vector<std::string> pictures_;  // to be saved at the end of the frame
 };
 

@@ -34,6 +34,7 @@ private:
 };
 
 Engine::Engine(const std::filesystem::path& assets) : catalogue_(assets), face_(assets) {
+    motion_.animators->setPosing(false);
     core_.frames->add(Phase::Camera, [] { stepVirtualCamera(); });
     core_.frames->add(Phase::Draw, [this] {
         advanceRenderers(frameTime().delta);
@@ -58,6 +59,10 @@ Window& Engine::openWindow(const Window::Options& options) {
     display_ = std::make_unique<Display>();
     core_.screen->changed.add([this] { window_->setFullScreen(core_.screen->fullScreen()); });
     fitScreen();
+    if (!options.offscreen) {
+        motion_.animators->setPosing(true);
+        audio_->open();
+    }
     return *window_;
 }
 
@@ -94,6 +99,7 @@ Picture Engine::picture() {
         const ivec2 half(core_.screen->width() / 2, core_.screen->height() / 2);
         openWindow({.title = "picture", .size = half, .offscreen = true});
     }
+    motion_.animators->poseAll();
     draw();
     return readPicture(window_->size());
 }

@@ -2,17 +2,18 @@
 #include <filesystem>
 #include <memory>
 
-#include "engine/animation/Animators.h"
 #include "engine/assets/Catalogue.h"
+#include "engine/audio/Audio.h"
+#include "engine/audio/Vibration.h"
 #include "engine/frame/Core.h"
 #include "engine/gl/Picture.h"
 #include "engine/gl/Window.h"
 #include "engine/graphics/Face.h"
 #include "engine/input/TouchInput.h"
-#include "engine/paths/PathFinder.h"
+#include "engine/motion/Motion.h"
 #include "engine/templates/Templates.h"
-#include "engine/tween/Tween.h"
 #include "engine/ui/Interface.h"
+#include "engine/windows/Windows.h"
 
 namespace engine {
 
@@ -27,16 +28,20 @@ public:
 
     /// Puts an instance of a template into the scene, as a root object.
     Ref<Object> load(const std::string& address);
+    /// A template from a text, for tests.
+    void define(const std::string& address, const std::string& text) { templates_->define(address, text); }
     /// One frame with a given time, drawn when a window on the desktop is open.
     void step(float seconds = 1 / 60.f);
     /// Tells the game that it ends, as when the player closes it. Destruction follows with the engine's own.
     void quit() { core_.scene->tellQuit(); }
 
+    /// On the desktop the game is heard, too.
     Window& openWindow(const Window::Options& options);
     Window* window() { return window_.get(); }
     void draw();
     /// What the game looks like now. Without a window one is opened off the screen, half as wide as the game counts.
     Picture picture();
+    const std::filesystem::path& assets() { return catalogue_->folder(); }
     /// Called when the window has another size: the game's width stays, its height follows.
     void fitScreen();
     /// From a pixel of the window, counted from the upper left, to the game's screen.
@@ -52,12 +57,13 @@ private:
     Core core_;
     Installed<Catalogue> catalogue_;
     Installed<Templates> templates_;
-    Installed<Animators> animators_;
-    Installed<Tweens> tweens_;
-    Installed<PathFinder> paths_;
+    Motion motion_;
     Face face_;
     Interface interface_;
     TouchInput touches_;
+    Installed<Windows> windows_;
+    Installed<Audio> audio_;
+    Installed<Vibration> vibration_;
     std::unique_ptr<Display> display_;
 };
 

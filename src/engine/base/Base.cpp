@@ -1,8 +1,10 @@
 #include <cxxabi.h>
 
+#include <atomic>
 #include <cstdio>
 #include <cstdlib>
 #include <memory>
+#include <mutex>
 
 #include "engine/base/Error.h"
 #include "engine/base/Event.h"
@@ -44,10 +46,12 @@ void print(Level level, std::string_view message) {
 }
 
 Sink currentSink = print;
-int troubleCount = 0;
+std::atomic<int> troubleCount = 0;
+std::recursive_mutex lock;  // sound, network and stores log from threads of their own; a sink may log as well
 
 void write(Level level, std::string_view message) {
     if (level != Level::Info) ++troubleCount;
+    const std::lock_guard guard(lock);
     if (currentSink) currentSink(level, message);
 }
 
@@ -73,6 +77,7 @@ void exception(std::string_view where, std::exception_ptr failure) {
 }
 
 Sink setSink(Sink sink) {
+    const std::lock_guard guard(lock);
     std::swap(currentSink, sink);
     return sink;
 }

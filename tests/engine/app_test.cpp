@@ -1,0 +1,96 @@
+#include <gmock/gmock.h>
+
+#include <fstream>
+
+#include "engine/app/Switches.h"
+#include "engine/app/TouchScript.h"
+#include "engine/controls/Button.h"
+#include "engine/ui/Canvas.h"
+#include "support/EngineTest.h"
+
+using namespace engine;
+
+namespace {
+
+struct AppTest : EngineTest {
+    Ref<Object> page;
+
+    AppTest() {
+        engine.define("test-page", R"(
+            <template>
+                <Rect/><Canvas/><RayReceiver/>
+                <rect name="first" x="-200" width="200" height="200"><button name="_btn" label="one"/></rect>
+                <rect name="second" x="200" width="200" height="200"><button name="_btn" label="two"/></rect>
+                <rect name="cover" active="false" stretch="all"><Image plain="true" hit="true"/></rect>
+            </template>)");
+        page = engine.load("test-page");
+    }
+    int countClicks(const char* control) {
+        int clicks = 0;
+        const int id = find(control)->get<Button>()->onClick.add([&] { ++clicks; });
+        tap(control);
+        find(control)->get<Button>()->onClick.remove(id);
+        return clicks;
+    }
+};
+
+TEST_F(AppTest, ControlsAreTouchedByName) {
+    EXPECT_EQ(countClicks("test-page/first/_btn"), 1);
+    EXPECT_EQ(countClicks("second/_btn"), 1);
+    EXPECT_EQ(find("_btn#2"), find("second/_btn"));
+    page->find("cover")->setActive(true);
+    EXPECT_THROW(tap("first/_btn"), InputError) << "something covers it";
+    EXPECT_THROW(tap("third"), InputError);
+}
+
+TEST_F(AppTest, ScriptsPlayTheGameAndNameTheirMistakes) {
+    const auto file = std::filesystem::temp_directory_path() / ("gravelot-touches-" + std::to_string(::getpid()));
+    const auto write = [&](const char* text) { std::ofstream(file) << text; };
+    write("# two steps\n1 tap second/_btn\n+0.5 picture a b.png  # later\n");
+    std::string picture;
+    int clicks = 0;
+    find("second/_btn")->get<Button>()->onClick.add([&] { ++clicks; });
+    const TouchScript script(file);
+    const Task<> playing = script.play([&](const std::string& name) { picture = name; });
+    run(0.9f);
+    EXPECT_EQ(clicks, 0);
+    finish(playing);
+    EXPECT_EQ(clicks, 1);
+    EXPECT_EQ(picture, "a b.png");
+    EXPECT_NEAR(frameTime().time, 1.55, 0.1);
+
+    for (const char* wrong : {"tap x", "1 jump x", "1 drag a", "1 key left", "1 tap"}) {
+        write(wrong);
+        EXPECT_THROW(TouchScript{file}, InputError) << wrong;
+    }
+    std::filesystem::remove(file);
+}
+
+TEST_F(AppTest, PicturesShowTheScreen) {
+    page->find("cover")->setActive(true);
+    step();
+    const Picture picture = engine.picture();
+    EXPECT_EQ(picture.size, ivec2(540, 960));
+    EXPECT_GT(picture.at(270, 480)[0], 250) << "the white cover";
+}
+
+TEST_F(AppTest, AWindowOfAnotherShapeShowsMoreOrLessBelow) {
+    engine.openWindow({.title = "test", .size = {600, 900}, .offscreen = true});
+    EXPECT_EQ(screen().height(), 1620);
+    EXPECT_EQ(engine.screenPoint({300, 0}), vec2(540, 1620));
+}
+
+TEST(Switches, AreReadOrRefused) {
+    const char* good[] = {"game", "--offscreen", "--for", "2.5", "--data", "here", "--size", "100x200"};
+    const Switches read = Switches::read(8, good);
+    EXPECT_TRUE(read.offscreen && read.seconds == 2.5f && read.data == "here" && read.size == ivec2(100, 200));
+    for (std::vector<const char*> wrong : {std::vector{"game", "--fro"},
+                                           {"game", "--for"},
+                                           {"game", "--for", "-1"},
+                                           {"game", "--for", "soon"},
+                                           {"game", "--size", "10x"},
+                                           {"game", "x"}})
+        EXPECT_THROW(Switches::read(int(wrong.size()), wrong.data()), InputError) << wrong.back();
+}
+
+}  // namespace

@@ -1,0 +1,56 @@
+#include "support/EngineTest.h"
+
+#include <cmath>
+
+#include "engine/number/Random.h"
+#include "engine/time/DateTime.h"
+
+namespace engine {
+
+TestWorld::TestWorld() {
+    before_ = log::setSink([this](log::Level level, std::string_view message) { hear(level, message); });
+    const DateTime start(2026, 6, 3, 12, 0, 0, DateTime::Mark::Utc);
+    DateTime::setClock(
+        [start] { return has<FrameLoop>() ? start + TimeSpan::fromSeconds(frameTime().unscaledTime) : start; });
+    Random::seed(1);
+}
+
+TestWorld::~TestWorld() {
+    for (const std::string& text : expected) ADD_FAILURE() << "the log never said: " << text;
+    log::setSink(before_);
+    DateTime::setClock({});
+}
+
+void TestWorld::hear(log::Level level, std::string_view message) {
+    if (level == log::Level::Info) return;
+    const auto match = std::find_if(expected.begin(), expected.end(),
+                                    [&](const std::string& text) { return message.find(text) != message.npos; });
+    if (match == expected.end())
+        ADD_FAILURE() << "in the log: " << message;
+    else
+        expected.erase(match);
+}
+
+void EngineTest::run(float seconds) {
+    for (long left = std::lround(seconds * 60); left > 0; --left) step();
+}
+
+bool EngineTest::runUntil(const std::function<bool()>& condition, float limit, Place place) {
+    const double end = frameTime().unscaledTime + limit;
+    while (!condition()) {
+        if (frameTime().unscaledTime >= end) {
+            ADD_FAILURE_AT(place.file_name(), int(place.line())) << "not within " << limit << " seconds";
+            return false;
+        }
+        step();
+    }
+    return true;
+}
+
+void EngineTest::savePicture(const std::string& name) {
+    const std::filesystem::path folder = engine.assets().parent_path() / "build" / "pictures";
+    std::filesystem::create_directories(folder);
+    writePng(engine.picture(), folder / (name + ".png"));
+}
+
+}  // namespace engine
