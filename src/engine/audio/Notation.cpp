@@ -64,6 +64,10 @@ std::vector<int> Chord::voiced(int octave) const {
     std::vector<int> keys;
     for (int tone : tones) keys.push_back(near(root + tone, octave));
     std::sort(keys.begin(), keys.end());
+    // Neighbouring keys rub; an octave apart they shine.
+    for (size_t i = 1; i < keys.size(); ++i)
+        if (keys[i] - keys[i - 1] == 1) keys[i] -= 12;
+    std::sort(keys.begin(), keys.end());
     return keys;
 }
 
