@@ -5,41 +5,46 @@ namespace {
 
 const ViewSettings& kind() { return the<Windows>().settings().activity; }
 
-/// Waits for the end of a task, whatever end it takes; its own caller hears of a failure.
-Task<> endOf(Task<> task) {
-    try {
-        if (task) co_await task;
-    } catch (...) {
-    }
-}
-
 }  // namespace
 
 COMPONENT(ActivityContainer);
 
 Task<> ActivityContainer::show(ViewOptions options, Args args) {
-    Task<>& last = lastRequest_[options.path];
-    return last = showNow(last, options, std::move(args));
+    return afterTheLast(options.path, [this, options, args] { return showNow(options, args); });
 }
 
 Task<> ActivityContainer::hide(std::string path, bool playAnimation) {
-    Task<>& last = lastRequest_[path];
-    return last = hideNow(last, path, playAnimation);
+    return afterTheLast(path, [this, path, playAnimation] { return hideNow(path, playAnimation); });
 }
 
-Task<> ActivityContainer::showNow(Task<> before, ViewOptions options, Args args) {
-    co_await endOf(before);
+Task<> ActivityContainer::afterTheLast(std::string path, Work work) {
+    const Ref<Turn> mine = make<Turn>();
+    const Ref<Turn> before = std::exchange(turns_[path], mine);
+    if (before) co_await before->over.task();
+    FirstFailure failure;
+    try {
+        co_await work();
+    } catch (...) {
+        failure.note();
+    }
+    mine->over.finish();
+    failure.rethrow();
+}
+
+Task<> ActivityContainer::showNow(ViewOptions options, Args args) {
     Windows& windows = the<Windows>();
     Ref<ActivityView> view;
-    if (const auto found = shown_.find(options.path); found != shown_.end()) {
+    const auto found = shown_.find(options.path);
+    const bool again = found != shown_.end();
+    if (again) {
         view = found->second;
         shown_.erase(found);
-        co_await view->Cleanup();
-        view->object().moveToLast();
     } else {
         view = co_await windows.rent<ActivityView>(options, &object());
     }
     try {
+        if (again) co_await view->Cleanup();
+        view->object().moveToLast();
         co_await view->Initialize(args);
     } catch (...) {
         windows.release(*view, kind());
@@ -50,8 +55,7 @@ Task<> ActivityContainer::showNow(Task<> before, ViewOptions options, Args args)
     view->DidEnter(args);
 }
 
-Task<> ActivityContainer::hideNow(Task<> before, std::string path, bool playAnimation) {
-    co_await endOf(before);
+Task<> ActivityContainer::hideNow(std::string path, bool playAnimation) {
     const auto found = shown_.find(path);
     if (found == shown_.end()) co_return;
     const Ref<ActivityView> view = found->second;

@@ -15,11 +15,16 @@ public:
     FIELDS(ActivityContainer)
 
 private:
-    Task<> showNow(Task<> before, ViewOptions options, Args args);
-    Task<> hideNow(Task<> before, std::string path, bool playAnimation);
+    using Work = std::function<Task<>()>;
+    struct Turn : Shared {
+        Completion<> over;
+    };
+    Task<> afterTheLast(std::string path, Work work);
+    Task<> showNow(ViewOptions options, Args args);
+    Task<> hideNow(std::string path, bool playAnimation);
 
     std::map<std::string, Ref<ActivityView>, std::less<>> shown_;
-    std::map<std::string, Task<>, std::less<>> lastRequest_;
+    std::map<std::string, Ref<Turn>, std::less<>> turns_;  // the latest request for each path
 };
 
 }  // namespace engine
