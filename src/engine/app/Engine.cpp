@@ -62,6 +62,7 @@ Window& Engine::openWindow(const Window::Options& options) {
     if (!options.offscreen) {
         motion_.animators->setPosing(true);
         audio_->open();
+        vibration_->open();
     }
     return *window_;
 }
