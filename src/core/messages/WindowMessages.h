@@ -10,7 +10,10 @@ class Modal;
 
 namespace Runtime {
 
+template <class Data = void>
 class BaseModal;
+template <>
+class BaseModal<void>;  // any modal of the game, whatever its data
 class IModalData;
 class IScreenData;
 
@@ -76,28 +79,28 @@ struct HideActivityMessage {
 
 /// A modal finished its initialisation.
 struct InitializedModalMessage {
-    engine::Ref<BaseModal> Modal;
+    engine::Ref<BaseModal<>> Modal;
 };
 
 /// A modal is about to open.
 struct WillEnterModalMessage {
-    engine::Ref<BaseModal> Modal;
+    engine::Ref<BaseModal<>> Modal;
 };
 
 /// A modal finished opening (also published by the confirm dialog).
 struct DidEnterModalMessage {
-    engine::Ref<BaseModal> Modal;
+    engine::Ref<BaseModal<>> Modal;
 };
 
 /// A modal is about to close, with its ShouldDisplayHomeProgress flag.
 struct WillPopExitModalMessage {
-    engine::Ref<BaseModal> Modal;
+    engine::Ref<BaseModal<>> Modal;
     bool ShouldDisplayHomeProgress = false;
 };
 
 /// A modal was cleaned up.
 struct CleanupModalMessage {
-    engine::Ref<BaseModal> Modal;
+    engine::Ref<BaseModal<>> Modal;
 };
 
 struct OpenedCharacterModalMessage {};

@@ -1,0 +1,234 @@
+#include "app/ui/UIManager.h"
+
+#include "app/ui/BaseModal.h"
+#include "app/ui/UIScreenNavigatorLauncher.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/ids/WindowIds.h"
+#include "core/util/CurrentPlayer.h"
+#include "engine/task/Scheduler.h"
+#include "engine/ui/Canvas.h"
+#include "engine/windows/ActivityContainer.h"
+#include "engine/windows/StackContainer.h"
+
+namespace Runtime {
+
+using engine::Ref;
+using engine::Task;
+
+COMPONENT(UIManager);
+
+void UIManager::describe(engine::Fields<UIManager>& f) { f.field<&UIManager::_launcher>("_launcher"); }
+
+/// Holds other requests off as long as it lives, so that a failure can't leave the game without windows.
+class UIManager::Transition {
+public:
+    explicit Transition(UIManager& manager) : manager_(manager) { manager_._isTransitioning = true; }
+    ~Transition() { manager_._isTransitioning = false; }
+    Transition(const Transition&) = delete;
+    Transition& operator=(const Transition&) = delete;
+
+private:
+    UIManager& manager_;
+};
+
+namespace {
+
+bool IsOpen(const engine::StackContainer& stack, const std::string& path) {
+    return std::any_of(stack.entries().begin(), stack.entries().end(),
+                       [&](const engine::StackContainer::Entry& entry) { return entry.path == path; });
+}
+
+}  // namespace
+
+Task<> UIManager::Initialize() {
+    co_await engine::waitUntil(
+        [this] { return _launcher->count() >= _launcher->windowContainerSettings->layers.size(); }, destroyToken());
+    _screenContainer = PrepareContainer<engine::ScreenContainer>("Screens");
+    _modalContainer = PrepareContainer<engine::ModalContainer>("Modals");
+    _activityContainer = PrepareContainer<engine::ActivityContainer>("Activities");
+    _toastContainer = PrepareContainer<engine::ActivityContainer>("Toasts");
+
+    Dispose();
+    const auto serve = [this]<class Record>(Task<> (UIManager::*handler)(Record)) {
+        _subscriptions += WorldMessenger::Subscribe<Record>(
+            UIScope{}, [this, handler](const Record& message) { return (this->*handler)(message); });
+    };
+    serve(&UIManager::ShowModal);
+    serve(&UIManager::HideModal);
+    serve(&UIManager::HideAll);
+    serve(&UIManager::HideModalsAbove);
+    serve(&UIManager::HideAllAndShowModal);
+    serve(&UIManager::ShowScreen);
+    serve(&UIManager::HideScreen);
+    serve(&UIManager::ShowActivity);
+    serve(&UIManager::HideActivity);
+    _subscriptions += WorldMessenger::Subscribe<BackKeyMessage>(UIScope{}, [this] { OnBackKey(); });
+}
+
+void UIManager::Dispose() { _subscriptions.dispose(); }
+
+template <class Container>
+Ref<Container> UIManager::PrepareContainer(const char* name) {
+    const Ref<Container> container = _launcher->find<Container>(name);
+    if (!container) throw engine::InputError(std::string("the window layers lack one of the right kind: ") + name);
+    engine::Rect& rect = *engine::Rect::of(container->object());
+    rect.setLowerLeftOffset(engine::vec2(-1));
+    rect.setUpperRightOffset(engine::vec2(1));
+    if (const Ref<engine::Canvas> canvas = container->template get<engine::Canvas>()) SetUpCanvas(*canvas);
+    return container;
+}
+
+void UIManager::SetUpCanvas(engine::Canvas& canvas) {
+    canvas.extraChannels = true;
+    canvas.gammaColours = false;
+}
+
+// ---- Modals
+
+Task<> UIManager::ShowModal(ShowModalMessage message) {
+    if (IsTransitioning() || IsOpen(*_modalContainer, message.ResourcePath)) co_return;
+    co_await PushModal(message);
+}
+
+Task<> UIManager::PushModal(ShowModalMessage message) {
+    const Transition transition(*this);
+    co_await _modalContainer->push({message.ResourcePath, message.PlayAnimation, message.LoadAsync}, {message.Args});
+}
+
+Task<> UIManager::PopModal(bool playAnimation, bool shouldEnableHomeProgress) {
+    return _modalContainer->pop(playAnimation, {engine::make<BaseCloseModalData>(shouldEnableHomeProgress)});
+}
+
+Task<> UIManager::HideModal(HideModalMessage message) {
+    if (IsTransitioning()) co_return;
+    const Transition transition(*this);
+    co_await PopModal(message.PlayAnimation, true);
+}
+
+Task<> UIManager::HideAll(HideAllModalMessage message) {
+    return HideAllModals(message.NumberModal, message.PlayAnimation, true, true);
+}
+
+Task<> UIManager::HideAllModals(int32_t numberOfRemain, bool animation, bool shouldHideHomeProgress,
+                                bool shouldDelayFrame) {
+    if (IsTransitioning()) co_return;
+    const Transition transition(*this);
+    for (int32_t closed = 0; IsOpenedAModal() && (numberOfRemain <= 0 || closed < numberOfRemain); ++closed)
+        co_await PopModal(animation, shouldHideHomeProgress);
+    if (shouldDelayFrame) co_await engine::nextFrame();
+}
+
+Task<> UIManager::HideModalsAbove(HideModalsAboveMessage message) {
+    if (IsTransitioning()) co_return;
+    const Transition transition(*this);
+    while (IsOpenedAModal() && _modalContainer->top() != message.Modal.get())
+        co_await PopModal(message.PlayAnimation, true);
+}
+
+Task<> UIManager::HideAllAndShowModal(HideAllAndShowModalMessage message) {
+    if (IsTransitioning()) co_return;
+    co_await HideAllModals(0, false, false, false);
+    co_await PushModal({message.ResourcePath, message.Args, message.PlayAnimation, message.LoadAsync});
+}
+
+int32_t UIManager::NumberOfModals() const { return _modalContainer ? int32_t(_modalContainer->count()) : 0; }
+
+Ref<BaseModal<>> UIManager::CurrentModal() const {
+    return _modalContainer ? _modalContainer->top().as<BaseModal<>>() : nullptr;
+}
+
+int32_t UIManager::CountModals(bool BaseModal<>::*setting) const {
+    if (!_modalContainer) return 0;
+    return int32_t(std::count_if(_modalContainer->entries().begin(), _modalContainer->entries().end(),
+                                 [&](const engine::StackContainer::Entry& entry) {
+                                     const Ref<BaseModal<>> modal = entry.view.as<BaseModal<>>();
+                                     return modal && (*modal).*setting;
+                                 }));
+}
+
+int32_t UIManager::NumberOfModalRequireHideHomeProgress() const {
+    return CountModals(&BaseModal<>::shouldDisableHomeProgress);
+}
+
+bool UIManager::ShouldKeepCanvasToOverlay() const {
+    return !IsOpenedAModal() || CountModals(&BaseModal<>::notChangeCanvasToScreenCamera) > 0;
+}
+
+// ---- Screens and activities
+
+Task<> UIManager::ShowScreen(ShowScreenMessage message) {
+    if (IsTransitioning() || IsOpen(*_screenContainer, message.ResourcePath)) co_return;
+    const Transition transition(*this);
+    co_await _screenContainer->push({message.ResourcePath, message.PlayAnimation, message.LoadAsync}, {message.Args});
+}
+
+Task<> UIManager::HideScreen(HideScreenMessage message) {
+    if (IsTransitioning()) co_return;
+    const Transition transition(*this);
+    co_await _screenContainer->pop(message.PlayAnimation);
+    co_await engine::nextFrame();
+}
+
+Task<> UIManager::ShowActivity(ShowActivityMessage message) {
+    return _activityContainer->show({message.ResourcePath, message.PlayAnimation}, {message.Data});
+}
+
+Task<> UIManager::HideActivity(HideActivityMessage message) {
+    return _activityContainer->hide(message.ResourcePath, message.PlayAnimation);
+}
+
+// ---- Back key
+
+void UIManager::OnBackKey() {
+    const Ref<BaseModal<>> modal = CurrentModal();
+    if (IsTransitioning() || _restrictByTutorial || _restrictBySpecial || (modal && modal->IgnoredBackKey())) return;
+    engine::run(GoBack());
+}
+
+Task<> UIManager::GoBack() {
+    const Transition transition(*this);
+    if (IsOpenedAModal())
+        co_await PopModal(true, true);
+    else if (_screenContainer->count() >= 2)
+        co_await _screenContainer->pop(true);
+}
+
+// ---- Home screens
+
+Task<> UIManager::PushHome(bool isEventOffer) {
+    co_await _screenContainer->push({isEventOffer ? ScreenIds::HOME_EVENT_OFFER : ScreenIds::HOME, false},
+                                    {engine::make<EmptyScreenData>()});
+}
+
+Task<> UIManager::LoadHomeScreen(bool isEventOffer) {
+    co_await _activityContainer->show({ActivityIds::PARTICLE, false}, {Ref<engine::Shared>()});
+    co_await PushHome(isEventOffer);
+    CurrentGameSceneType = isEventOffer ? GameSceneType::EventOfferDefault : GameSceneType::DefaultGame;
+}
+
+Task<> UIManager::LoadHomeEventOffer() {
+    co_await HideAllModals(0, false, false, false);
+    co_await _screenContainer->pop(false);
+    co_await PushHome(true);
+    CurrentGameSceneType = GameSceneType::EventOfferDefault;
+    WorldMessenger::Publish(UIScope{}, EventOfferGameSceneChangedMessage{GameSceneType::EventOfferDefault, false});
+}
+
+Task<> UIManager::LoadHomeScreenIfNeeded() {
+    const auto& screens = _screenContainer->entries();
+    if (!screens.empty() && screens.back().path != ScreenIds::HOME_EVENT_OFFER) co_return;
+    co_await _screenContainer->pop(false);
+    co_await PushHome(false);
+    CurrentGameSceneType = GameSceneType::DefaultGame;
+}
+
+Task<> UIManager::ReloadUI() {
+    co_await HideAllModals(0, false, false, false);
+    co_await _screenContainer->pop(false);
+    const bool isInEvent = CurrentPlayer::IsInEventOffer();
+    co_await PushHome(isInEvent);
+    const GameSceneType scene = isInEvent ? GameSceneType::EventOfferDefault : GameSceneType::DefaultGame;
+    WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{scene, false});
+}
+
+}  // namespace Runtime

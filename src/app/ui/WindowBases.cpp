@@ -1,0 +1,82 @@
+#include "app/ui/BaseControl.h"
+#include "app/ui/BaseModal.h"
+#include "app/ui/BaseScreen.h"
+#include "core/bus/WorldMessenger.h"
+#include "engine/controls/SafeArea.h"
+#include "engine/scene/Object.h"
+
+namespace Runtime {
+
+using engine::Args;
+using engine::Ref;
+using engine::Task;
+
+COMPONENT(BaseActivity);
+COMPONENT(BaseModalBackDrop);
+
+void BaseModal<>::Close(bool animation) { WorldMessenger::Publish(UIScope{}, HideModalMessage{animation}); }
+Task<> BaseModal<>::CloseAsync(bool animation) {
+    return WorldMessenger::PublishAsync(UIScope{}, HideModalMessage{animation});
+}
+
+Task<> BaseModal<>::Initialize(Args args) {
+    isFinishedTransition = false;
+    object().setLocalRotation(engine::NoRotation);
+    lifeCycleCts = {};
+    try {
+        co_await InitializeWith(args);
+    } catch (...) {
+        lifeCycleCts.cancel();  // a window that doesn't open is never cleaned up
+        throw;
+    }
+    WorldMessenger::Publish(UIScope{}, InitializedModalMessage{this});
+}
+
+Task<> BaseModal<>::WillPushEnter(Args) {
+    WorldMessenger::Publish(UIScope{}, WillEnterModalMessage{this});
+    return {};
+}
+
+void BaseModal<>::DidPushEnter(Args) {
+    isFinishedTransition = true;
+    WorldMessenger::Publish(UIScope{}, DidEnterModalMessage{this});
+}
+
+Task<> BaseModal<>::WillPopExit(Args args) {
+    Ref<BaseCloseModalData> data;
+    MemoryExtensions::BeginGet(args).Get(data);
+    WorldMessenger::Publish(UIScope{}, WillPopExitModalMessage{this, data->shouldEnableHomeProgress});
+    return {};
+}
+
+Task<> BaseModal<>::Cleanup() {
+    isFinishedTransition = false;
+    lifeCycleCts.cancel();
+    WorldMessenger::Publish(UIScope{}, CleanupModalMessage{this});
+    return {};
+}
+
+void CloseScreen(bool animation) { WorldMessenger::Publish(UIScope{}, HideScreenMessage{animation}); }
+Task<> CloseScreenAsync(bool animation) {
+    return WorldMessenger::PublishAsync(UIScope{}, HideScreenMessage{animation});
+}
+
+void FitSafeArea(engine::View& screen) {
+    if (const Ref<engine::SafeArea> area = screen.get<engine::SafeArea>()) area->recompute();
+}
+
+Task<> BaseControl::Initialize(Args) {
+    lifeCycleCts = {};
+    return {};
+}
+
+Task<> BaseControl::Cleanup(Args) {
+    lifeCycleCts.cancel();
+    return {};
+}
+
+void BaseModalBackDrop::CallClickBackdropEvent() {
+    WorldMessenger::Publish(UIScope{}, HideModalMessage{.PlayAnimation = true});
+}
+
+}  // namespace Runtime
