@@ -55,6 +55,9 @@ struct StartIAPProcessMessage {};
 /// It ended.
 struct StopIAPProcessMessage {};
 
+/// On BoostAdsScope: the boost of profit by ads started or grew.
+struct UpdateBoostAdsMessage {};
+
 /// An interstitial ad was shown.
 struct DisplayedInterstitialAds {};
 

@@ -1,0 +1,20 @@
+#pragma once
+#include "core/types/Events.h"
+#include "engine/base/Ref.h"
+
+namespace Runtime {
+
+/// What windows and lists know of any mini event.
+class IPlayerMiniGameEventOperation {
+public:
+    virtual ~IPlayerMiniGameEventOperation() = default;
+
+    virtual Runtime::EventId EventId() const = 0;
+    virtual int DataId() const = 0;
+    virtual int VisualId() const = 0;
+    virtual bool PreviousSeasonClaimedRewards() const = 0;
+    virtual bool IsCanShow() const = 0;
+    virtual double GetRemainTimeToStart() const = 0;  ///< seconds
+};
+
+}  // namespace Runtime

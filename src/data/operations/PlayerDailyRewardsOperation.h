@@ -1,0 +1,35 @@
+#pragma once
+#include "data/operations/TriggerAnswer.h"
+#include "engine/task/Task.h"
+
+namespace Runtime {
+
+class PlayerTrackingOperation;
+struct PlayerDailyRewardsData;
+
+/// Streaks, claims, tasks and the other daily rewards.
+class PlayerDailyRewardsOperation : public engine::Shared {
+public:
+    PlayerDailyRewardsOperation(engine::Ref<PlayerDailyRewardsData> data,
+                                engine::Ref<PlayerTrackingOperation> trackingOperation)
+        : _data(std::move(data)), _trackingOperation(std::move(trackingOperation)) {}
+
+    engine::Task<> InitDailyBattlePassQuests() { co_return; }
+    engine::Task<> InitDailyTaskQuests() { co_return; }
+
+    int64_t GetRemainTimeToNextStreak() const { return 0; }
+    double GetRemainTimeToTheNextClaimHoursReward(int) const { return 0; }
+
+    TriggerAnswer CheckAndTriggerOnlineStreak() { return {}; }
+    TriggerAnswer CheckAndTriggerClaimHours() { return {}; }
+    TriggerAnswer CheckAndTriggerDailyTasks() { return {}; }
+    TriggerAnswer CheckAndTriggerLuckyDraw() { return {}; }
+    bool CheckAndTriggerSevenDayRewards() { return false; }
+    bool CanShowSevenDaysReward() const { return false; }
+
+private:
+    engine::Ref<PlayerDailyRewardsData> _data;
+    engine::Ref<PlayerTrackingOperation> _trackingOperation;
+};
+
+}  // namespace Runtime

@@ -1,0 +1,63 @@
+#pragma once
+#include "core/types/Products.h"
+#include "engine/base/Map.h"
+#include "engine/task/Task.h"
+#include "engine/time/DateTime.h"
+
+namespace Runtime {
+
+class PlayerGeneralRankOperation;
+struct PlayerEventOfferCharacterData;
+struct PlayerEventOfferData;
+struct PlayerEventOfferRenovateData;
+struct PlayerEventOfferStallData;
+struct PlayerResourceInventoryData;
+
+/// The event world. Its look-ups answer none for what the player doesn't have.
+class PlayerEventOfferOperation : public engine::Shared {
+public:
+    PlayerEventOfferOperation(engine::Ref<PlayerEventOfferData> data,
+                              engine::Ref<PlayerResourceInventoryData> resourceData,
+                              engine::Ref<PlayerGeneralRankOperation> generalRankOperation);
+
+    bool IsInEvent() const;
+    int EventId() const;
+    int VisualId() const;
+    int DataId() const;
+    int AdaptiveDataId() const;
+    int EventSegmentType() const;
+    void UpdateSegmentType(int segmentType);
+    int EventPlayedTime() const;  ///< whole seconds
+    int64_t EventPassedDay() const;
+
+    bool IsCanShow() const { return false; }
+    bool IsWaitingNextEvent() const { return false; }
+    double GetRemainTimeToStart() const { return 0; }
+    engine::Task<bool> CheckAndInitEvent(int /*eventId*/, int /*dataId*/, int /*visualId*/,
+                                         engine::DateTime /*startTime*/, engine::DateTime /*endTime*/) {
+        co_return false;
+    }
+    void EnterEvent();
+    void ExitEvent();
+    bool ShouldApplyStartData(int64_t startGold) const;
+
+    engine::Map<int32_t, engine::Ref<PlayerEventOfferStallData>> Stalls() const;
+    engine::Ref<PlayerEventOfferStallData> TryGetPlayerStallData(int stallId) const;
+    engine::Ref<PlayerEventOfferCharacterData> TryGetPlayerManagerData(int managerId) const;
+    engine::Ref<PlayerEventOfferRenovateData> TryGetPlayerRenovateData(int stallId) const;
+    void AddEventOfferManager(int managerId, int cardNumber);
+    void AddEventOfferRenovates(int stallId, int cardNumber);
+
+    bool IsBoostingAds() const;
+    /// Starts the ad boost or adds to one that runs; `ifNotIgnore` only adds.
+    void SetBoostAdsTime(float seconds, bool ifNotIgnore);
+    bool IsBoughtIAPPackage(IAPProductId productId) const;
+    void SetHaveNewStageRewards(bool value);
+
+private:
+    engine::Ref<PlayerEventOfferData> _data;
+    engine::Ref<PlayerResourceInventoryData> _resourceData;
+    engine::Ref<PlayerGeneralRankOperation> _generalRankOperation;
+};
+
+}  // namespace Runtime

@@ -1,0 +1,39 @@
+#pragma once
+#include "core/types/Features.h"
+#include "core/types/Tutorials.h"
+#include "engine/base/Ref.h"
+
+namespace Runtime {
+
+class PlayerWorldOperation;
+struct PlayerEventOfferData;
+struct PlayerGeneralData;
+
+/// Which features are unlocked and which tutorials complete.
+class PlayerTrackingOperation : public engine::Shared {
+public:
+    PlayerTrackingOperation(engine::Ref<PlayerGeneralData> generalData,
+                            engine::Ref<PlayerEventOfferData> eventOfferData,
+                            engine::Ref<PlayerWorldOperation> worldOperation);
+
+    /// Records the feature when it is found unlocked for the first time.
+    bool IsReachedWorldDataForUnlock(UnlockFeatureType type, bool ignoreStallCondition = false);
+    bool IsReachedWorldDataForUnlock(int worldId, int stageId, int stallId, int stallLevel) const;
+    bool IsReachedWorldDataForIntroduce(UnlockFeatureType type) const;
+
+    /// `isCheckMain` looks in the main game's list even while the event world is played.
+    bool IsCompletedTutorialId(TutorialId tutorialId, bool isCheckMain = false) const;
+    void CompleteTutorialId(TutorialId tutorialId, bool followFlow);
+    bool IsCompletedSoftTutorialId(TutorialSoftId softTutorialId) const;
+    void CompleteSoftTutorialId(TutorialSoftId softTutorialId);
+    /// True when this call completed it.
+    bool CheckAndCompleteSoftTutorial(TutorialSoftId softTutorialId);
+    bool IsTutorialAvailable(TutorialId) const { return true; }
+
+private:
+    engine::Ref<PlayerGeneralData> _generalData;
+    engine::Ref<PlayerEventOfferData> _eventOfferData;
+    engine::Ref<PlayerWorldOperation> _worldOperation;
+};
+
+}  // namespace Runtime

@@ -1,0 +1,141 @@
+#include "data/save/SaveLoadManager.h"
+
+#include "data/documents/PlayerAuthData.h"
+#include "data/documents/PlayerDailyRewardsData.h"
+#include "data/documents/PlayerData.h"
+#include "data/documents/PlayerEventOfferData.h"
+#include "data/documents/PlayerGeneralData.h"
+#include "data/documents/PlayerLootingData.h"
+#include "data/documents/PlayerMiniGameData.h"
+#include "data/documents/PlayerPVPArenaData.h"
+#include "data/documents/PlayerResourceInventoryData.h"
+#include "data/documents/PlayerSegmentData.h"
+#include "data/documents/PlayerShopData.h"
+#include "data/documents/PlayerWorldData.h"
+#include "data/operations/MiniGameEventOperations.h"
+#include "data/operations/PlayerAuthOperation.h"
+#include "data/operations/PlayerCostumeOperation.h"
+#include "data/operations/PlayerDailyRewardsOperation.h"
+#include "data/operations/PlayerEventOfferOperation.h"
+#include "data/operations/PlayerEventRushOperation.h"
+#include "data/operations/PlayerEventRushShopOperation.h"
+#include "data/operations/PlayerGeneralOperation.h"
+#include "data/operations/PlayerGeneralRankOperation.h"
+#include "data/operations/PlayerHelperOperation.h"
+#include "data/operations/PlayerIntervalActivityEventOperation.h"
+#include "data/operations/PlayerIntervalTournamentEventOperation.h"
+#include "data/operations/PlayerLifeTimeAchievementOperation.h"
+#include "data/operations/PlayerLifeTimeBattlePassOperation.h"
+#include "data/operations/PlayerLocalTestOperation.h"
+#include "data/operations/PlayerLootingOperation.h"
+#include "data/operations/PlayerOnboardEventOperation.h"
+#include "data/operations/PlayerOnboardQuestOperation.h"
+#include "data/operations/PlayerPVPArenaOperation.h"
+#include "data/operations/PlayerPetOperation.h"
+#include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/PlayerReturnRewardOperation.h"
+#include "data/operations/PlayerSettingsOperation.h"
+#include "data/operations/PlayerShopOperation.h"
+#include "data/operations/PlayerSurvivalFamilyOperation.h"
+#include "data/operations/PlayerTrackingOperation.h"
+#include "data/operations/PlayerVaultOperation.h"
+#include "data/operations/PlayerVipOperation.h"
+#include "data/operations/PlayerWorldOperation.h"
+
+namespace Runtime {
+namespace {
+
+template <class Operation, class... Arguments>
+void build(engine::Ref<Operation>& operation, Arguments&&... arguments) {
+    operation = engine::make<Operation>(std::forward<Arguments>(arguments)...);
+}
+
+}  // namespace
+
+// The order counts: operations take others that were built before, and fill what their documents lack.
+void SaveLoadManager::InitOperations() {
+    const engine::Ref<Runtime::PlayerData> data = PlayerData;
+    build(PlayerAuthOperation, data->Auth());
+    build(PlayerCostumeOperation, data->Resource(), data->World());
+    build(PlayerPetOperation, data->Resource(), data->World());
+    build(PlayerShopOperation, data->Shop(), data->World());
+    build(PlayerLootingOperation, data->Looting(), data->World(), data->Resource());
+    build(PlayerResourceOperation, data->Resource(), PlayerCostumeOperation, PlayerPetOperation, PlayerShopOperation,
+          PlayerLootingOperation);
+    build(PlayerWorldOperation, data->World(), data->Resource(), data->Looting());
+    build(PlayerVaultOperation, data->World());
+    build(PlayerSurvivalFamilyOperation, data->Resource(), PlayerResourceOperation);
+    build(PlayerGeneralOperation, data->General(), data->Shop());
+    build(PlayerHelperOperation, data->General(), data->World());
+    build(PlayerTrackingOperation, data->General(), data->EventOffer(), PlayerWorldOperation);
+    build(PlayerGeneralRankOperation, data->MiniGame());
+    build(PlayerPVPArenaOperation, data->PVPArena(), data->Auth(), PlayerSettingsOperation);
+    build(PlayerDailyRewardsOperation, data->DailyRewards(), PlayerTrackingOperation);
+    build(PlayerOnboardQuestOperation, data->Segment(), data->World(), data->Looting());
+    build(PlayerOnboardEventOperation, data->Segment(), data->World());
+    build(PlayerIntervalActivityEventOperation, data->Segment(), data->Resource(), data->World(),
+          PlayerTrackingOperation);
+    build(PlayerIntervalTournamentEventOperation, data->Segment(), PlayerGeneralRankOperation, PlayerTrackingOperation,
+          data->World());
+    build(PlayerLifeTimeAchievementOperation, data->Segment(), PlayerResourceOperation, PlayerTrackingOperation,
+          PlayerWorldOperation, PlayerLootingOperation, PlayerPVPArenaOperation);
+    build(PlayerLifeTimeBattlePassOperation, data->Segment(), data->World(), data->Looting(), data->Resource(),
+          PlayerShopOperation, PlayerLootingOperation);
+    build(PlayerVipOperation, data->Segment(), PlayerResourceOperation, PlayerTrackingOperation);
+    build(PlayerEventOfferOperation, data->EventOffer(), data->Resource(), PlayerGeneralRankOperation);
+    build(PlayerBoatBreakerEventOperation, data->MiniGame(), data->World(), PlayerGeneralRankOperation);
+    build(PlayerSlotMachineEventOperation, data->MiniGame(), data->World(), PlayerGeneralRankOperation);
+    build(PlayerEasterEggEventOperation, data->MiniGame(), data->World(), PlayerGeneralRankOperation);
+    build(PlayerSpecialOfferEventOperation, data->MiniGame());
+    build(PlayerZombieHuntEventOperation, data->MiniGame(), data->World(), PlayerGeneralRankOperation);
+    build(PlayerReturnRewardOperation, data->DailyRewards());
+    build(PlayerEventRushShopOperation, data->MiniGame());
+    build(PlayerStarRushEventOperation, data->MiniGame(), PlayerGeneralRankOperation);
+    build(PlayerFeedPetRushEventOperation, data->MiniGame(), PlayerGeneralRankOperation);
+    build(PlayerLootingRushEventOperation, data->MiniGame(), PlayerGeneralRankOperation);
+    build(PlayerTacticalRushEventOperation, data->MiniGame(), PlayerGeneralRankOperation);
+    build(PlayerWinArenaRushEventOperation, data->MiniGame(), PlayerGeneralRankOperation);
+    build(PlayerEventCurrencyRushEventOperation, data->MiniGame(), PlayerGeneralRankOperation);
+}
+
+engine::Ref<PlayerEventRushOperation> SaveLoadManager::GetRushOperation(RushEventType rushEventType) const {
+    for (const auto& operation : GetAllRushOperation())
+        if (operation->RushEventType() == rushEventType) return operation;
+    return {};
+}
+
+engine::Ref<IPlayerMiniGameEventOperation> SaveLoadManager::GetMiniGameEventOperation(EventId eventId) const {
+    switch (eventId) {
+        case EventId::BoatBreaker:
+            return PlayerBoatBreakerEventOperation;
+        case EventId::EasterEgg:
+            return PlayerEasterEggEventOperation;
+        case EventId::SlotMachine:
+            return PlayerSlotMachineEventOperation;
+        case EventId::SpecialOffer:
+            return PlayerSpecialOfferEventOperation;
+        case EventId::ZombieHunt:
+            return PlayerZombieHuntEventOperation;
+        default:
+            return {};
+    }
+}
+
+std::vector<engine::Ref<IPlayerMiniGameEventOperation>> SaveLoadManager::GetAllNormalMiniGameEventOperation() const {
+    return {PlayerBoatBreakerEventOperation, PlayerSlotMachineEventOperation, PlayerEasterEggEventOperation};
+}
+
+std::vector<engine::Ref<PlayerEventRushOperation>> SaveLoadManager::GetAllRushOperation() const {
+    return {PlayerWinArenaRushEventOperation, PlayerLootingRushEventOperation, PlayerTacticalRushEventOperation,
+            PlayerFeedPetRushEventOperation,  PlayerStarRushEventOperation,    PlayerEventCurrencyRushEventOperation};
+}
+
+bool SaveLoadManager::IsCanShow(EventId eventId, int visualId) const {
+    if (eventId == EventId::EventOffer)
+        return PlayerEventOfferOperation->IsCanShow() && PlayerEventOfferOperation->VisualId() == visualId;
+    if (eventId == EventId::SpecialOffer) return false;
+    const engine::Ref<IPlayerMiniGameEventOperation> event = GetMiniGameEventOperation(eventId);
+    return event && event->IsCanShow() && event->VisualId() == visualId;
+}
+
+}  // namespace Runtime

@@ -1,0 +1,160 @@
+#pragma once
+#include <array>
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "core/time/IUpdateTime.h"
+#include "core/types/Events.h"
+#include "core/types/Features.h"
+#include "core/types/Quests.h"
+#include "engine/task/Task.h"
+#include "engine/time/DateTime.h"
+
+namespace Runtime {
+
+class IPlayerMiniGameEventOperation;
+class PlayerAuthOperation;
+class PlayerBoatBreakerEventOperation;
+class PlayerCostumeOperation;
+class PlayerDailyRewardsOperation;
+class PlayerData;
+class PlayerEasterEggEventOperation;
+class PlayerEventCurrencyRushEventOperation;
+class PlayerEventOfferOperation;
+class PlayerEventRushOperation;
+class PlayerEventRushShopOperation;
+class PlayerFeedPetRushEventOperation;
+class PlayerGeneralOperation;
+class PlayerGeneralRankOperation;
+class PlayerHelperOperation;
+class PlayerIntervalActivityEventOperation;
+class PlayerIntervalTournamentEventOperation;
+class PlayerLifeTimeAchievementOperation;
+class PlayerLifeTimeBattlePassOperation;
+class PlayerLocalTestOperation;
+class PlayerLootingOperation;
+class PlayerLootingRushEventOperation;
+class PlayerOnboardEventOperation;
+class PlayerOnboardQuestOperation;
+class PlayerPVPArenaOperation;
+class PlayerPetOperation;
+class PlayerResourceOperation;
+class PlayerReturnRewardOperation;
+class PlayerSettingsOperation;
+class PlayerShopOperation;
+class PlayerSlotMachineEventOperation;
+class PlayerSpecialOfferEventOperation;
+class PlayerStarRushEventOperation;
+class PlayerSurvivalFamilyOperation;
+class PlayerTacticalRushEventOperation;
+class PlayerTrackingOperation;
+class PlayerVaultOperation;
+class PlayerVipOperation;
+class PlayerWinArenaRushEventOperation;
+class PlayerWorldOperation;
+class PlayerZombieHuntEventOperation;
+
+/// Owns the saved player for the whole run: the eleven documents, the device's own settings, and one operation object
+/// per domain, through which every feature reads and changes saved state. A reload replaces documents and operations:
+/// ask for them each time.
+class SaveLoadManager : public engine::Shared, public IUpdateTime {
+public:
+    SaveLoadManager();
+    ~SaveLoadManager() override;
+
+    void Initialize();
+    /// True when the device had no player and a new player id was just made.
+    bool CreateOrInitPlayer();
+    void SetUserId(const std::string& playerId);
+    /// Wipes the device: documents, settings and everything else of the game.
+    void ClearData();
+    engine::Task<> DeletePlayer();
+    void InitOperations();
+
+    struct LoadAnswer {
+        SaveLoadStateType State = SaveLoadStateType::None;
+        std::string PreviousDeviceModel;  ///< when another device saved the player last
+    };
+    /// Makes a player current. On any answer but Success the one before stays.
+    engine::Task<LoadAnswer> LoadPlayer(std::string playerId, bool fromDevice, bool initQuests,
+                                        bool ignoreRequestChangeDevice, bool shouldRequestToConfirmLogin);
+    engine::Task<LoadAnswer> LoadAuthPlayerCloud(std::string playerId);
+    /// Whether the cloud has this player, and when it was saved.
+    engine::Task<std::pair<bool, engine::DateTime>> GetCloudSnapshotTime();
+
+    /// Marks every document; each is written at its next turn, if it changed. Features call this after a change.
+    /// `forceSave` writes at once. Only TryToSaveCloud asks for the cloud.
+    void Save(bool forceSave = false, bool toCloud = false);
+    void SaveForResourceOnly(bool forceSave = false, bool toCloud = false);
+    void SaveForDailyRewardOnly(bool forceSave = false, bool toCloud = false);
+    void SaveForEventOfferDataOnly(bool forceSave = false, bool toCloud = false);
+    void SaveForGeneralDataOnly(bool forceSave = false, bool toCloud = false);
+    void SaveForWorldDataOnly(bool forceSave = false, bool toCloud = false);
+    void SaveDataByQuestGroupType(QuestGroupType groupType, bool forceSave = false, bool toCloud = false);
+    /// Success only when every document has reached the cloud.
+    engine::Task<SaveLoadStateType> TryToSaveCloud(bool shouldCheckValidData, bool isManual);
+    void UpdateTime(float deltaTime) override;
+
+    // Bring the timed events in line with their current seasons.
+    engine::Task<> LoadEventsOffer();
+    engine::Task<> LoadEvents();
+    bool LoadZombieHuntEvent();
+    bool LoadTournamentEvent();
+    bool LoadEventRush(engine::Ref<PlayerEventRushOperation> rushOperation);
+
+    // None for events without such an operation.
+    engine::Ref<PlayerEventRushOperation> GetRushOperation(RushEventType rushEventType) const;
+    engine::Ref<IPlayerMiniGameEventOperation> GetMiniGameEventOperation(EventId eventId) const;
+    std::vector<engine::Ref<IPlayerMiniGameEventOperation>> GetAllNormalMiniGameEventOperation() const;
+    std::vector<engine::Ref<PlayerEventRushOperation>> GetAllRushOperation() const;
+    bool IsCanShow(EventId eventId, int visualId) const;
+
+    engine::Ref<Runtime::PlayerData> PlayerData;
+    engine::Ref<Runtime::PlayerSettingsOperation> PlayerSettingsOperation;
+    engine::Ref<Runtime::PlayerLocalTestOperation> PlayerLocalTestOperation;
+    engine::Ref<Runtime::PlayerAuthOperation> PlayerAuthOperation;
+    engine::Ref<Runtime::PlayerCostumeOperation> PlayerCostumeOperation;
+    engine::Ref<Runtime::PlayerPetOperation> PlayerPetOperation;
+    engine::Ref<Runtime::PlayerShopOperation> PlayerShopOperation;
+    engine::Ref<Runtime::PlayerLootingOperation> PlayerLootingOperation;
+    engine::Ref<Runtime::PlayerResourceOperation> PlayerResourceOperation;
+    engine::Ref<Runtime::PlayerWorldOperation> PlayerWorldOperation;
+    engine::Ref<Runtime::PlayerVaultOperation> PlayerVaultOperation;
+    engine::Ref<Runtime::PlayerSurvivalFamilyOperation> PlayerSurvivalFamilyOperation;
+    engine::Ref<Runtime::PlayerGeneralOperation> PlayerGeneralOperation;
+    engine::Ref<Runtime::PlayerHelperOperation> PlayerHelperOperation;
+    engine::Ref<Runtime::PlayerTrackingOperation> PlayerTrackingOperation;
+    engine::Ref<Runtime::PlayerGeneralRankOperation> PlayerGeneralRankOperation;
+    engine::Ref<Runtime::PlayerPVPArenaOperation> PlayerPVPArenaOperation;
+    engine::Ref<Runtime::PlayerDailyRewardsOperation> PlayerDailyRewardsOperation;
+    engine::Ref<Runtime::PlayerOnboardQuestOperation> PlayerOnboardQuestOperation;
+    engine::Ref<Runtime::PlayerOnboardEventOperation> PlayerOnboardEventOperation;
+    engine::Ref<Runtime::PlayerIntervalActivityEventOperation> PlayerIntervalActivityEventOperation;
+    engine::Ref<Runtime::PlayerIntervalTournamentEventOperation> PlayerIntervalTournamentEventOperation;
+    engine::Ref<Runtime::PlayerLifeTimeAchievementOperation> PlayerLifeTimeAchievementOperation;
+    engine::Ref<Runtime::PlayerLifeTimeBattlePassOperation> PlayerLifeTimeBattlePassOperation;
+    engine::Ref<Runtime::PlayerVipOperation> PlayerVipOperation;
+    engine::Ref<Runtime::PlayerEventOfferOperation> PlayerEventOfferOperation;
+    engine::Ref<Runtime::PlayerBoatBreakerEventOperation> PlayerBoatBreakerEventOperation;
+    engine::Ref<Runtime::PlayerSlotMachineEventOperation> PlayerSlotMachineEventOperation;
+    engine::Ref<Runtime::PlayerEasterEggEventOperation> PlayerEasterEggEventOperation;
+    engine::Ref<Runtime::PlayerSpecialOfferEventOperation> PlayerSpecialOfferEventOperation;
+    engine::Ref<Runtime::PlayerZombieHuntEventOperation> PlayerZombieHuntEventOperation;
+    engine::Ref<Runtime::PlayerReturnRewardOperation> PlayerReturnRewardOperation;
+    engine::Ref<Runtime::PlayerEventRushShopOperation> PlayerEventRushShopOperation;
+    engine::Ref<Runtime::PlayerStarRushEventOperation> PlayerStarRushEventOperation;
+    engine::Ref<Runtime::PlayerFeedPetRushEventOperation> PlayerFeedPetRushEventOperation;
+    engine::Ref<Runtime::PlayerLootingRushEventOperation> PlayerLootingRushEventOperation;
+    engine::Ref<Runtime::PlayerTacticalRushEventOperation> PlayerTacticalRushEventOperation;
+    engine::Ref<Runtime::PlayerWinArenaRushEventOperation> PlayerWinArenaRushEventOperation;
+    engine::Ref<Runtime::PlayerEventCurrencyRushEventOperation> PlayerEventCurrencyRushEventOperation;
+
+private:
+    bool _isStart = false;
+    bool _isInitialized = false;
+    float _currentDeltaTime = 0;
+};
+
+}  // namespace Runtime
