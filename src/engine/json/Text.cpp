@@ -13,9 +13,7 @@ namespace {
 constexpr size_t LongestText = 8 << 20;
 constexpr int DeepestNesting = 64;
 
-bool isDigit(char c) {
-    return c >= '0' && c <= '9';
-}
+bool isDigit(char c) { return c >= '0' && c <= '9'; }
 
 void appendUtf8(std::string& out, uint32_t code) {
     if (code < 0x80) {
@@ -62,12 +60,8 @@ void appendQuoted(std::string& out, std::string_view text) {
     out.append(text, start).append("\"");
 }
 
-void appendNumber(std::string& out, float number) {
-    appendShortest(out, number);
-}
-void appendNumber(std::string& out, double number) {
-    appendShortest(out, number);
-}
+void appendNumber(std::string& out, float number) { appendShortest(out, number); }
+void appendNumber(std::string& out, double number) { appendShortest(out, number); }
 
 Cursor::Cursor(std::string_view text) : text_(text), at_(text.data()), end_(text.data() + text.size()) {
     if (text.size() > LongestText) fail("the text is too long");

@@ -1,0 +1,57 @@
+#include "engine/store/KeyValueStore.h"
+
+#include "engine/base/Log.h"
+
+namespace engine {
+
+KeyValueStore::KeyValueStore(const std::filesystem::path& file)
+    : file_(file, "create table if not exists texts (key text primary key, value text not null) without rowid") {
+    file_.run("select key, value from texts", {}, [this](const Database::Row& row) { texts_.emplace(row[0], row[1]); });
+}
+
+KeyValueStore::~KeyValueStore() { save(); }
+
+std::string KeyValueStore::getString(std::string_view key, std::string fallback) const {
+    const auto found = texts_.find(key);
+    return found == texts_.end() ? std::move(fallback) : found->second;
+}
+
+bool KeyValueStore::hasKey(std::string_view key) const { return texts_.contains(key); }
+
+void KeyValueStore::setString(std::string_view key, std::string text) {
+    changes_.insert_or_assign(std::string(key), text);
+    texts_.insert_or_assign(std::string(key), std::move(text));
+}
+
+void KeyValueStore::deleteKey(std::string_view key) {
+    const auto found = texts_.find(key);
+    if (found == texts_.end()) return;
+    texts_.erase(found);
+    changes_.insert_or_assign(std::string(key), std::nullopt);
+}
+
+void KeyValueStore::deleteAll() {
+    for (const auto& [key, text] : texts_) changes_.insert_or_assign(key, std::nullopt);
+    texts_.clear();
+}
+
+bool KeyValueStore::save() {
+    if (changes_.empty()) return true;
+    try {
+        file_.transaction([this] {
+            for (const auto& [key, text] : changes_) {
+                if (text)
+                    file_.run("replace into texts values (?, ?)", {key, *text});
+                else
+                    file_.run("delete from texts where key = ?", {key});
+            }
+        });
+        changes_.clear();
+        return true;
+    } catch (const std::exception&) {
+        log::exception("nothing was saved; the next save tries again");
+        return false;
+    }
+}
+
+}  // namespace engine

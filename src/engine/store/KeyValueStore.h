@@ -1,0 +1,37 @@
+#pragma once
+#include <filesystem>
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/store/Database.h"
+
+namespace engine {
+
+/// Texts under keys in a file on this device. What is set is visible at once and durable after save(), also when the
+/// process or the machine stops in the middle: each key then holds its old or its new text, all of one save together.
+class KeyValueStore {
+public:
+    explicit KeyValueStore(const std::filesystem::path& file);
+    ~KeyValueStore();  ///< saves
+
+    std::string getString(std::string_view key, std::string fallback = "") const;
+    bool hasKey(std::string_view key) const;
+    void setString(std::string_view key, std::string text);
+    void deleteKey(std::string_view key);
+    void deleteAll();
+    bool save();  ///< false when the system refused; the changes wait for the next save
+
+private:
+    Database file_;
+    std::map<std::string, std::string, std::less<>> texts_;
+    std::map<std::string, std::optional<std::string>, std::less<>> changes_;  ///< none: delete the key
+};
+
+/// The store of the player's documents and settings. Log-out empties it, so nothing else may live there.
+class Preferences : public KeyValueStore {
+    using KeyValueStore::KeyValueStore;
+};
+
+}  // namespace engine

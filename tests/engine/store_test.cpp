@@ -1,0 +1,96 @@
+#include "engine/store/KeyValueStore.h"
+
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <fstream>
+
+#include "TempFolder.h"
+#include "engine/number/Random.h"
+
+using namespace engine;
+
+namespace {
+
+TEST(KeyValueStore, HoldsWhatWasSavedAndNothingElse) {
+    TempFolder folder;
+    const auto file = folder / "data" / "preferences.db";
+    {
+        KeyValueStore store(file);
+        store.setString("player_auth", "{\"0\":\"Anna\"}");
+        store.setString("old", "x");
+        EXPECT_EQ(store.getString("player_auth"), "{\"0\":\"Anna\"}");
+        store.deleteKey("old");
+        EXPECT_EQ(store.getString("old", "none"), "none");
+    }
+    {
+        KeyValueStore store(file);
+        EXPECT_EQ(store.getString("player_auth"), "{\"0\":\"Anna\"}");
+        EXPECT_FALSE(store.hasKey("old"));
+        store.deleteAll();
+        store.setString("player_settings", "kept");
+    }
+    KeyValueStore store(file);
+    EXPECT_FALSE(store.hasKey("player_auth"));
+    EXPECT_EQ(store.getString("player_settings"), "kept");
+    const auto others = std::filesystem::perms::group_all | std::filesystem::perms::others_all;
+    EXPECT_EQ(std::filesystem::status(file).permissions() & others, std::filesystem::perms::none);
+}
+
+TEST(KeyValueStore, PutsADamagedFileAside) {
+    TempFolder folder;
+    const auto file = folder / "preferences.db";
+    std::ofstream(file) << std::string(5000, '?');
+    KeyValueStore store(file);
+    store.setString("a", "b");
+    EXPECT_TRUE(store.save());
+    EXPECT_TRUE(std::filesystem::exists(file.string() + ".damaged"));
+}
+
+/// Documents of one round all hold the round's number, so a half-written save shows.
+std::string document(int round) { return std::to_string(round) + std::string(9000, char('a' + round % 26)); }
+const char* const Keys[] = {"player_auth", "player_world", "player_shop"};
+
+[[noreturn]] void saveForEver(const std::filesystem::path& file) {
+    KeyValueStore store(file);
+    for (int round = std::atoi(store.getString(Keys[0], "0").c_str()) + 1;; ++round) {
+        for (const char* key : Keys) store.setString(key, document(round));
+        store.save();
+    }
+}
+
+/// Answers the saved round after checking that all documents hold it.
+int savedRound(const std::filesystem::path& file) {
+    KeyValueStore store(file);
+    const int round = std::atoi(store.getString(Keys[0], "0").c_str());
+    for (const char* key : Keys) EXPECT_EQ(store.getString(key), round ? document(round) : "") << key;
+    return round;
+}
+
+TEST(KeyValueStore, SurvivesAThousandKillsWhileItSaves) {
+    TempFolder folder;
+    SeededRandom random(7);
+    constexpr int Players = 20, Kills = 50;
+    int reached[Players] = {};
+    for (int kill = 0; kill < Kills && !HasFailure(); ++kill) {
+        pid_t children[Players];
+        const auto file = [&](int player) { return folder / std::to_string(player).c_str(); };
+        for (int i = 0; i < Players; ++i)
+            if ((children[i] = fork()) == 0) saveForEver(file(i));
+        for (int i = 0; i < Players; ++i) {
+            usleep(useconds_t(random.range(0, 1500)));
+            ::kill(children[i], SIGKILL);
+        }
+        for (int i = 0; i < Players; ++i) {
+            waitpid(children[i], nullptr, 0);
+            const int round = savedRound(file(i));
+            EXPECT_GE(round, reached[i]) << "an older save came back";
+            reached[i] = round;
+        }
+    }
+    EXPECT_GT(*std::min_element(reached, reached + Players), 20);
+}
+
+}  // namespace
