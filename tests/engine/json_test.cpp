@@ -119,10 +119,10 @@ TEST(Json, NamesThePlaceOfAMistake) {
         const char *text, *expected;
     };
     const Case cases[] = {
-        {"{\n \"3\":\"Angry\"}", "line 2, column 13: unknown name \"Angry\""},
-        {R"({"3":40000})", "line 1, column 11: 40000 is no whole number of the right size"},
-        {R"({"1":1.0})", "1.0 is no whole number"},
-        {R"({"2":-1})", "-1 is no whole number"},
+        {"{\n \"3\":\"Angry\"}", "line 2, column 13: \"Angry\" doesn't fit here"},
+        {R"({"3":40000})", "line 1, column 11: \"40000\" doesn't fit here"},
+        {R"({"1":1.0})", "doesn't fit"},
+        {R"({"2":-1})", "doesn't fit"},
         {R"({"6":"5"})", "doesn't fit"},
         {R"({"6":1e5})", "doesn't fit"},
         {R"({"8":"yesterday"})", "doesn't fit"},
@@ -132,7 +132,7 @@ TEST(Json, NamesThePlaceOfAMistake) {
         {R"({"90":"\x"})", "unknown escape"},
         {R"({"1":5)", "expected \"}\""},
         {R"({"1":5}})", "something follows"},
-        {R"({"12":{"gold":{}}})", "gold is no whole number"},
+        {R"({"12":{"gold":{}}})", "\"gold\" doesn't fit"},
         {"[", "expected \"{\""},
     };
     for (const Case& each : cases) {

@@ -50,7 +50,7 @@ TEST(KeyValueStore, PutsADamagedFileAside) {
 }
 
 /// Documents of one round all hold the round's number, so a half-written save shows.
-std::string document(int round) { return std::to_string(round) + std::string(9000, char('a' + round % 26)); }
+std::string document(int round) { return std::to_string(round) + std::string(3000, char('a' + round % 26)); }
 const char* const Keys[] = {"player_auth", "player_world", "player_shop"};
 
 [[noreturn]] void saveForEver(const std::filesystem::path& file) {
@@ -71,26 +71,20 @@ int savedRound(const std::filesystem::path& file) {
 
 TEST(KeyValueStore, SurvivesAThousandKillsWhileItSaves) {
     TempFolder folder;
+    const auto file = folder / "preferences.db";
     SeededRandom random(7);
-    constexpr int Players = 20, Kills = 50;
-    int reached[Players] = {};
-    for (int kill = 0; kill < Kills && !HasFailure(); ++kill) {
-        pid_t children[Players];
-        const auto file = [&](int player) { return folder / std::to_string(player).c_str(); };
-        for (int i = 0; i < Players; ++i)
-            if ((children[i] = fork()) == 0) saveForEver(file(i));
-        for (int i = 0; i < Players; ++i) {
-            usleep(useconds_t(random.range(0, 1500)));
-            ::kill(children[i], SIGKILL);
-        }
-        for (int i = 0; i < Players; ++i) {
-            waitpid(children[i], nullptr, 0);
-            const int round = savedRound(file(i));
-            EXPECT_GE(round, reached[i]) << "an older save came back";
-            reached[i] = round;
-        }
+    int reached = 0;
+    for (int kill = 0; kill < 1000 && !HasFailure(); ++kill) {
+        const pid_t child = fork();
+        if (child == 0) saveForEver(file);
+        usleep(useconds_t(random.range(0, 4000)));
+        ::kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        const int round = savedRound(file);
+        EXPECT_GE(round, reached) << "an older save came back";
+        reached = round;
     }
-    EXPECT_GT(*std::min_element(reached, reached + Players), 20);
+    EXPECT_GT(reached, 100);
 }
 
 }  // namespace

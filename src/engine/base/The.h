@@ -1,5 +1,6 @@
 #pragma once
 #include <typeinfo>
+#include <utility>
 
 namespace engine {
 
@@ -44,6 +45,19 @@ private:
         ~Before() { Single<T>::current = service; }
     } before_;
     T service_;
+};
+
+/// Answers for an interface with a service that somebody else owns: `Provided<SignIn> provided{localSignIn}`.
+template <class T>
+class Provided {
+public:
+    explicit Provided(T& service) : previous_(std::exchange(Single<T>::current, &service)) {}
+    ~Provided() { Single<T>::current = previous_; }
+    Provided(const Provided&) = delete;
+    Provided& operator=(const Provided&) = delete;
+
+private:
+    T* previous_;
 };
 
 }  // namespace engine

@@ -19,11 +19,10 @@ public:
                 type.setInteger(value, cursor_.flag());
                 return;
             case Kind::Integer:
+                integer(type, value, cursor_.number());
+                return;
             case Kind::Enum:
-                if (type.kind == Kind::Enum && cursor_.peek() == '"')
-                    enumeration(type, value, cursor_.text());
-                else
-                    integer(type, value, cursor_.number());
+                integer(type, value, cursor_.peek() == '"' ? cursor_.text() : cursor_.number());
                 return;
             case Kind::Float:
                 type.setNumber(value, number<float>());
@@ -64,26 +63,12 @@ private:
         this->value(type, value);
     }
 
-    void integer(const TypeInfo& type, void* value, std::string_view digits) {
-        int64_t number = 0;
-        uint64_t large = 0;
-        const char *start = digits.data(), *end = start + digits.size();
-        const auto read = std::from_chars(start, end, number);
-        if (read.ec == std::errc() && read.ptr == end && number >= type.lowest &&
-            (number < 0 || uint64_t(number) <= type.highest)) {
-            type.setInteger(value, number);
-            return;
-        }
-        const auto readLarge = std::from_chars(start, end, large);
-        if (readLarge.ec != std::errc() || readLarge.ptr != end || large > type.highest)
-            cursor_.fail(std::string(digits) + " is no whole number of the right size");
-        type.setInteger(value, int64_t(large));
+    [[noreturn]] void failMisfit(std::string_view text) const {
+        cursor_.fail("\"" + std::string(text.substr(0, 40)) + "\" doesn't fit here");
     }
 
-    void enumeration(const TypeInfo& type, void* value, std::string_view name) {
-        const auto number = type.enumeration ? type.enumeration()->value(name) : std::nullopt;
-        if (!number) cursor_.fail("unknown name \"" + std::string(name) + "\"");
-        type.setInteger(value, *number);
+    void integer(const TypeInfo& type, void* value, std::string_view text) {
+        if (!setInteger(text, type, value)) failMisfit(text);
     }
 
     template <class Number>
@@ -97,7 +82,7 @@ private:
 
     void text(const TypeInfo& type, void* value) {
         const std::string_view text = type.isJson ? cursor_.raw() : cursor_.text();
-        if (!type.setText(value, text)) cursor_.fail("\"" + std::string(text.substr(0, 40)) + "\" doesn't fit here");
+        if (!type.setText(value, text)) failMisfit(text);
     }
 
     void record(const RecordInfo& info, void* record) {
@@ -140,11 +125,8 @@ private:
     }
 
     void readKey(const TypeInfo& type, void* key, std::string_view name) {
-        const bool isNumber = !name.empty() && (name[0] == '-' || (name[0] >= '0' && name[0] <= '9'));
         if (type.kind == Kind::Text)
             type.setText(key, name);
-        else if (type.kind == Kind::Enum && !isNumber)
-            enumeration(type, key, name);
         else
             integer(type, key, name);
     }

@@ -83,16 +83,18 @@ std::string Value::toJson() const {
     return text;
 }
 
-Value* Value::find(std::string_view name) {
-    Object* members = as<Object>();
+const Value* Value::find(std::string_view name) const {
+    const Object* members = as<Object>();
     if (!members) return nullptr;
     auto found = std::find_if(members->begin(), members->end(), [&](const Member& m) { return m.first == name; });
     return found == members->end() ? nullptr : &found->second;
 }
 
+Value* Value::find(std::string_view name) { return const_cast<Value*>(std::as_const(*this).find(name)); }
+
 const Value& Value::operator[](std::string_view name) const {
     static const Value none;
-    const Value* found = const_cast<Value*>(this)->find(name);
+    const Value* found = find(name);
     return found ? *found : none;
 }
 

@@ -48,6 +48,8 @@ public:
 
     /// A member of an object; null when there is none.
     const Value& operator[](std::string_view name) const;
+    /// The same, or none.
+    const Value* find(std::string_view name) const;
     Value* find(std::string_view name);
     /// Replaces a member or adds it at the end. A value that is no object becomes one.
     void set(std::string_view name, Value value);

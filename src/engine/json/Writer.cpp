@@ -1,5 +1,3 @@
-#include <charconv>
-
 #include "engine/json/Json.h"
 #include "engine/json/Text.h"
 
@@ -19,7 +17,7 @@ public:
                 return;
             case Kind::Integer:
             case Kind::Enum:
-                integer(type, value);
+                appendInteger(text, type, value);
                 return;
             case Kind::Float:
                 appendNumber(text, float(type.number(value)));
@@ -55,15 +53,6 @@ public:
     }
 
 private:
-    void integer(const TypeInfo& type, const void* value) {
-        char digits[24];
-        const int64_t number = type.integer(value);
-        const bool isUnsigned = type.highest > uint64_t(std::numeric_limits<int64_t>::max());
-        const auto end = isUnsigned ? std::to_chars(digits, digits + sizeof digits, uint64_t(number))
-                                    : std::to_chars(digits, digits + sizeof digits, number);
-        text.append(digits, end.ptr);
-    }
-
     void plainText(const TypeInfo& type, const void* value) {
         if (type.absent && type.absent(value))
             text += "null";
@@ -125,7 +114,7 @@ private:
                 plainText(keyType, key);
             } else {
                 text += '"';
-                integer(keyType, key);
+                appendInteger(text, keyType, key);
                 text += '"';
             }
             text += ':';

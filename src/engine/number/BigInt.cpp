@@ -24,22 +24,21 @@ struct BigInt::Large {
 namespace {
 
 template <class Large>
-Number wide(int64_t small, const Large* large) {
+Number wide(__int128 small, const Large* large) {
     return large ? large->value : Number(small);
 }
 
 }  // namespace
 
-BigInt::Large* BigInt::clone(const Large& large) {
-    return new Large(large);
-}
-void BigInt::destroy(Large* large) {
-    delete large;
-}
+BigInt::Large* BigInt::clone(const Large& large) { return new Large(large); }
+void BigInt::destroy(Large* large) { delete large; }
 
-BigInt BigInt::fromUnsigned(uint64_t value) {
+template <class Number>
+BigInt BigInt::ofNumber(Number value) {
+    static const Number highest = (Number(1) << 127) - 1;
+    if (value >= -highest && value <= highest) return ofSmall(value.template convert_to<Small>());
     BigInt made;
-    made.large_ = new Large{Number(value)};
+    made.large_ = new Large{std::move(value)};
     return made;
 }
 
@@ -63,12 +62,7 @@ BigInt BigInt::compute(char operation, const BigInt& a, const BigInt& b) {
         default:
             left %= right;
     }
-    BigInt made;
-    if (left >= std::numeric_limits<int64_t>::min() && left <= std::numeric_limits<int64_t>::max())
-        made.small_ = int64_t(left);
-    else
-        made.large_ = new Large{std::move(left)};
-    return made;
+    return ofNumber(std::move(left));
 }
 
 std::strong_ordering BigInt::compare(const BigInt& a, const BigInt& b) {
@@ -84,10 +78,8 @@ std::optional<BigInt> BigInt::parse(std::string_view digits) {
     int64_t small = 0;
     if (std::from_chars(digits.data(), digits.data() + digits.size(), small).ec == std::errc()) return BigInt(small);
     plain.remove_prefix(std::min(plain.find_first_not_of('0'), plain.size()));  // a leading 0 would mean octal
-    BigInt made;
-    made.large_ = new Large{Number(std::string(plain))};
-    if (negative) made.large_->value = -made.large_->value;
-    return made;
+    Number large{std::string(plain)};
+    return ofNumber(negative ? Number(-large) : std::move(large));
 }
 
 BigInt BigInt::fromDouble(double value) {
@@ -110,16 +102,16 @@ BigInt BigInt::pow(const BigInt& base, int exponent) {
 }
 
 std::string BigInt::toString() const {
-    return large_ ? large_->value.str() : std::to_string(small_);
+    if (!large_ && small_ == int64_t(small_)) return std::to_string(int64_t(small_));
+    return wide(small_, large_).str();
 }
 
-double BigInt::largeToDouble() const {
-    return large_->value.convert_to<double>();
-}
+double BigInt::largeToDouble() const { return large_->value.convert_to<double>(); }
 
 int64_t BigInt::toInt64() const {
-    if (!large_) return small_;
-    return large_->value < 0 ? std::numeric_limits<int64_t>::min() : std::numeric_limits<int64_t>::max();
+    using Limits = std::numeric_limits<int64_t>;
+    if (large_) return large_->value < 0 ? Limits::min() : Limits::max();
+    return int64_t(std::clamp<Small>(small_, Limits::min(), Limits::max()));
 }
 
 int32_t BigInt::toInt32() const {
@@ -127,9 +119,7 @@ int32_t BigInt::toInt32() const {
     return int32_t(std::clamp<int64_t>(toInt64(), Limits::min(), Limits::max()));
 }
 
-std::string toText(const BigInt& number) {
-    return number.toString();
-}
+std::string toText(const BigInt& number) { return number.toString(); }
 
 bool fromText(std::string_view text, BigInt& number) {
     auto read = BigInt::parse(text);

@@ -11,15 +11,15 @@
 
 namespace engine {
 
-/// A whole number of any size, for amounts. Up to 64 bits it is a plain integer; only beyond that it owns memory.
+/// A whole number of any size, for amounts. Up to 128 bits, which hold an amount of 18 digits times any factor in fixed
+/// point, it is a plain integer; only beyond that it owns memory.
 class BigInt {
+    using Small = __int128;
+
 public:
     BigInt() = default;
     template <std::integral T>
-    BigInt(T value) : small_(int64_t(value)) {
-        if constexpr (std::unsigned_integral<T> && sizeof(T) == 8)
-            if (small_ < 0) *this = fromUnsigned(value);
-    }
+    BigInt(T value) : small_(value) {}
     /// Drops the fraction. Infinity and not-a-number throw.
     template <std::floating_point T>
     explicit BigInt(T value) : BigInt(fromDouble(value)) {}
@@ -49,27 +49,27 @@ public:
 
     BigInt operator-() const { return BigInt() - *this; }
     friend BigInt operator+(const BigInt& a, const BigInt& b) {
-        int64_t sum;
+        Small sum;
         if (a.large_ || b.large_ || __builtin_add_overflow(a.small_, b.small_, &sum)) return compute('+', a, b);
-        return sum;
+        return ofSmall(sum);
     }
     friend BigInt operator-(const BigInt& a, const BigInt& b) {
-        int64_t difference;
+        Small difference;
         if (a.large_ || b.large_ || __builtin_sub_overflow(a.small_, b.small_, &difference)) return compute('-', a, b);
-        return difference;
+        return ofSmall(difference);
     }
     friend BigInt operator*(const BigInt& a, const BigInt& b) {
-        int64_t product;
+        Small product;
         if (a.large_ || b.large_ || __builtin_mul_overflow(a.small_, b.small_, &product)) return compute('*', a, b);
-        return product;
+        return ofSmall(product);
     }
     /// Truncates toward zero. A zero divisor throws std::domain_error.
     friend BigInt operator/(const BigInt& a, const BigInt& b) {
-        return plainDivision(a, b) ? BigInt(a.small_ / b.small_) : compute('/', a, b);
+        return plainDivision(a, b) ? ofSmall(a.small_ / b.small_) : compute('/', a, b);
     }
     /// Has the sign of the dividend.
     friend BigInt operator%(const BigInt& a, const BigInt& b) {
-        return plainDivision(a, b) ? BigInt(a.small_ % b.small_) : compute('%', a, b);
+        return plainDivision(a, b) ? ofSmall(a.small_ % b.small_) : compute('%', a, b);
     }
     BigInt& operator+=(const BigInt& other) { return *this = *this + other; }
     BigInt& operator-=(const BigInt& other) { return *this = *this - other; }
@@ -89,7 +89,13 @@ private:
 
     static Large* clone(const Large& large);
     static void destroy(Large* large);
-    static BigInt fromUnsigned(uint64_t value);
+    static BigInt ofSmall(Small value) {
+        BigInt made;
+        made.small_ = value;
+        return made;
+    }
+    template <class Number>
+    static BigInt ofNumber(Number value);  ///< of the library's type
     static BigInt compute(char operation, const BigInt& a, const BigInt& b);
     static std::strong_ordering compare(const BigInt& a, const BigInt& b);
     static bool plainDivision(const BigInt& a, const BigInt& b) {
@@ -97,8 +103,8 @@ private:
     }
     double largeToDouble() const;
 
-    int64_t small_ = 0;
-    Large* large_ = nullptr;  ///< only for values that 64 bits can't hold
+    Small small_ = 0;
+    Large* large_ = nullptr;  ///< only for values that 128 bits can't hold
 };
 
 /// The text forms for saves, tables and templates.

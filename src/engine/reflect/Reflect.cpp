@@ -47,6 +47,41 @@ std::optional<int64_t> EnumInfo::value(std::string_view name) const {
     return std::nullopt;
 }
 
+void appendInteger(std::string& out, const TypeInfo& type, const void* value) {
+    char digits[24];
+    const int64_t number = type.integer(value);
+    const bool isUnsigned = type.highest > uint64_t(std::numeric_limits<int64_t>::max());
+    const auto end = isUnsigned ? std::to_chars(digits, digits + sizeof digits, uint64_t(number))
+                                : std::to_chars(digits, digits + sizeof digits, number);
+    out.append(digits, end.ptr);
+}
+
+std::string integerText(const TypeInfo& type, const void* value) {
+    std::string text;
+    appendInteger(text, type, value);
+    return text;
+}
+
+bool setInteger(std::string_view text, const TypeInfo& type, void* value) {
+    const char *start = text.data(), *end = start + text.size();
+    int64_t number = 0;
+    const auto read = std::from_chars(start, end, number);
+    if (read.ec == std::errc() && read.ptr == end) {
+        if (number < type.lowest || (number > 0 && uint64_t(number) > type.highest)) return false;
+        type.setInteger(value, number);
+        return true;
+    }
+    uint64_t large = 0;
+    const auto readLarge = std::from_chars(start, end, large);
+    if (readLarge.ec == std::errc() && readLarge.ptr == end && large <= type.highest) {
+        type.setInteger(value, int64_t(large));
+        return true;
+    }
+    const auto named = type.enumeration ? type.enumeration()->value(text) : std::nullopt;
+    if (named) type.setInteger(value, *named);
+    return named.has_value();
+}
+
 const FieldInfo* RecordInfo::find(std::string_view name) const {
     auto found = std::find_if(fields.begin(), fields.end(), [&](const FieldInfo& f) { return f.name == name; });
     return found == fields.end() ? nullptr : &*found;

@@ -15,19 +15,19 @@ struct RecordInfo;
 
 /// How files, saves, tables and templates see a type.
 enum class Kind : uint8_t {
-    Flag,       ///< bool
-    Integer,    ///< any width, signed or not
-    Enum,       ///< an integer with names, if it was declared with ENUM
-    Float,      ///< single precision
+    Flag,     ///< bool
+    Integer,  ///< any width, signed or not
+    Enum,     ///< an integer with names, if it was declared with ENUM
+    Float,    ///< single precision
     Double,
     Text,
-    Custom,     ///< a value with a text form of its own: colours, vectors, curves, big numbers, dates
-    Record,     ///< a value with fields
-    Reference,  ///< a shared, nullable record
-    List,       ///< a List<T> (may be absent) or a std::vector<T>
-    Map,        ///< keys are integers, enumerations or texts
-    SceneThing, ///< a reference to an object or component; only templates fill it
-    Event       ///< templates wire it to member functions
+    Custom,      ///< a value with a text form of its own: colours, vectors, curves, big numbers, dates
+    Record,      ///< a value with fields
+    Reference,   ///< a shared, nullable record
+    List,        ///< a List<T> (may be absent) or a std::vector<T>
+    Map,         ///< keys are integers, enumerations or texts
+    SceneThing,  ///< a reference to an object or component; only templates fill it
+    Event        ///< templates wire it to member functions
 };
 
 /// What can be done with a value of some type when only its address is known. Operations that a kind doesn't
@@ -75,11 +75,18 @@ struct TypeInfo {
     // SceneThing: takes any scene object or component; false when it is of another type.
     bool (*assign)(void*, class Shared*) = nullptr;
     bool (*accepts)(class Shared*) = nullptr;  ///< whether assign would take it
-    bool isObject = false;  ///< refers to whole objects, not to a component
+    bool isObject = false;                     ///< refers to whole objects, not to a component
 
     // Event: adds a listener that ignores what the event hands over.
     void (*connect)(void*, std::function<void()>) = nullptr;
 };
+
+/// The digits of a Flag, Integer or Enum.
+void appendInteger(std::string& out, const TypeInfo& type, const void* value);
+std::string integerText(const TypeInfo& type, const void* value);
+/// Takes digits or the name of an enumeration's entry; false, with the value untouched, when there is no such entry or
+/// the number is out of range.
+bool setInteger(std::string_view text, const TypeInfo& type, void* value);
 
 /// How a field travels to the hosted document database.
 enum class CloudForm : uint8_t {
@@ -91,14 +98,14 @@ enum class CloudForm : uint8_t {
 };
 
 struct FieldInfo {
-    std::string_view name;       ///< of the C++ member; design tables and templates use it
-    std::string_view saved;      ///< in saved JSON; empty: not saved
-    std::string_view cloud;      ///< in the hosted database; empty: stays on the device
+    std::string_view name;   ///< of the C++ member; design tables and templates use it
+    std::string_view saved;  ///< in saved JSON; empty: not saved
+    std::string_view cloud;  ///< in the hosted database; empty: stays on the device
     CloudForm form = CloudForm::Native;
-    bool optional = false;       ///< a template may leave this reference empty
+    bool optional = false;  ///< a template may leave this reference empty
     const TypeInfo* type = nullptr;
     void* (*address)(void* record) = nullptr;
-    std::ptrdiff_t shift = 0;    ///< from the record to the base that declares the field
+    std::ptrdiff_t shift = 0;  ///< from the record to the base that declares the field
 
     void* in(void* record) const { return address(static_cast<char*>(record) + shift); }
     const void* in(const void* record) const { return in(const_cast<void*>(record)); }
@@ -114,9 +121,7 @@ struct CallInfo {
     const TypeInfo* argument = nullptr;  ///< none when it takes nothing
     std::ptrdiff_t shift = 0;
 
-    void on(void* record, const CallArgument& argument) const {
-        invoke(static_cast<char*>(record) + shift, argument);
-    }
+    void on(void* record, const CallArgument& argument) const { invoke(static_cast<char*>(record) + shift, argument); }
 };
 
 struct RecordInfo {

@@ -18,6 +18,13 @@ std::string KeyValueStore::getString(std::string_view key, std::string fallback)
 
 bool KeyValueStore::hasKey(std::string_view key) const { return texts_.contains(key); }
 
+std::vector<std::string> KeyValueStore::keys(std::string_view beginning) const {
+    std::vector<std::string> found;
+    for (auto text = texts_.lower_bound(beginning); text != texts_.end() && text->first.starts_with(beginning); ++text)
+        found.push_back(text->first);
+    return found;
+}
+
 void KeyValueStore::setString(std::string_view key, std::string text) {
     changes_.insert_or_assign(std::string(key), text);
     texts_.insert_or_assign(std::string(key), std::move(text));

@@ -18,6 +18,7 @@ public:
 
     std::string getString(std::string_view key, std::string fallback = "") const;
     bool hasKey(std::string_view key) const;
+    std::vector<std::string> keys(std::string_view beginning = "") const;
     void setString(std::string_view key, std::string text);
     void deleteKey(std::string_view key);
     void deleteAll();
@@ -31,6 +32,11 @@ private:
 
 /// The store of the player's documents and settings. Log-out empties it, so nothing else may live there.
 class Preferences : public KeyValueStore {
+    using KeyValueStore::KeyValueStore;
+};
+
+/// A second store beside it, emptied together with it.
+class FilePreferences : public KeyValueStore {
     using KeyValueStore::KeyValueStore;
 };
 

@@ -16,9 +16,9 @@ public:
     struct Wait {
         Token token;
         TaskState* coroutine = nullptr;
-        std::exception_ptr failure;   // of the condition
-        uint64_t frame = 0;           // in which the wait began
-        bool fromNextFrame = false;   // the frame in which it began doesn't count
+        std::exception_ptr failure;  // of the condition
+        uint64_t frame = 0;          // in which the wait began
+        bool fromNextFrame = false;  // the frame in which it began doesn't count
 
         virtual ~Wait() = default;
         /// Called once a task step. Time of the frame in seconds.
@@ -96,8 +96,12 @@ inline auto nextFrame(Token token = {}) { return detail::FrameWait(1, std::move(
 inline auto frames(int count, Token token = {}) { return detail::FrameWait(count, std::move(token)); }
 /// First tested in the next task step, then once a frame.
 template <class Condition>
-auto waitUntil(Condition condition, Token token = {}) {
-    return detail::ConditionWait<Condition>(std::move(condition), std::move(token));
+auto waitUntil(Condition&& condition, Token token = {}) {
+    using Kept = std::remove_cvref_t<Condition>;
+    // Compilers of today destroy such a temporary twice inside a co_await expression.
+    static_assert(std::is_lvalue_reference_v<Condition> || std::is_trivially_destructible_v<Kept>,
+                  "this condition captures more than numbers and pointers: give it a name on the line before");
+    return detail::ConditionWait<Kept>(std::forward<Condition>(condition), std::move(token));
 }
 
 /// Ends with the last task; fails as soon as one fails, while the others run on.

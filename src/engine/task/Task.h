@@ -85,6 +85,9 @@ public:
 ///
 ///     Task<int> Price(std::string id) { co_await delay(1); co_return 5; }
 ///
+/// In a co_await expression make no temporary closure and no temporary {…} of a plain struct that holds texts or
+/// references (`co_await f({name})`): some compilers destroy it twice. Give it a name on the line before.
+///
 /// The handle may be copied, awaited several times, also after the end, or looked at each frame. Whoever doesn't
 /// wait calls `run(task)`. Take arguments by value. A member routine of something Shared keeps that alive. A task
 /// made of nothing has ended: where there is nothing to wait for, `return {};` will do.

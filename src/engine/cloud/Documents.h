@@ -1,0 +1,83 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/json/Value.h"
+#include "engine/reflect/Fields.h"
+#include "engine/task/Task.h"
+
+/// The hosted document database: collections hold documents, documents hold fields and further collections. Every call
+/// ends in the frame loop; what was written before is seen by what is read after.
+namespace engine::cloud {
+
+using Fields = json::Value::Object;
+/// Names from the document down to one of its values. Never a dotted text: names may hold dots.
+using FieldPath = std::vector<std::string>;
+using Changes = std::vector<std::pair<FieldPath, json::Value>>;
+
+/// A document as it was read. One that doesn't exist is no failure.
+struct Snapshot {
+    std::string id;
+    bool exists = false;
+    json::Value fields;
+};
+
+/// What a database must be able to do. A path alternates collection and document: "player_auth/abc".
+class Client {
+public:
+    virtual ~Client() = default;
+    virtual Task<Snapshot> get(std::string path) = 0;
+    virtual Task<> set(std::string path, json::Value fields) = 0;
+    virtual Task<> update(std::string path, Changes changes) = 0;
+    virtual Task<> remove(std::string path) = 0;
+};
+
+class Collection;
+
+class Document {
+public:
+    Document(Client& client, std::string path) : client_(&client), path_(std::move(path)) {}
+
+    Task<Snapshot> get() const { return client_->get(path_); }
+    /// Replaces the whole document; nothing of the old one survives.
+    Task<> set(json::Value fields) const { return client_->set(path_, std::move(fields)); }
+    /// Changes the named fields together; fails when there is no such document.
+    Task<> update(Changes changes) const { return client_->update(path_, std::move(changes)); }
+    Task<> remove() const { return client_->remove(path_); }
+    Collection collection(const std::string& name) const;
+
+private:
+    Client* client_;
+    std::string path_;
+};
+
+class Collection {
+public:
+    Collection(Client& client, const std::string& name) : Collection(client, "", name) {}
+    Collection(Client& client, const std::string& parent, const std::string& name);
+
+    /// Names and ids that would lead elsewhere, such as "" and "..", are refused.
+    Document document(const std::string& id) const;
+
+private:
+    Client* client_;
+    std::string path_;
+};
+
+/// A record as fields, by the cloud names of its description, and back. A value that doesn't fit fails the whole
+/// record; fields that the document lacks keep what the constructor set.
+json::Value toFields(const RecordInfo& info, const void* record);
+void fromFields(const json::Value& fields, const RecordInfo& info, void* record);
+
+template <class T>
+json::Value toFields(const T& record) {
+    return toFields(recordInfo<T>(), &record);
+}
+template <class T>
+void fromFields(const json::Value& fields, T& record) {
+    fromFields(fields, recordInfo<T>(), &record);
+}
+
+}  // namespace engine::cloud

@@ -1,0 +1,29 @@
+#pragma once
+#include <filesystem>
+
+#include "engine/cloud/Documents.h"
+#include "engine/store/Database.h"
+#include "engine/task/Worker.h"
+
+namespace engine::cloud {
+
+/// The document database without any server: a file that all players of this machine share. It belongs to them, so it
+/// checks no rights.
+class LocalDocuments final : public Client {
+public:
+    explicit LocalDocuments(const std::filesystem::path& file);
+
+    Task<Snapshot> get(std::string path) override;
+    Task<> set(std::string path, json::Value fields) override;
+    Task<> update(std::string path, Changes changes) override;
+    Task<> remove(std::string path) override;
+
+private:
+    std::optional<json::Value> read(const std::string& path);
+    void write(const std::string& path, const json::Value& fields);
+
+    Database file_;  // used by the worker's thread only
+    Worker worker_;
+};
+
+}  // namespace engine::cloud

@@ -1,0 +1,68 @@
+#include "engine/localize/Strings.h"
+
+#include "engine/assets/Catalogue.h"
+#include "engine/json/Json.h"
+#include "engine/json/Text.h"
+
+namespace engine {
+
+const std::vector<std::string>& Strings::locales() {
+    static const std::vector<std::string> names = {"English",
+                                                   "Vietnamese",
+                                                   "Japanese",
+                                                   "Korean",
+                                                   "French",
+                                                   "German",
+                                                   "Indonesian",
+                                                   "Portuguese",
+                                                   "Russian",
+                                                   "Thai",
+                                                   "ChineseSimplified",
+                                                   "ChineseTraditional",
+                                                   "Arabic",
+                                                   "Danish",
+                                                   "Dutch",
+                                                   "Italian",
+                                                   "Swedish",
+                                                   "Turkish",
+                                                   "Spanish",
+                                                   "Hindi",
+                                                   "Polish",
+                                                   "Malay"};
+    return names;
+}
+
+Strings::Strings() : selected_(locales().front()), english_(read(selected_)) {}
+
+void Strings::select(std::string_view locale) {
+    if (selected_ == locale) return;
+    texts_ = locale == locales().front() ? Texts() : read(std::string(locale));
+    selected_ = locale;
+    selectedChanged();
+}
+
+std::string Strings::get(std::string_view key) const {
+    for (const Texts* texts : {&texts_, &english_})
+        if (const auto found = texts->find(key); found != texts->end() && !found->second.empty()) return found->second;
+    return std::string(key);
+}
+
+Strings::Texts Strings::read(const std::string& locale) {
+    const Catalogue& catalogue = the<Catalogue>();
+    Texts texts;
+    if (!catalogue.has(locale, ".json")) return texts;  // not translated yet
+    const std::string text = catalogue.read(locale, ".json");
+    try {
+        json::Cursor cursor(text);
+        cursor.object([&](std::string_view name) {
+            const std::string key(name);
+            if (!texts.emplace(key, cursor.text()).second) cursor.fail("\"" + key + "\" stands here twice");
+        });
+        cursor.expectEnd();
+    } catch (const json::JsonError& problem) {
+        throw InputError(catalogue.file(locale, ".json") + ": " + problem.what());
+    }
+    return texts;
+}
+
+}  // namespace engine

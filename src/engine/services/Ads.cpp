@@ -1,0 +1,51 @@
+#include "engine/services/Ads.h"
+
+#include "engine/task/Scheduler.h"
+
+namespace engine {
+namespace {
+
+constexpr float AdSeconds = 5;
+
+Ads::Impression impression(const std::string& unit, const std::string& placement = "") {
+    return {.unit = unit, .placement = placement, .network = "test", .format = "REWARDED"};
+}
+
+}  // namespace
+
+void TestAds::start(const std::string&, const std::string&) {
+    run([this]() -> Task<> {
+        co_await nextFrame();
+        started();
+    });
+}
+
+void TestAds::load(const std::string& unit) {
+    run([this, unit]() -> Task<> {
+        co_await nextFrame();
+        if (!behaviour_.noFill) ready_.insert(unit);
+        (behaviour_.noFill ? loadFailed : loaded)(impression(unit));
+    });
+}
+
+void TestAds::show(const std::string& unit, const std::string& placement) {
+    const bool wasReady = ready_.erase(unit) > 0;
+    run([this, wasReady, ad = impression(unit, placement)]() -> Task<> {
+        co_await nextFrame();
+        if (wasReady)
+            co_await play(ad);
+        else
+            displayFailed(ad);
+    });
+}
+
+Task<> TestAds::play(Impression ad) {
+    displayed(ad);
+    revenuePaid(ad);
+    const bool isWatched = co_await panel_("This is a test ad.", "Close", AdSeconds);
+    if (behaviour_.hiddenBeforeReward) hidden(ad);
+    if (isWatched) rewardReceived(ad);
+    if (!behaviour_.hiddenBeforeReward) hidden(ad);
+}
+
+}  // namespace engine

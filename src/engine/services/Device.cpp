@@ -1,0 +1,74 @@
+#include "engine/services/Device.h"
+
+#include <sys/sysinfo.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <fstream>
+
+#include "engine/base/Error.h"
+#include "engine/number/StrongRandom.h"
+
+namespace engine {
+namespace {
+
+std::string firstLine(const std::filesystem::path& file) {
+    std::ifstream stream(file);
+    std::string line;
+    std::getline(stream, line);
+    return line;
+}
+
+bool isId(const std::string& text) {
+    return text.size() == 32 && std::all_of(text.begin(), text.end(),
+                                            [](char c) { return (c >= 'a' && c <= 'z') || (c >= '0' && c <= '9'); });
+}
+
+}  // namespace
+
+Device::Device(const std::filesystem::path& folder) {
+    const auto file = folder / "device";
+    uniqueId_ = firstLine(file);
+    if (isId(uniqueId_)) return;
+    uniqueId_ = randomId(32);
+    std::filesystem::create_directories(folder);
+    std::ofstream stream(file);
+    stream << uniqueId_ << std::endl;
+    if (!stream) throw InputError("can't write " + file.string());
+    std::filesystem::permissions(file, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
+}
+
+std::string Device::modelName() const {
+    const std::string model = firstLine("/sys/devices/virtual/dmi/id/product_name");
+    return model.empty() ? "Linux" : model;
+}
+
+std::string Device::name() const {
+    char name[256] = "";
+    gethostname(name, sizeof name - 1);
+    return *name ? name : "Linux";
+}
+
+int Device::systemMemoryMB() const {
+    struct sysinfo info {};
+    sysinfo(&info);
+    return int(uint64_t(info.totalram) * info.mem_unit >> 20);
+}
+
+std::string Device::systemLanguage() const {
+    static constexpr std::pair<const char*, const char*> languages[] = {
+        {"vi", "Vietnamese"}, {"ja", "Japanese"},   {"ko", "Korean"},  {"fr", "French"},  {"de", "German"},
+        {"id", "Indonesian"}, {"pt", "Portuguese"}, {"ru", "Russian"}, {"th", "Thai"},    {"ar", "Arabic"},
+        {"da", "Danish"},     {"nl", "Dutch"},      {"it", "Italian"}, {"sv", "Swedish"}, {"tr", "Turkish"},
+        {"es", "Spanish"},    {"hi", "Hindi"},      {"pl", "Polish"},  {"ms", "Malay"}};
+    std::string set;
+    for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"})
+        if (const char* value = std::getenv(variable); value && set.empty()) set = value;
+    if (set.starts_with("zh"))
+        return set.starts_with("zh_TW") || set.starts_with("zh_HK") ? "ChineseTraditional" : "ChineseSimplified";
+    for (const auto& [code, name] : languages)
+        if (set.starts_with(code) && (set.size() == 2 || !std::isalpha(uint8_t(set[2])))) return name;
+    return "English";
+}
+
+}  // namespace engine

@@ -1,0 +1,64 @@
+#include "engine/services/RemoteConfig.h"
+
+#include <cmath>
+
+#include "engine/frame/FrameLoop.h"
+
+namespace engine {
+namespace {
+
+constexpr int PastSeasons = 4, ComingSeasons = 2;
+
+/// Puts lists in place of the rules.
+void expandRules(json::Value& values, DateTime now) {
+    auto* members = values.as<json::Value::Object>();
+    if (!members) return;
+    for (auto& [name, value] : *members)
+        if (json::Value* seasons = value.find("seasons"); seasons && seasons->as<json::Value::Object>())
+            *seasons = expandSeasons(*seasons, now);
+}
+
+}  // namespace
+
+json::Value expandSeasons(const json::Value& rule, DateTime now) {
+    DateTime first;
+    const double every = rule["every_days"].number(), days = rule["days"].number(every);
+    if (!fromText(rule["first"].text(), first) || every <= 0) throw std::runtime_error("a season rule is incomplete");
+    const int64_t current = int64_t(std::floor((now - first).totalDays() / every));
+    json::Value::Array seasons;
+    for (int64_t index = std::max<int64_t>(0, current - PastSeasons); index <= current + ComingSeasons; ++index) {
+        const DateTime start = first + TimeSpan::fromDays(double(index) * every);
+        json::Value::Object season{{"id", index + 1}};
+        for (const char* name : {"data_id", "visual_id"})
+            if (const auto* ids = rule[name].as<json::Value::Array>(); ids && !ids->empty())
+                season.emplace_back(name, (*ids)[size_t(index) % ids->size()]);
+        season.emplace_back("start_time", start);
+        season.emplace_back("end_time", start + TimeSpan::fromDays(days));
+        seasons.emplace_back(std::move(season));
+    }
+    return seasons;
+}
+
+Task<> RemoteConfig::fetch(double timeoutSeconds) {
+    const Task<std::string> text = read_();
+    const double end = frameTime().unscaledTime + timeoutSeconds;
+    const auto isOver = [text, end] { return text.isDone() || frameTime().unscaledTime >= end; };
+    co_await waitUntil(isOver);
+    if (!text.isDone()) throw std::runtime_error("the remote configuration didn't answer in time");
+    json::Value values = json::Value::parse(text.result());
+    expandRules(values, DateTime::utcNow());
+    fetched_ = std::move(values);
+}
+
+const json::Value& RemoteConfig::value(const std::string& key) const {
+    const json::Value& active = active_[key];
+    return active.isNull() ? defaults_[key] : active;
+}
+
+std::string RemoteConfig::getString(const std::string& key) const {
+    const json::Value& found = value(key);
+    const bool isTree = found.as<json::Value::Object>() || found.as<json::Value::Array>();
+    return isTree ? found.toJson() : found.text();
+}
+
+}  // namespace engine

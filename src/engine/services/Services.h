@@ -1,0 +1,55 @@
+#pragma once
+#include <filesystem>
+#include <memory>
+
+#include "engine/base/The.h"
+#include "engine/cloud/LocalDocuments.h"
+#include "engine/localize/Strings.h"
+#include "engine/services/Device.h"
+#include "engine/services/Http.h"
+#include "engine/services/Notifications.h"
+#include "engine/services/RemoteConfig.h"
+#include "engine/services/Settings.h"
+#include "engine/services/SignIn.h"
+#include "engine/services/Tracking.h"
+#include "engine/store/KeyValueStore.h"
+
+namespace engine {
+
+/// Where a game keeps its files. Two games with different data folders and one hosted folder are two players.
+struct Folders {
+    std::filesystem::path data;    ///< of the player on this device
+    std::filesystem::path hosted;  ///< what a server would hold
+
+    /// By the settings "folder.data" and "folder.hosted", else where the system keeps its users' data.
+    static Folders of(const Settings& settings);
+};
+
+/// Everything around the game that is neither drawn nor heard: stores, texts, network and device. Needs a Core and a
+/// Catalogue. Reach each one by its type, such as `the<Preferences>()` or `the<cloud::Client>()`.
+class Services {
+public:
+    Services(const Settings& settings, const Folders& folders);
+
+private:
+    Installed<Settings> settings_;
+    Installed<Strings> strings_;
+    Installed<Device> device_;
+    Installed<Preferences> preferences_;
+    Installed<FilePreferences> filePreferences_;
+    Installed<Http> http_;
+    Installed<RemoteConfig> remoteConfig_;
+
+    cloud::LocalDocuments documents_;
+    Provided<cloud::Client> providedDocuments_{documents_};
+    NobodySignedIn signIn_;
+    Provided<SignIn> providedSignIn_{signIn_};
+    DesktopNotifications notifications_;
+    Provided<Notifications> providedNotifications_{notifications_};
+    TrackingLog tracking_;
+    Provided<Analytics> providedAnalytics_{tracking_};
+    Provided<Attribution> providedAttribution_{tracking_};
+    Provided<CrashReports> providedCrashReports_{tracking_};
+};
+
+}  // namespace engine

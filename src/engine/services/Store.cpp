@@ -1,0 +1,52 @@
+#include "engine/services/Store.h"
+
+#include "engine/number/StrongRandom.h"
+#include "engine/task/Scheduler.h"
+
+namespace engine {
+namespace {
+
+const std::string Paid = "paid/", Owned = "owned/";
+
+}  // namespace
+
+Task<> TestStore::connect(std::vector<Product> products) {
+    co_await nextFrame();
+    for (Product& product : products) products_[product.name] = product;
+    for (const std::string& key : file_.keys(Paid))
+        delivered(Purchase{Outcome::Paid, file_.getString(key), key.substr(Paid.size()), true});
+}
+
+std::optional<Store::Listing> TestStore::find(const std::string& product) const {
+    const auto found = products_.find(product);
+    if (found == products_.end()) return std::nullopt;
+    const Decimal& price = found->second.price;
+    return Listing{"$" + price.toString(), price, "USD"};
+}
+
+Task<Store::Purchase> TestStore::buy(std::string product) {
+    co_await nextFrame();
+    Purchase purchase{Outcome::Unavailable, product, "", true};
+    const auto found = products_.find(product);
+    if (found == products_.end()) co_return purchase;
+    const bool isOnce = found->second.kind == Product::Kind::Once;
+    purchase.outcome = Outcome::AlreadyOwned;
+    if (isOnce && file_.hasKey(Owned + product)) co_return purchase;
+
+    purchase.outcome = Outcome::Cancelled;
+    const std::string price = found->second.price.toString();
+    if (!co_await panel_("A test purchase: " + product + " for $" + price + ". No money is spent.", "Buy", 0))
+        co_return purchase;
+    purchase.transactionId = newGuid();
+    file_.setString(Paid + purchase.transactionId, product);
+    if (isOnce) file_.setString(Owned + product, product);
+    purchase.outcome = file_.save() ? Outcome::Paid : Outcome::Failed;
+    co_return purchase;
+}
+
+void TestStore::confirm(const std::string& transactionId) {
+    file_.deleteKey(Paid + transactionId);
+    file_.save();
+}
+
+}  // namespace engine

@@ -1,0 +1,126 @@
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include "TempFolder.h"
+#include "engine/cloud/LocalDocuments.h"
+#include "engine/frame/Core.h"
+#include "engine/number/BigInt.h"
+
+using namespace engine;
+using json::Value;
+
+namespace {
+
+ENUM(Mood, int16_t, Calm, Hungry = 3)
+
+struct Amount {
+    BigInt number;
+    static void describe(Fields<Amount>& f) { f.saved<&Amount::number>("number", "1", "number", CloudForm::BigStrict); }
+};
+
+struct Document : Shared {
+    std::string playerId;
+    int8_t level = 5;
+    Mood mood = Mood::Calm;
+    float power = 0;
+    DateTime loggedIn;
+    BigInt earned;
+    Map<int32_t, Amount> resources = Map<int32_t, Amount>::make();
+    List<int32_t> skins;
+    Map<int32_t, int32_t> families;
+    int32_t local = 1;
+
+    static void describe(Fields<Document>& f) {
+        f.saved<&Document::playerId>("playerId", "90", "_id");
+        f.saved<&Document::level>("level", "0", "level");
+        f.saved<&Document::mood>("mood", "1", "mood");
+        f.saved<&Document::power>("power", "2", "power");
+        f.saved<&Document::loggedIn>("loggedIn", "3", "logged_in");
+        f.saved<&Document::earned>("earned", "4", "earned", CloudForm::BigLenient);
+        f.saved<&Document::resources>("resources", "5", "resource", CloudForm::StringMap);
+        f.saved<&Document::skins>("skins", "6", "skins");
+        f.saved<&Document::families>("families", "7", "families", CloudForm::JsonText);
+        f.saved<&Document::local>("local", "8");
+    }
+};
+
+TEST(CloudFields, ReadBackAsTheyWereStored) {
+    Document document;
+    document.playerId = "abc";
+    document.mood = Mood::Hungry;
+    document.power = 1.5f;
+    document.loggedIn = DateTime(2026, 1, 2, 3, 4, 5, DateTime::Mark::Utc);
+    document.earned = BigInt::pow(10, 30);
+    document.resources[-1].number = 7;
+    document.families = {{3, 1}};
+    const Value fields = cloud::toFields(document);
+    EXPECT_EQ(fields.toJson(),
+              R"({"_id":"abc","level":5,"mood":3,"power":1.5,"logged_in":"2026-01-02T03:04:05Z",)"
+              R"("earned":"1000000000000000000000000000000","resource":{"-1":{"number":"7"}},"skins":null,)"
+              R"("families":"{\"3\":1}"})");
+    Document read;
+    read.skins = {1};
+    cloud::fromFields(fields, read);
+    EXPECT_EQ(cloud::toFields(read).toJson(), fields.toJson());
+    EXPECT_FALSE(read.skins);
+}
+
+TEST(CloudFields, ForgiveWhatTheyMayAndFailOtherwise) {
+    const auto read = [](const char* json) {
+        Document document;
+        cloud::fromFields(Value::parse(json), document);
+        return document;
+    };
+    EXPECT_EQ(read(R"({"mood":"Hungry","unknown":1})").mood, Mood::Hungry);
+    EXPECT_EQ(read("{}").level, 5);
+    EXPECT_EQ(read(R"({"earned":42})").earned, 42);
+    EXPECT_EQ(read(R"({"earned":"much"})").earned, 0);
+    EXPECT_EQ(read(R"({"level":7.0})").level, 7);
+    for (const char* bad : {R"({"level":300})", R"({"mood":"Sad"})", R"({"resource":{"1":{"number":7}}})",
+                            R"({"resource":{"x":{"number":"7"}}})", R"({"resource":{"1":5}})", R"({"skins":1})",
+                            R"({"families":"{"})", R"({"logged_in":5})", "[]"})
+        EXPECT_THROW(read(bad), std::runtime_error) << bad;
+}
+
+struct LocalDocumentsTest : testing::Test {
+    TempFolder folder;
+    Core core;
+    cloud::LocalDocuments client{folder / "documents.db"};
+    cloud::Collection players{client, "player_auth"};
+
+    template <class T>
+    T wait(const Task<T>& task) {
+        for (int i = 0; i < 5000 && !task.isDone(); ++i) {
+            core.step();
+            usleep(1000);
+        }
+        return task.result();
+    }
+};
+
+TEST_F(LocalDocumentsTest, WritesTakeEffectInTheirOrder) {
+    const cloud::Document anna = players.document("anna");
+    EXPECT_FALSE(wait(anna.get()).exists);
+    EXPECT_THROW(wait(anna.update({{{"level"}, 1}})), std::runtime_error);
+    const DateTime time(2026, 1, 2, 3, 4, 5, DateTime::Mark::Utc);
+    run(anna.set(Value::Object{{"old", 1}}));
+    run(anna.set(Value::Object{{"since", time}, {"level", 1}}));
+    run(anna.update({{{"level"}, 2}, {{"member", "a.b"}, "x"}}));
+    const Task<cloud::Snapshot> read = anna.get();
+    EXPECT_FALSE(read.isDone());
+    const cloud::Snapshot snapshot = wait(read);
+    EXPECT_EQ(snapshot.id, "anna");
+    EXPECT_EQ(snapshot.fields.toJson(), R"({"since":"2026-01-02T03:04:05Z","level":2,"member":{"a.b":"x"}})");
+    EXPECT_TRUE(snapshot.fields["since"].as<DateTime>());
+    wait(anna.remove());
+    EXPECT_FALSE(wait(anna.get()).exists);
+}
+
+TEST_F(LocalDocumentsTest, NamesCantLeadElsewhere) {
+    for (const char* bad : {"", ".", "..", "a/b", "a\n"}) {
+        EXPECT_THROW(players.document(bad), std::invalid_argument);
+        EXPECT_THROW(players.document("anna").collection(bad), std::invalid_argument);
+    }
+}
+
+}  // namespace

@@ -1,0 +1,139 @@
+#include "engine/services/Services.h"
+
+#include <gtest/gtest.h>
+
+#include <sstream>
+
+#include "TempFolder.h"
+#include "engine/assets/Catalogue.h"
+#include "engine/base/Log.h"
+#include "engine/frame/Core.h"
+#include "engine/services/Links.h"
+
+using namespace engine;
+
+namespace {
+
+std::string content(const std::filesystem::path& file) {
+    std::ostringstream text;
+    text << std::ifstream(file).rdbuf();
+    return text.str();
+}
+
+struct ServicesTest : testing::Test {
+    TempFolder folder;
+    Core core;
+    Installed<Catalogue> catalogue{Catalogue::findFolder()};
+    Services services{Settings(), {folder / "data", folder / "hosted"}};
+
+    template <class T>
+    T wait(const Task<T>& task) {
+        for (int i = 0; i < 5000 && !task.isDone(); ++i) {
+            core.step();
+            usleep(1000);
+        }
+        return task.result();
+    }
+};
+
+TEST_F(ServicesTest, ServerTimeIsAnsweredInsideTheGame) {
+    const auto task = the<Http>().send({.url = "local:server-time"});
+    EXPECT_FALSE(task.isDone());
+    const json::Value answer = json::Value::parse(wait(task).text);
+    DateTime time;
+    ASSERT_TRUE(fromText(answer["Data"]["Time"].text(), time));
+    EXPECT_LT((DateTime::utcNow() - time).totalSeconds(), 10);
+}
+
+TEST_F(ServicesTest, RequestsFailWithoutHttpsOrConnection) {
+    EXPECT_THROW(wait(the<Http>().send({.url = "http://localhost/"})), std::runtime_error);
+    EXPECT_THROW(wait(the<Http>().send({.url = "https://localhost:1/"})), std::runtime_error);
+    CancelSource source;
+    const auto task = the<Http>().send({.url = "https://localhost:1/"}, source.token());
+    source.cancel();
+    EXPECT_THROW(wait(task), Cancelled);
+}
+
+TEST_F(ServicesTest, RemoteValuesComeAfterActivation) {
+    RemoteConfig& remote = the<RemoteConfig>();
+    remote.setDefaults({{"auto_save_delay", 0}, {"only_here", "yes"}});
+    EXPECT_EQ(remote.getInt64("auto_save_delay"), 0);
+    wait(remote.fetch());
+    EXPECT_EQ(remote.getInt64("auto_save_delay"), 0);
+    remote.activate();
+    EXPECT_EQ(remote.getInt64("auto_save_delay"), 300);
+    EXPECT_TRUE(remote.getBool("enable_gift_code"));
+    EXPECT_EQ(remote.getString("only_here"), "yes");
+    EXPECT_EQ(remote.getString("nowhere"), "");
+    const json::Value arena = json::Value::parse(remote.getString("pvp_season"));
+    EXPECT_EQ(arena["seasons"].as<json::Value::Array>()->size(), 7u);
+}
+
+TEST(RemoteConfig, SeasonRulesBecomeLists) {
+    const json::Value rule = json::Value::parse(
+        R"({"first":"2026-01-05T00:00:00Z","every_days":7,"days":6,"data_id":[1,2],"visual_id":[9]})");
+    const DateTime now(2026, 1, 13, 0, 0, 0, DateTime::Mark::Utc);
+    const json::Value seasons = expandSeasons(rule, now);
+    ASSERT_EQ(seasons.as<json::Value::Array>()->size(), 4u);
+    EXPECT_EQ(
+        seasons.as<json::Value::Array>()->at(1).toJson(),
+        R"({"id":2,"data_id":2,"visual_id":9,"start_time":"2026-01-12T00:00:00Z","end_time":"2026-01-18T00:00:00Z"})");
+}
+
+TEST_F(ServicesTest, EventsGoToALogOfLimitedSize) {
+    TrackingLog log(folder / "small.log", 400);
+    log.setUserProperty("map", "1.2");
+    log.setUserProperty("map", "1.2");
+    log.logEvent("purchase", {{"value", 1.5}, {"season", int64_t(3)}});
+    log.setCollection(false);
+    log.logEvent("unheard", {});
+    const std::string lines = content(folder / "small.log");
+    EXPECT_EQ(std::count(lines.begin(), lines.end(), '\n'), 2);
+    EXPECT_NE(lines.find(R"("event":"purchase","values":{"value":1.5,"season":3})"), std::string::npos) << lines;
+    log.setCollection(true);
+    for (int i = 0; i < 20; ++i) log.logEvent("again", {});
+    EXPECT_LT(std::filesystem::file_size(folder / "small.log"), 600u);
+}
+
+TEST_F(ServicesTest, TheDeviceKeepsItsIdentifier) {
+    const std::string id = the<Device>().uniqueId();
+    EXPECT_EQ(id.size(), 32u);
+    the<Preferences>().deleteAll();
+    EXPECT_EQ(Device(folder / "data").uniqueId(), id);
+}
+
+TEST_F(ServicesTest, OpensOnlyWebAndMailAddresses) {
+    const int troubles = log::troubles();
+    openUrl("file:///etc/passwd");
+    openUrl("https://a b");
+    EXPECT_EQ(log::troubles(), troubles + 2);
+    EXPECT_EQ(urlPart("a b&c=é"), "a%20b%26c%3D%C3%A9");
+}
+
+TEST_F(ServicesTest, TextsFallBackToEnglishAndToTheKey) {
+    Strings& strings = the<Strings>();
+    int changes = 0;
+    strings.selectedChanged.add([&] { ++changes; });
+    EXPECT_EQ(strings.get("confirm"), "OK");
+    strings.select("Polish");
+    EXPECT_EQ(strings.get("confirm"), "OK");
+    EXPECT_EQ(strings.get("no_such_key"), "no_such_key");
+    EXPECT_EQ(changes, 1);
+}
+
+TEST(Settings, TheEnvironmentGoesBeforeTheFile) {
+    TempFolder folder;
+    std::ofstream(folder / "settings.json") << R"({"remote.url":"a","ads.no_fill":true,"ads.key":"x"})";
+    setenv("GRAVELOT_REMOTE_URL", "b", 1);
+    setenv("GRAVELOT_STORE_KEY", "secret", 1);
+    const Settings settings(folder / "settings.json");
+    EXPECT_EQ(settings.text("remote.url"), "b");
+    EXPECT_TRUE(settings.flag("ads.no_fill"));
+    EXPECT_EQ(settings.secret("store.key"), "secret");
+    EXPECT_THROW(settings.secret("ads.key"), InputError);
+    EXPECT_THROW(settings.integer("remote.url"), InputError);
+    unsetenv("GRAVELOT_REMOTE_URL");
+    unsetenv("GRAVELOT_STORE_KEY");
+}
+
+}  // namespace
