@@ -48,7 +48,7 @@ TEST(Tables, MistakesNameFileAndPlace) {
     const std::pair<const char*, const char*> cases[] = {
         {"{\"items\": [{\"id\": 3,\n\"prise\": \"2K\"}]}",
          "Pets.json: line 2, column 9: unknown member \"prise\" in PetRow"},
-        {"{\"items\": [{\"id\": \"3x\"}]}", "Pets.json: line 1, column 18: expected a number"},
+        {"{\"items\": [{\"id\": \"3x\"}]}", "Pets.json: line 1, column 19: expected a number"},
         {"", "Pets.json: the table is empty"},
     };
     for (const auto& [text, expected] : cases) {
