@@ -10,6 +10,7 @@
 #include "engine/graphics/Image.h"
 #include "engine/graphics/Text.h"
 #include "engine/input/TouchInput.h"
+#include "engine/localize/Strings.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui_fixture.h"
 
@@ -127,6 +128,21 @@ TEST_F(WindowTemplates, ConfirmWindowsWithTextsOfAnyLength) {
     window->confirmLabel->setText("Überschreiben");
     draw("confirm-custom");
     expectToFit();
+}
+
+TEST_F(WindowTemplates, WordsFollowTheLanguageUntilCodeWritesOthers) {
+    Installed<Strings> strings;
+    templates->define("words", R"(<template from="rect">
+        <button name="one" label="cancel"/><button name="two" label="cancel"/><text name="three" text="cancel"/>
+    </template>)");
+    show("words");
+    const auto text = [&](const char* name) { return shown->find(name)->findBelow<Text>(); };
+    EXPECT_EQ(text("one")->text, "Cancel");
+    EXPECT_EQ(text("three")->text, "cancel");
+    text("two")->setText("No");
+    strings->selectedChanged();
+    EXPECT_EQ(text("one")->text, "Cancel");
+    EXPECT_EQ(text("two")->text, "No");
 }
 
 TEST_F(WindowTemplates, ShowcaseOfTheBiggerWidgets) {
