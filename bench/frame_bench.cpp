@@ -42,8 +42,9 @@ struct BusyStage {
     }
 
     static Task<> work(Ref<Object> worker) {
+        const auto isNear = [worker] { return worker->position().z < 100; };
         for (int turn = 0;; ++turn) {
-            co_await waitUntil([worker] { return worker->position().z < 100; });
+            co_await waitUntil(isNear);
             worker->get<Animator>()->play(turn % 2 ? "Walk" : "Idle");
             const FoundPath way = the<PathFinder>().find(worker->position(), {float(turn % 9) - 4, 0, 2});
             for (const vec3& point : way.points) {
