@@ -24,6 +24,15 @@ const Row& FirstRow(const std::vector<Row>& rows, Field Row::*field, std::type_i
     return EmptyRow<Row>();
 }
 
+/// The same for rows that have a rarity and a number of stars.
+template <class Row, class Rarity>
+const Row& FirstRarityRow(const std::vector<Row>& rows, Rarity Row::*field, std::type_identity_t<Rarity> rarity,
+                          int star) {
+    for (const Row& row : rows)
+        if (row.*field == rarity && row.star == star) return row;
+    return EmptyRow<Row>();
+}
+
 /// The row of an id or level that counts from 1 in the order of the file. Asking for any other is the caller's mistake.
 template <class Row>
 const Row& RowAt(const std::vector<Row>& rows, int id) {

@@ -1,0 +1,9 @@
+#include "core/tables/DefaultConfig.h"
+
+#include "core/config/TableTypes.h"
+
+namespace Runtime {
+
+TABLE(DefaultConfig);
+
+}  // namespace Runtime

@@ -1,0 +1,21 @@
+#include "core/tables/LootingFlagConfig.h"
+
+#include "core/config/TableTypes.h"
+
+namespace Runtime {
+
+TABLE(LootingFlagConfig);
+
+Looting::StatType LootingFlagConfigItem::OwnedBattleStatType() const {
+    using enum Looting::StatType;
+    if (antiStun) return AntiStun;
+    if (antiCrit) return AntiCrit;
+    if (antiDodge) return AntiDodge;
+    if (antiCombo) return AntiCombo;
+    if (antiRegen) return AntiRegen;
+    if (antiLifeSteal) return AntiSteal;
+    if (antiPoison) return AntiPoison;
+    return None;
+}
+
+}  // namespace Runtime

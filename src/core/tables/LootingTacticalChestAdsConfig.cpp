@@ -1,0 +1,9 @@
+#include "core/tables/LootingTacticalChestAdsConfig.h"
+
+#include "core/config/TableTypes.h"
+
+namespace Runtime {
+
+TABLE(LootingTacticalChestAdsConfig);
+
+}  // namespace Runtime

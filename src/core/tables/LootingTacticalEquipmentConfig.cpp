@@ -1,0 +1,16 @@
+#include "core/tables/LootingTacticalEquipmentConfig.h"
+
+#include <cmath>
+
+#include "core/config/TableTypes.h"
+
+namespace Runtime {
+
+TABLE(LootingTacticalEquipmentConfig);
+
+float LootingTacticalEquipmentConfigItem::GetInUsedStatEffect(int level) const {
+    const float range = maxInUsedStatValue - minInUsedStatValue;
+    return minInUsedStatValue + range * std::log(float(level)) / std::log(100.f);
+}
+
+}  // namespace Runtime

@@ -1,0 +1,16 @@
+#include "core/tables/PetConfig.h"
+
+#include "core/config/TableTypes.h"
+
+namespace Runtime {
+
+TABLE(PetConfig);
+
+std::vector<PetConfigItem> PetConfig::GetPets(RarityType rarityType) const {
+    std::vector<PetConfigItem> pets;
+    for (const PetConfigItem& pet : _items)
+        if (pet.startRarity == rarityType) pets.push_back(pet);
+    return pets;
+}
+
+}  // namespace Runtime

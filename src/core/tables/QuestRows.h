@@ -1,0 +1,9 @@
+#pragma once
+#include "core/resources/QuestConfigItem.h"
+
+namespace Runtime {
+
+/// Reads the required amounts of all levels of a table's quests.
+void ConvertQuests(std::vector<QuestConfigItem>& quests);
+
+}  // namespace Runtime

@@ -1,0 +1,14 @@
+#include "core/tables/TemplateStallsWorldConfig.h"
+
+#include "core/config/TableTypes.h"
+
+namespace Runtime {
+
+TABLE(TemplateStallsWorldConfig);
+
+void TemplateStallsWorldConfig::Convert() {
+    for (auto& [numberStation, stage] : stageStallMachineMap)
+        for (TemplateStallConfigItem& stall : stage.stalls) stall.Convert();
+}
+
+}  // namespace Runtime

@@ -1,0 +1,20 @@
+#include "core/tables/WorldStallConfig.h"
+
+#include "core/config/TableTypes.h"
+#include "core/tables/WorldBalance.h"
+
+namespace Runtime {
+
+TABLE(WorldStallConfig);
+
+const StageStallConfig* WorldStallConfig::TryGetStallsMachines(int stageId) const {
+    return FindBalanced(&WorldBalanceRemoteConfigCollection::stalls, stageId,
+                        [&](int id) { return stageStallMachineMap.find(id); });
+}
+
+void WorldStallConfig::Convert() {
+    for (auto& [stageId, stage] : stageStallMachineMap)
+        for (StallConfigItem& stall : stage.stalls) stall.Convert();
+}
+
+}  // namespace Runtime
