@@ -15,9 +15,7 @@ bool IsOneOf(T value, std::initializer_list<T> values) {
 
 }  // namespace
 
-int EventIdExtenstions::GetWorldId(EventId eventId) {
-    return Constants::WORLD_EVENT_ID + int(eventId);
-}
+int EventIdExtenstions::GetWorldId(EventId eventId) { return Constants::WORLD_EVENT_ID + int(eventId); }
 
 std::vector<EventId> EventIdExtenstions::GetYearlyEventIds() {
     return {EventId::BoatBreaker, EventId::EasterEgg, EventId::SlotMachine};
@@ -26,6 +24,52 @@ std::vector<EventId> EventIdExtenstions::GetYearlyEventIds() {
 bool EventIdExtenstions::IsMiniEvent(EventId eventId) {
     return IsOneOf(eventId, {EventId::BoatBreaker, EventId::EasterEgg, EventId::SlotMachine, EventId::Plinko,
                              EventId::CardFlip, EventId::ZombieHunt});
+}
+
+bool ResourceTypeExtensions::HasSimpleType(ResourceType type) {
+    return IsOneOf(type, {ResourceType::Money, ResourceType::GachaBox, ResourceType::BoostProfit,
+                          ResourceType::GivingGold, ResourceType::PetGachaBox, ResourceType::StageChest,
+                          ResourceType::ArenaBell, ResourceType::EventOfferGachaBox,
+                          ResourceType::RandomEventMachineShard, ResourceType::GivingGoldEvent,
+                          ResourceType::RandomEventCharacterCard});
+}
+
+bool ResourceTypeExtensions::IgnoreTracking(ResourceType type) {
+    return IsOneOf(type, {ResourceType::GachaBox, ResourceType::GivingGold, ResourceType::PetGachaBox,
+                          ResourceType::StageChest, ResourceType::ArenaBell, ResourceType::EventOfferGachaBox,
+                          ResourceType::CharacterGachaBox, ResourceType::GivingGoldEvent});
+}
+
+bool TutorialIdExtensions::IsMiniGameEvent(TutorialId id) {
+    return IsOneOf(id, {TutorialId::PLAY_BOAT_BREAKER, TutorialId::PLAY_SLOT_MACHINE, TutorialId::PLAY_EASTER_EGG});
+}
+
+int TutorialIdExtensions::GetTutorialOrder(TutorialId id) {
+    static constexpr TutorialId Course[] = {
+        TutorialId::MAP1_START_MAP_CUTSCENE,
+        TutorialId::UNLOCK_UPGRADE,
+        TutorialId::INTRODUCE_NEXT_MAP,
+        TutorialId::INTRODUCE_BOOST_ADS,
+        TutorialId::MAP1_END_MAP_CUTSCENE,
+        TutorialId::INTRODUCE_STAGE_QUEST,
+        TutorialId::INTRODUCE_BUY_GOLD,
+        TutorialId::MAP3_FIRST_CONVERSATION,
+        TutorialId::RECEIVE_LOOTING_CURRENCY,
+        TutorialId::SELECT_CHARACTER,
+        TutorialId::LOOTING,
+        TutorialId::FIGHT_BOSS,
+        TutorialId::OPEN_GACHA_CHEST,
+        TutorialId::EQUIP_ITEM,
+        TutorialId::INTRODUCE_LOOTING_AGAIN,
+        TutorialId::MAP4_FIRST_CONVERSATION,
+        TutorialId::UNLOCK_VAULT,
+        TutorialId::INTRODUCE_ARENA,
+        TutorialId::INTRODUCE_EVENT_RUSH,
+        TutorialId::INTRODUCE_TACTICAL,
+        TutorialId::INTRODUCE_BATTLE_PET,
+    };
+    const auto found = std::find(std::begin(Course), std::end(Course), id);
+    return found == std::end(Course) ? 0 : int(found - std::begin(Course)) + 1;
 }
 
 bool MoneyTypeExtensions::IsIgnoreTracking(uint32_t moneyTypeId) {

@@ -8,6 +8,7 @@
 #include "core/types/Foods.h"
 #include "core/types/Quests.h"
 #include "core/types/Resources.h"
+#include "core/types/Tutorials.h"
 
 namespace Runtime {
 
@@ -33,6 +34,19 @@ struct MoneyTypeExtensions {
     static std::vector<MoneyType> EasterEggBattlePassCurrencies();
     static std::vector<MoneyType> SlotMachineBattlePassCurrencies();
     static std::vector<MoneyType> BoatBreakerBattlePassCurrencies();
+};
+
+struct ResourceTypeExtensions {
+    /// Has a plain picture beside the one in a frame.
+    static bool HasSimpleType(ResourceType type);
+    /// Left out of the analytics: what it contains is told instead.
+    static bool IgnoreTracking(ResourceType type);
+};
+
+struct TutorialIdExtensions {
+    static bool IsMiniGameEvent(TutorialId id);
+    /// Its place in the course of the game, for analytics; 0 for those that aren't told.
+    static int GetTutorialOrder(TutorialId id);
 };
 
 struct QuestExtensions {

@@ -1,0 +1,31 @@
+#include "core/assets/ReturnPool.h"
+
+#include "core/Get.h"
+#include "core/assets/PoolManager.h"
+#include "engine/render/Particles.h"
+
+namespace Runtime {
+
+COMPONENT(AutoReturnPool);
+COMPONENT(ReturnPoolAfterDuration);
+COMPONENT(ReturnPoolByOther);
+
+void ReturnPool::onEnable() {
+    callLater(ReturnDelayTime(), [this] { InvokeReturnPool(); });
+}
+
+void ReturnPool::InvokeReturnPool() { Get<PoolManager>().Return(&object()); }
+
+float AutoReturnPool::ReturnDelayTime() const {
+    float delay = returnDelayTime;
+    if (!isReturnByParticleTime) return delay;
+    for (const engine::Ref<engine::Particles>& particles : object().findAllBelow<engine::Particles>()) {
+        const float longest = particles->startLifetime.high;
+        if (longest > delay) delay = longest / particles->simulationSpeed;
+    }
+    return delay;
+}
+
+void ReturnPoolByOther::ReturnPool(engine::Ref<engine::Object> go) { Get<PoolManager>().Return(go); }
+
+}  // namespace Runtime
