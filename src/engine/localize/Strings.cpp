@@ -50,17 +50,19 @@ std::string Strings::get(std::string_view key) const {
 Strings::Texts Strings::read(const std::string& locale) {
     const Catalogue& catalogue = the<Catalogue>();
     Texts texts;
-    if (!catalogue.has(locale, ".json")) return texts;  // not translated yet
-    const std::string text = catalogue.read(locale, ".json");
-    try {
-        json::Cursor cursor(text);
-        cursor.object([&](std::string_view name) {
-            const std::string key(name);
-            if (!texts.emplace(key, cursor.text()).second) cursor.fail("\"" + key + "\" stands here twice");
-        });
-        cursor.expectEnd();
-    } catch (const json::JsonError& problem) {
-        throw InputError(catalogue.file(locale, ".json") + ": " + problem.what());
+    for (const std::string& address : catalogue.addresses(".json")) {
+        if (address != locale && !address.starts_with(locale + "-")) continue;
+        const std::string text = catalogue.read(address, ".json");
+        try {
+            json::Cursor cursor(text);
+            cursor.object([&](std::string_view name) {
+                const std::string key(name);
+                if (!texts.emplace(key, cursor.text()).second) cursor.fail("\"" + key + "\" stands here twice");
+            });
+            cursor.expectEnd();
+        } catch (const json::JsonError& problem) {
+            throw InputError(catalogue.file(address, ".json") + ": " + problem.what());
+        }
     }
     return texts;
 }

@@ -8,8 +8,9 @@
 
 namespace engine {
 
-/// The game's texts in the chosen language: one file per locale in "assets/texts", keys and texts. They may hold places
-/// such as {0} for formatText, line breaks and colour tags.
+/// The game's texts in the chosen language: "English.json" and, by theme, "English-foods.json" and the like in
+/// "assets/texts", and so for every locale; keys and texts. They may hold places such as {0} for formatText, line
+/// breaks and colour tags.
 class Strings {
 public:
     Strings();  ///< English until another one is selected
