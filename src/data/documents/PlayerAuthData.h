@@ -6,6 +6,8 @@ namespace Runtime {
 /// Who the player is and which device plays. Where it is missing, there is no player.
 struct PlayerAuthData : BasePlayerComponent {
     PlayerAuthData();
+    void OnRegister();
+    void ClaimForThisDevice();
 
     std::string PlayerName;   ///< empty until named
     std::string DeviceId;     ///< of the device that saves this player

@@ -17,7 +17,7 @@ namespace {
 
 template <class Document>
 DocumentKind kind(const char* collection) {
-    return {collection, &engine::recordInfo<Document>,
+    return {collection, &engine::typeInfo<Document>,
             []() -> engine::Ref<BasePlayerComponent> { return engine::make<Document>(); }};
 }
 

@@ -35,7 +35,7 @@ enum class DocumentType : uint8_t {
 /// What must be known of a document to store it.
 struct DocumentKind {
     const char* Collection;
-    const engine::RecordInfo& (*Record)();
+    const engine::TypeInfo& (*Type)();
     engine::Ref<BasePlayerComponent> (*Create)();
 
     static constexpr size_t Count = 11;

@@ -1,5 +1,7 @@
 #include "data/save/SaveLoadManager.h"
 
+#include "core/Get.h"
+#include "core/config/RemoteConfigManager.h"
 #include "data/documents/PlayerAuthData.h"
 #include "data/documents/PlayerDailyRewardsData.h"
 #include "data/documents/PlayerData.h"
@@ -45,9 +47,17 @@
 namespace Runtime {
 namespace {
 
+using engine::Task;
+
 template <class Operation, class... Arguments>
 void build(engine::Ref<Operation>& operation, Arguments&&... arguments) {
     operation = engine::make<Operation>(std::forward<Arguments>(arguments)...);
+}
+
+/// The seasons that a new player has to himself.
+RemoteConfigManager::Seasons onboardSeasons(const SaveLoadManager& manager, EventId eventId) {
+    const auto seasons = manager.PlayerOnboardEventOperation->GetOnboardEventData(eventId);
+    return seasons ? seasons.items() : RemoteConfigManager::Seasons();
 }
 
 }  // namespace
@@ -136,6 +146,58 @@ bool SaveLoadManager::IsCanShow(EventId eventId, int visualId) const {
     if (eventId == EventId::SpecialOffer) return false;
     const engine::Ref<IPlayerMiniGameEventOperation> event = GetMiniGameEventOperation(eventId);
     return event && event->IsCanShow() && event->VisualId() == visualId;
+}
+
+Task<> SaveLoadManager::LoadEventsOffer() {
+    const EventTriggerData season =
+        Get<RemoteConfigManager>().GetCurrentEventOfferSeason(onboardSeasons(*this, EventId::EventOffer));
+    if (co_await PlayerEventOfferOperation->CheckAndInitEvent(season.Id, season.DataId, season.VisualId,
+                                                              season.StartTime, season.EndTime))
+        Save(false, false);
+}
+
+Task<> SaveLoadManager::LoadEvents() {
+    const RemoteConfigManager& remote = Get<RemoteConfigManager>();
+    const auto check = [](auto& operation, auto checkAndInit, EventTriggerData season) {
+        return ((*operation).*checkAndInit)(season.Id, season.DataId, season.VisualId, season.StartTime,
+                                            season.EndTime);
+    };
+    bool shouldSave = co_await check(PlayerBoatBreakerEventOperation,
+                                     &Runtime::PlayerBoatBreakerEventOperation::CheckAndInitBoatBreakerEvent,
+                                     remote.GetBoatBreakerEventTriggerData());
+    shouldSave |= co_await check(PlayerSlotMachineEventOperation,
+                                 &Runtime::PlayerSlotMachineEventOperation::CheckAndInitSlotMachineEvent,
+                                 remote.GetSlotMachineEventTriggerData());
+    shouldSave |= co_await check(PlayerEasterEggEventOperation,
+                                 &Runtime::PlayerEasterEggEventOperation::CheckAndInitEasterEggEvent,
+                                 remote.GetEasterEggEventTriggerData());
+    shouldSave |= co_await check(PlayerSpecialOfferEventOperation,
+                                 &Runtime::PlayerSpecialOfferEventOperation::CheckAndInitSpecialOfferEvent,
+                                 remote.GetSpecialOfferEventTriggerData());
+    for (const RushEventType type : {RushEventType::Tactical, RushEventType::FeedPet, RushEventType::Star,
+                                     RushEventType::WinArena, RushEventType::Looting, RushEventType::EventCurrency})
+        shouldSave |= LoadEventRush(GetRushOperation(type));
+    shouldSave |= LoadZombieHuntEvent();
+    shouldSave |= LoadTournamentEvent();
+    if (shouldSave) Save(false, false);
+}
+
+bool SaveLoadManager::LoadEventRush(engine::Ref<PlayerEventRushOperation> rushOperation) {
+    const PvpSeason season = Get<RemoteConfigManager>().GetCurrentRushEventSeason(rushOperation->RushEventType());
+    return rushOperation->CheckAndInitEvent(season.SeasonId, season.StartTime, season.EndTime);
+}
+
+bool SaveLoadManager::LoadZombieHuntEvent() {
+    const EventTriggerData season =
+        Get<RemoteConfigManager>().GetZombieHuntEventTriggerData(onboardSeasons(*this, EventId::ZombieHunt));
+    return PlayerZombieHuntEventOperation->CheckAndInitZombieHuntEvent(season.Id, season.StartTime, season.EndTime);
+}
+
+bool SaveLoadManager::LoadTournamentEvent() {
+    const EventTriggerData season =
+        Get<RemoteConfigManager>().GetTournamentEventTriggerData(onboardSeasons(*this, EventId::WeeklyTournament));
+    return PlayerIntervalTournamentEventOperation->CheckAndInitIntervalTournament(season.Id, season.StartTime,
+                                                                                  season.EndTime);
 }
 
 }  // namespace Runtime

@@ -1,40 +1,217 @@
+// Set-up and loading. The rest of the manager: SaveSchedule.cpp, Operations.cpp.
 #include "data/save/SaveLoadManager.h"
 
+#include "core/Get.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/messages/DataMessages.h"
+#include "core/time/TimeManager.h"
+#include "core/util/CurrentPlayer.h"
+#include "data/cloud/AuthenticationManager.h"
+#include "data/documents/PlayerAuthData.h"
+#include "data/documents/PlayerData.h"
+#include "data/operations/PlayerAuthOperation.h"
+#include "data/operations/PlayerEventOfferOperation.h"
+#include "data/operations/PlayerLocalTestOperation.h"
+#include "data/operations/PlayerSettingsOperation.h"
+#include "data/operations/PlayerWorldOperation.h"
+#include "data/operations/QuestManager.h"
+#include "data/save/DeviceStore.h"
+#include "data/save/SaveDialogs.h"
+#include "data/save/SaveLoadService.h"
+#include "engine/base/Log.h"
+#include "engine/base/The.h"
+#include "engine/services/Device.h"
+#include "engine/store/KeyValueStore.h"
+
 namespace Runtime {
+namespace {
+
+using engine::Ref;
+using engine::Task;
+using LoadResults = std::vector<SaveLoadService::LoadResult>;
+
+constexpr const char* SETTING_PREF_KEY = "player_settings";
+constexpr const char* LOCAL_TEST_PREF_KEY = "player_local_test";
+
+const std::string& deviceId() { return engine::the<engine::Device>().uniqueId(); }
+
+/// A question about the loaded player; before there is one, `otherwise` is the answer.
+template <class Operation, class Answer>
+std::function<Answer()> ask(Ref<Operation> SaveLoadManager::*operation, Answer (Operation::*question)() const,
+                            Answer otherwise) {
+    return [=] {
+        const Ref<Operation> known = engine::has<Singles>() ? Get<SaveLoadManager>().*operation : nullptr;
+        return known ? (known.get()->*question)() : otherwise;
+    };
+}
+
+struct Blocked {
+    Blocked() { SaveDialogs::Block(true); }
+    ~Blocked() { SaveDialogs::Block(false); }
+    Blocked(const Blocked&) = delete;
+};
+
+Task<LoadResults> loadEach(const std::vector<SaveLoadService>& services, std::string playerId, bool fromDevice) {
+    std::vector<Task<SaveLoadService::LoadResult>> loads;
+    for (const SaveLoadService& service : services) loads.push_back(service.Load(playerId, fromDevice));
+    co_return co_await engine::whenAll(std::move(loads));
+}
+
+Ref<PlayerAuthData> auth(const LoadResults& results) {
+    return results[size_t(DocumentType::Auth)].Snapshot.as<PlayerAuthData>();
+}
+
+}  // namespace
+
+struct SaveLoadManager::LoadedPlayer {
+    SaveLoadStateType State = SaveLoadStateType::Success;
+    std::string PreviousDeviceModel;
+    Runtime::PlayerData::Documents Documents;
+    bool IsFromDevice = false;
+};
 
 SaveLoadManager::SaveLoadManager() = default;
 SaveLoadManager::~SaveLoadManager() = default;
 
-void SaveLoadManager::Initialize() { _isInitialized = true; }
-bool SaveLoadManager::CreateOrInitPlayer() { return false; }
-void SaveLoadManager::SetUserId(const std::string&) {}
-void SaveLoadManager::ClearData() {}
-engine::Task<> SaveLoadManager::DeletePlayer() { co_return; }
-
-engine::Task<SaveLoadManager::LoadAnswer> SaveLoadManager::LoadPlayer(std::string, bool, bool, bool, bool) {
-    co_return LoadAnswer{SaveLoadStateType::Failed, {}};
-}
-engine::Task<SaveLoadManager::LoadAnswer> SaveLoadManager::LoadAuthPlayerCloud(std::string) {
-    co_return LoadAnswer{SaveLoadStateType::Failed, {}};
-}
-engine::Task<std::pair<bool, engine::DateTime>> SaveLoadManager::GetCloudSnapshotTime() {
-    co_return std::pair(false, engine::DateTime());
+void SaveLoadManager::Initialize() {
+    Get<TimeManager>().RegisterUpdateTime(Ref<SaveLoadManager>(this));
+    CurrentPlayer::WorldId =
+        ask(&SaveLoadManager::PlayerWorldOperation, &Runtime::PlayerWorldOperation::CurrentWorldId, 1);
+    CurrentPlayer::EventOfferVisualId =
+        ask(&SaveLoadManager::PlayerEventOfferOperation, &Runtime::PlayerEventOfferOperation::VisualId, 1);
+    _services.clear();
+    for (size_t i = 0; i < DocumentKind::Count; ++i) _services.emplace_back(DocumentType(i));
 }
 
-void SaveLoadManager::Save(bool, bool) {}
-void SaveLoadManager::SaveForResourceOnly(bool, bool) {}
-void SaveLoadManager::SaveForDailyRewardOnly(bool, bool) {}
-void SaveLoadManager::SaveForEventOfferDataOnly(bool, bool) {}
-void SaveLoadManager::SaveForGeneralDataOnly(bool, bool) {}
-void SaveLoadManager::SaveForWorldDataOnly(bool, bool) {}
-void SaveLoadManager::SaveDataByQuestGroupType(QuestGroupType, bool, bool) {}
-engine::Task<SaveLoadStateType> SaveLoadManager::TryToSaveCloud(bool, bool) { co_return SaveLoadStateType::Failed; }
-void SaveLoadManager::UpdateTime(float) {}
+bool SaveLoadManager::CreateOrInitPlayer() {
+    auto settings = DeviceStore::Read<PlayerSettingsData>(SETTING_PREF_KEY);
+    if (!settings) {
+        settings = engine::make<PlayerSettingsData>();
+        settings->MusicSettings = settings->SoundSettings = 5;
+    }
+    auto localTest = DeviceStore::Read<PlayerLocalTestData>(LOCAL_TEST_PREF_KEY);
+    if (!localTest) localTest = engine::make<PlayerLocalTestData>();
+    PlayerSettingsOperation = engine::make<Runtime::PlayerSettingsOperation>(settings, SETTING_PREF_KEY);
+    PlayerLocalTestOperation = engine::make<Runtime::PlayerLocalTestOperation>(localTest, LOCAL_TEST_PREF_KEY);
+    if (!settings->PlayerId.empty()) return false;
 
-engine::Task<> SaveLoadManager::LoadEventsOffer() { co_return; }
-engine::Task<> SaveLoadManager::LoadEvents() { co_return; }
-bool SaveLoadManager::LoadZombieHuntEvent() { return false; }
-bool SaveLoadManager::LoadTournamentEvent() { return false; }
-bool SaveLoadManager::LoadEventRush(engine::Ref<PlayerEventRushOperation>) { return false; }
+    // Settings that were damaged don't make a new player: the documents still know who plays.
+    const auto document = DeviceStore::Read<PlayerAuthData>(CollectionName::PLAYER_AUTH);
+    const bool isNew = !document || document->PlayerId.empty();
+    settings->PlayerId = isNew ? deviceId() : document->PlayerId;
+    PlayerSettingsOperation->SaveData();
+    return isNew;
+}
+
+void SaveLoadManager::SetUserId(const std::string& playerId) {
+    PlayerSettingsOperation->SetPlayerId(playerId);
+    PlayerSettingsOperation->SaveData();
+    WorldMessenger::Publish(DataScope{}, UpdateUserIdMessage{});
+}
+
+void SaveLoadManager::ClearData() {
+    PlayerData = nullptr;  // else its next turn would write it into the emptied store
+    auto& files = engine::the<engine::FilePreferences>();
+    files.deleteAll();
+    files.save();
+    engine::the<engine::Preferences>().deleteAll();
+    DeviceStore::Flush();
+    CreateOrInitPlayer();
+}
+
+Task<> SaveLoadManager::DeletePlayer() {
+    std::vector<Task<bool>> deletions;
+    for (const SaveLoadService& service : _services)
+        deletions.push_back(service.DeleteData(PlayerSettingsOperation->PlayerId(), IsCloudAllowed()));
+    co_await engine::whenAll(std::move(deletions));
+}
+
+Task<SaveLoadManager::LoadedPlayer> SaveLoadManager::LoadDocuments(std::string playerId, bool fromDevice) const {
+    LoadedPlayer player;
+    LoadResults results = co_await loadEach(_services, playerId, fromDevice);
+    if (!fromDevice) {
+        for (const auto& result : results)
+            if (!result.IsSuccess) player.State = SaveLoadStateType::Failed;
+        if (player.State == SaveLoadStateType::Failed) co_return player;
+    }
+    player.IsFromDevice = fromDevice || !auth(results);
+    // A player whom the cloud doesn't know goes on with what lies on the device; copies are never mixed.
+    if (player.IsFromDevice && !fromDevice) results = co_await loadEach(_services, playerId, true);
+    if (!auth(results)) {
+        player.State = SaveLoadStateType::NewAccount;
+    } else if (!player.IsFromDevice && auth(results)->DeviceId != deviceId()) {
+        player.State = SaveLoadStateType::DifferentDevice;
+        player.PreviousDeviceModel = auth(results)->DeviceModel;
+    }
+    for (size_t i = 0; i < results.size(); ++i) player.Documents[i] = results[i].Snapshot;
+    co_return player;
+}
+
+Task<SaveLoadManager::LoadAnswer> SaveLoadManager::LoadPlayer(std::string playerId, bool fromDevice, bool initQuests,
+                                                              bool ignoreRequestChangeDevice,
+                                                              bool shouldRequestToConfirmLogin) {
+    if (fromDevice) Save(true, false);  // the last seconds are still in memory only
+    LoadedPlayer player;
+    {
+        std::optional<Blocked> blocked;
+        if (!fromDevice) blocked.emplace();
+        player = co_await LoadDocuments(playerId, fromDevice);
+    }
+    const bool isTakenOver = player.State == SaveLoadStateType::DifferentDevice;
+    if (isTakenOver || (player.State == SaveLoadStateType::Success && !player.IsFromDevice)) {
+        const auto state = co_await Get<AuthenticationManager>().ProcessToFinalState(
+            player.State, player.PreviousDeviceModel, ignoreRequestChangeDevice, shouldRequestToConfirmLogin);
+        if (state != SaveLoadStateType::Success) player.State = SaveLoadStateType::Failed;
+    }
+    if (player.State == SaveLoadStateType::Failed) co_return LoadAnswer{SaveLoadStateType::Failed, {}};
+
+    MakeCurrent(playerId, player);
+    if (isTakenOver) {
+        PlayerAuthOperation->UpdateCurrentDeviceState();
+        SaveOne(DocumentType::Auth, true, true);
+    }
+    if (!fromDevice) PlayerSettingsOperation->SetSaveToCloudTime(true);
+    co_await LoadEventsOffer();
+    co_await LoadEvents();
+    if (initQuests) {
+        Get<QuestManager>().Initialize();
+        engine::run(Get<QuestManager>().CheckAndInitQuests());
+    }
+    Save(true, false);
+    StaggerSaveSchedules();
+    co_return LoadAnswer{SaveLoadStateType::Success, player.PreviousDeviceModel};
+}
+
+void SaveLoadManager::MakeCurrent(const std::string& playerId, const LoadedPlayer& player) {
+    if (player.State == SaveLoadStateType::NewAccount) {
+        auto registered = engine::make<PlayerAuthData>();
+        registered->PlayerId = playerId;
+        registered->OnRegister();
+        PlayerData = engine::make<Runtime::PlayerData>(registered);
+    } else {
+        PlayerData = engine::make<Runtime::PlayerData>(player.Documents);
+    }
+    InitOperations();
+    // The documents and the id under which they belong reach the device together or not at all.
+    SaveToDevice(false);
+    if (PlayerSettingsOperation->PlayerId() != playerId) SetUserId(playerId);
+    DeviceStore::Flush();
+}
+
+Task<SaveLoadManager::LoadAnswer> SaveLoadManager::LoadAuthPlayerCloud(std::string playerId) {
+    const auto result = co_await _services[size_t(DocumentType::Auth)].Load(playerId, false);
+    if (!result.IsSuccess) co_return LoadAnswer{SaveLoadStateType::Failed, {}};
+    if (!result.Snapshot) co_return LoadAnswer{SaveLoadStateType::NewAccount, {}};
+    const auto document = result.Snapshot.as<PlayerAuthData>();
+    if (document->DeviceId == deviceId()) co_return LoadAnswer{SaveLoadStateType::Success, {}};
+    co_return LoadAnswer{SaveLoadStateType::DifferentDevice, document->DeviceModel};
+}
+
+Task<std::pair<bool, engine::DateTime>> SaveLoadManager::GetCloudSnapshotTime() {
+    const std::string playerId = PlayerSettingsOperation->PlayerId();
+    const auto result = co_await _services[size_t(DocumentType::Auth)].Load(playerId, false);
+    const bool isFound = bool(result.Snapshot);
+    co_return std::pair(isFound, isFound ? result.Snapshot->SnapshotTime : engine::DateTime());
+}
 
 }  // namespace Runtime

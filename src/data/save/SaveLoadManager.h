@@ -1,6 +1,4 @@
 #pragma once
-#include <array>
-#include <memory>
 #include <string>
 #include <utility>
 #include <vector>
@@ -55,6 +53,8 @@ class PlayerVipOperation;
 class PlayerWinArenaRushEventOperation;
 class PlayerWorldOperation;
 class PlayerZombieHuntEventOperation;
+class SaveLoadService;
+enum class DocumentType : uint8_t;
 
 /// Owns the saved player for the whole run: the eleven documents, the device's own settings, and one operation object
 /// per domain, through which every feature reads and changes saved state. A reload replaces documents and operations:
@@ -84,8 +84,8 @@ public:
     /// Whether the cloud has this player, and when it was saved.
     engine::Task<std::pair<bool, engine::DateTime>> GetCloudSnapshotTime();
 
-    /// Marks every document; each is written at its next turn, if it changed. Features call this after a change.
-    /// `forceSave` writes at once. Only TryToSaveCloud asks for the cloud.
+    /// Features call this after a change. Every document is written within ten seconds if it has changed; `forceSave`
+    /// writes at once. With `toCloud` it is uploaded, too, without waiting; whoever wants to know asks TryToSaveCloud.
     void Save(bool forceSave = false, bool toCloud = false);
     void SaveForResourceOnly(bool forceSave = false, bool toCloud = false);
     void SaveForDailyRewardOnly(bool forceSave = false, bool toCloud = false);
@@ -152,9 +152,18 @@ public:
     engine::Ref<Runtime::PlayerEventCurrencyRushEventOperation> PlayerEventCurrencyRushEventOperation;
 
 private:
-    bool _isStart = false;
-    bool _isInitialized = false;
-    float _currentDeltaTime = 0;
+    struct LoadedPlayer;
+    engine::Task<LoadedPlayer> LoadDocuments(std::string playerId, bool fromDevice) const;
+    void MakeCurrent(const std::string& playerId, const LoadedPlayer& player);
+
+    void SaveOne(DocumentType type, bool forceSave, bool toCloud);
+    void SaveToDevice(bool ignoreCheckHash);
+    void StaggerSaveSchedules();
+    bool IsCloudAllowed() const;
+    engine::Task<bool> SaveToCloud();
+
+    std::vector<SaveLoadService> _services;  ///< by DocumentType
+    float _currentDeltaTime = 0;             ///< until documents are looked at again
 };
 
 }  // namespace Runtime

@@ -1,0 +1,38 @@
+#pragma once
+#include <optional>
+
+#include "data/save/SaveLoadManager.h"
+#include "engine/services/SignIn.h"
+
+namespace Runtime {
+
+/// Who is signed in, and the player that belongs to it. An anonymous user has an identity in the cloud, but no
+/// documents there.
+class AuthenticationManager : public engine::Shared {
+public:
+    std::optional<engine::SignIn::User> CurrentUser() const;
+    bool IsAuthenticated() const;  ///< signed in, and not anonymously
+    bool NotLoggedIn() const { return !IsAuthenticated(); }
+    bool NotHaveAccount() const { return !CurrentUser(); }
+    /// Whether the documents of this player in the cloud belong to who is signed in. Nobody else's are written.
+    bool OwnsCloudPlayer(const std::string& playerId) const;
+
+    /// Loads the player of the current user, if there is one.
+    engine::Task<SaveLoadManager::LoadAnswer> LoadPlayer(bool fromDevice, bool initQuests,
+                                                         bool ignoreRequestChangeDevice,
+                                                         bool shouldRequestToConfirmLogin);
+    /// Gives the loaded player the current user's identity.
+    void SetUpPlayerIdAndNotReload();
+    void UpdateUserId(const std::string& userId) const;  ///< tells the outside services
+
+    /// Asks the player where a load or a look at the cloud needs a decision. A question that is open already is shared.
+    engine::Task<SaveLoadStateType> ProcessToFinalState(SaveLoadStateType stateType, std::string deviceModel,
+                                                        bool ignoreRequestChangeDevice,
+                                                        bool shouldRequestToConfirmLogin);
+
+private:
+    engine::Task<bool> _loginQuestion;
+    engine::Task<bool> _deviceQuestion;
+};
+
+}  // namespace Runtime

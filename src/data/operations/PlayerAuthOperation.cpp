@@ -1,0 +1,17 @@
+#include "data/operations/PlayerAuthOperation.h"
+
+#include "data/documents/PlayerAuthData.h"
+#include "engine/base/The.h"
+#include "engine/services/Device.h"
+
+namespace Runtime {
+
+std::string PlayerAuthOperation::PlayerName() const {
+    return _data->PlayerName.empty() ? engine::the<engine::Device>().name() : _data->PlayerName;
+}
+
+void PlayerAuthOperation::SetPlayerName(const std::string& name) { _data->PlayerName = name; }
+void PlayerAuthOperation::UpdateCurrentDeviceState() { _data->ClaimForThisDevice(); }
+void PlayerAuthOperation::UpdatePower(float power) { _data->Power = power; }
+
+}  // namespace Runtime

@@ -1,0 +1,104 @@
+#include "data/save/SaveLoadService.h"
+
+#include "core/Get.h"
+#include "core/config/GameConfig.h"
+#include "data/cloud/FirestoreSaveLoadService.h"
+#include "data/save/DeviceStore.h"
+#include "engine/base/Log.h"
+#include "engine/json/Json.h"
+#include "engine/store/KeyValueStore.h"
+#include "engine/text/Digest.h"
+
+namespace Runtime {
+namespace {
+
+using engine::DateTime;
+using engine::Task;
+
+/// Descriptions work on the address of the whole record.
+void* whole(const SaveLoadService::Document& document) { return dynamic_cast<void*>(document.get()); }
+
+}  // namespace
+
+void SaveLoadService::ResetSaveSchedule(double initialDelaySeconds) {
+    _lastSave =
+        DateTime::utcNow() + engine::TimeSpan::fromSeconds(initialDelaySeconds - SaveLoadConstant::SAVE_INTERVAL);
+}
+
+void SaveLoadService::Update(const Document& document) {
+    const double passed = (DateTime::utcNow() - _lastSave).totalSeconds();
+    // After the clock was set back the turn is due, else nothing would be saved for hours.
+    if (passed < 0 || passed >= SaveLoadConstant::SAVE_INTERVAL) SaveToDevice(document, false);
+}
+
+void SaveLoadService::SaveToDevice(const Document& document, bool ignoreCheckHash) {
+    _lastSave = DateTime::utcNow();
+    const GameConfig& config = Get<GameConfig>();
+    std::string text;
+    if (!config.allowHashBeforeSaveLoad)
+        text = engine::json::write(_kind.Type(), whole(document));
+    else if (!CheckAndSetHash(document, ignoreCheckHash, text))
+        return;
+    if (config.allowSaveLoadDevice) DeviceStore::Write(_kind.Collection, std::move(text));
+}
+
+bool SaveLoadService::CheckAndSetHash(const Document& document, bool ignoreCheckHash,
+                                      std::string& serializedData) const {
+    serializedData = engine::json::write(_kind.Type(), whole(document));
+    if (!ignoreCheckHash && engine::digest(serializedData) == document->Hash) return false;
+    document->SnapshotTime = DateTime::localNow();
+    serializedData = engine::json::write(_kind.Type(), whole(document));
+    document->Hash = engine::digest(serializedData);
+    return true;
+}
+
+engine::json::Value SaveLoadService::ToCloud(const Document& document) const {
+    return engine::cloud::toFields(_kind.Type().record(), whole(document));
+}
+
+Task<bool> SaveLoadService::SaveToCloud(std::string playerId, engine::json::Value fields) const {
+    return Get<FirestoreSaveLoadService>().SaveDocument(_kind.Collection, playerId, std::move(fields));
+}
+
+Task<SaveLoadService::LoadResult> SaveLoadService::Load(std::string playerId, bool fromDevice) const {
+    if (!fromDevice) co_return co_await LoadFromFirestore(playerId);
+    co_return Get<GameConfig>().allowSaveLoadDevice ? LoadFromDevice(playerId) : LoadResult();
+}
+
+SaveLoadService::LoadResult SaveLoadService::LoadFromDevice(const std::string& playerId) const {
+    LoadResult result{true, _kind.Create()};
+    try {
+        const std::string text = DeviceStore::Read(_kind.Collection, _kind.Type(), whole(result.Snapshot));
+        if (text.empty()) return {};
+        result.Snapshot->Hash = engine::digest(text);
+    } catch (const std::exception&) {
+        engine::log::exception(std::string(_kind.Collection) + " can't be read; it begins anew");
+        result = {false, _kind.Create()};
+    }
+    result.Snapshot->PlayerId = playerId;
+    return result;
+}
+
+Task<SaveLoadService::LoadResult> SaveLoadService::LoadFromFirestore(std::string playerId) const {
+    const auto stored = co_await Get<FirestoreSaveLoadService>().GetDocumentSnapshot(_kind.Collection, playerId);
+    if (!stored || !stored->exists) co_return LoadResult{stored.has_value(), {}};
+    const Document document = _kind.Create();
+    try {
+        engine::cloud::fromFields(stored->fields, _kind.Type().record(), whole(document));
+    } catch (const std::exception&) {
+        engine::log::exception(std::string(_kind.Collection) + " of the cloud can't be read");
+        co_return LoadResult();
+    }
+    document->PlayerId = playerId;
+    co_return LoadResult{true, document};
+}
+
+Task<bool> SaveLoadService::DeleteData(std::string playerId, bool isInCloud) const {
+    if (isInCloud && !co_await Get<FirestoreSaveLoadService>().DeleteDocument(_kind.Collection, playerId))
+        co_return false;
+    engine::the<engine::Preferences>().deleteKey(_kind.Collection);
+    DeviceStore::Flush();
+    co_return true;
+}
+
+}  // namespace Runtime

@@ -1,0 +1,131 @@
+// When the player's documents are written to the device and to the cloud.
+#include "core/Get.h"
+#include "core/time/TimeManager.h"
+#include "data/cloud/AuthenticationManager.h"
+#include "data/documents/PlayerData.h"
+#include "data/operations/PlayerAuthOperation.h"
+#include "data/operations/PlayerSettingsOperation.h"
+#include "data/save/DeviceStore.h"
+#include "data/save/SaveLoadManager.h"
+#include "data/save/SaveLoadService.h"
+
+namespace Runtime {
+
+using engine::Task;
+
+void SaveLoadManager::Save(bool forceSave, bool toCloud) {
+    if (!PlayerData) return;
+    if (toCloud && IsCloudAllowed())
+        engine::run(SaveToCloud());
+    else if (forceSave) {
+        SaveToDevice(false);
+        DeviceStore::Flush();
+    }
+}
+
+void SaveLoadManager::SaveOne(DocumentType type, bool forceSave, bool toCloud) {
+    if (!PlayerData) return;
+    SaveLoadService& service = _services[size_t(type)];
+    const auto document = PlayerData->Document(type);
+    toCloud = toCloud && IsCloudAllowed();
+    if (toCloud || forceSave) service.SaveToDevice(document, toCloud);
+    if (toCloud) engine::run(service.SaveToCloud(PlayerSettingsOperation->PlayerId(), service.ToCloud(document)));
+}
+
+void SaveLoadManager::SaveForResourceOnly(bool forceSave, bool toCloud) {
+    SaveOne(DocumentType::Resource, forceSave, toCloud);
+}
+void SaveLoadManager::SaveForDailyRewardOnly(bool forceSave, bool toCloud) {
+    SaveOne(DocumentType::DailyRewards, forceSave, toCloud);
+}
+void SaveLoadManager::SaveForEventOfferDataOnly(bool forceSave, bool toCloud) {
+    SaveOne(DocumentType::EventOffer, forceSave, toCloud);
+}
+void SaveLoadManager::SaveForGeneralDataOnly(bool forceSave, bool toCloud) {
+    SaveOne(DocumentType::General, forceSave, toCloud);
+}
+void SaveLoadManager::SaveForWorldDataOnly(bool forceSave, bool toCloud) {
+    SaveOne(DocumentType::World, forceSave, toCloud);
+}
+
+void SaveLoadManager::SaveDataByQuestGroupType(QuestGroupType groupType, bool forceSave, bool toCloud) {
+    switch (groupType) {
+        case QuestGroupType::StageQuests:
+            return SaveOne(DocumentType::World, forceSave, toCloud);
+        case QuestGroupType::Arena:
+            return SaveOne(DocumentType::PVPArena, forceSave, toCloud);
+        case QuestGroupType::DailyBattlePass:
+            return SaveOne(DocumentType::DailyRewards, forceSave, toCloud);
+        case QuestGroupType::EventOffer:
+            return SaveOne(DocumentType::EventOffer, forceSave, toCloud);
+        case QuestGroupType::BoatBreaker:
+        case QuestGroupType::EasterEgg:
+        case QuestGroupType::SlotMachine:
+            return SaveOne(DocumentType::MiniGame, forceSave, toCloud);
+        case QuestGroupType::Achievement:
+            return SaveOne(DocumentType::Segment, forceSave, toCloud);
+        default:
+            return;
+    }
+}
+
+void SaveLoadManager::SaveToDevice(bool ignoreCheckHash) {
+    for (size_t i = 0; i < _services.size(); ++i)
+        _services[i].SaveToDevice(PlayerData->Document(DocumentType(i)), ignoreCheckHash);
+}
+
+void SaveLoadManager::UpdateTime(float deltaTime) {
+    _currentDeltaTime -= deltaTime;
+    if (!PlayerData || _currentDeltaTime > 0) return;
+    _currentDeltaTime = TimeConstant::SAVE_LOAD_TIME_STEP;
+    for (size_t i = 0; i < _services.size(); ++i) _services[i].Update(PlayerData->Document(DocumentType(i)));
+    DeviceStore::Flush();
+}
+
+void SaveLoadManager::StaggerSaveSchedules() {
+    for (size_t i = 0; i < _services.size(); ++i)
+        _services[i].ResetSaveSchedule(double(i) * SaveLoadConstant::SAVE_STAGGER_STEP);
+}
+
+bool SaveLoadManager::IsCloudAllowed() const {
+    return Get<AuthenticationManager>().OwnsCloudPlayer(PlayerSettingsOperation->PlayerId());
+}
+
+Task<bool> SaveLoadManager::SaveToCloud() {
+    SaveToDevice(true);
+    DeviceStore::Flush();
+    const std::string playerId = PlayerSettingsOperation->PlayerId();
+    // All fields are taken now, so that the cloud doesn't get parts of two moments.
+    std::vector<engine::json::Value> documents;
+    for (size_t i = 0; i < _services.size(); ++i)
+        documents.push_back(_services[i].ToCloud(PlayerData->Document(DocumentType(i))));
+
+    std::vector<Task<bool>> uploads;
+    for (size_t i = 1; i < _services.size(); ++i)
+        uploads.push_back(_services[i].SaveToCloud(playerId, std::move(documents[i])));
+    for (const bool isUploaded : co_await engine::whenAll(std::move(uploads)))
+        if (!isUploaded) co_return false;
+    // Last, because a player exists in the cloud as soon as the auth document does.
+    co_return co_await _services[size_t(DocumentType::Auth)].SaveToCloud(playerId, std::move(documents[0]));
+}
+
+Task<SaveLoadStateType> SaveLoadManager::TryToSaveCloud(bool, bool isManual) {
+    bool isSaved = false;
+    if (PlayerData && IsCloudAllowed()) {
+        const LoadAnswer last = co_await LoadAuthPlayerCloud(PlayerSettingsOperation->PlayerId());
+        const auto state = co_await Get<AuthenticationManager>().ProcessToFinalState(
+            last.State, last.PreviousDeviceModel, false, false);
+        if (state == SaveLoadStateType::Success && IsCloudAllowed()) {
+            PlayerAuthOperation->UpdateCurrentDeviceState();
+            isSaved = co_await SaveToCloud();
+        }
+    }
+    if (!isManual)
+        PlayerSettingsOperation->SetSaveToCloudTime(isSaved);
+    else if (isSaved)
+        PlayerSettingsOperation->SetSaveToClouTimeManual();
+    if (!isSaved) Save(true, false);  // what was bought counts on the device, too
+    co_return isSaved ? SaveLoadStateType::Success : SaveLoadStateType::Failed;
+}
+
+}  // namespace Runtime
