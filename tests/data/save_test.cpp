@@ -1,0 +1,224 @@
+#include "PlayerDevice.h"
+#include "data/documents/PlayerAuthData.h"
+#include "data/documents/PlayerData.h"
+#include "data/documents/PlayerResourceInventoryData.h"
+#include "data/documents/PlayerWorldData.h"
+#include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/PlayerSettingsOperation.h"
+#include "data/operations/PlayerWorldOperation.h"
+#include "data/save/SaveDialogs.h"
+#include "engine/base/Log.h"
+#include "engine/number/Random.h"
+
+using namespace Runtime;
+using enum SaveLoadStateType;
+
+namespace {
+
+struct Saving : testing::Test {
+    TempFolder hosted;
+    PlayerDevice phone{hosted.path()};
+    engine::log::Sink quiet = engine::log::setSink({});
+
+    ~Saving() override { engine::log::setSink(quiet); }
+
+    static engine::Ref<PlayerResourceInventoryData> resources() {
+        return PlayerDevice::manager().PlayerData->Resource();
+    }
+    static engine::BigInt gold() { return resources()->GetResource(MoneyType::Gold); }
+};
+
+TEST_F(Saving, ANewPlayerIsRegisteredOnce) {
+    EXPECT_EQ(phone.load(), Success);
+    const auto auth = phone.manager().PlayerData->Auth();
+    const std::string name = auth->PlayerName;
+    EXPECT_EQ(auth->PlayerId, engine::the<engine::Device>().uniqueId());
+    EXPECT_EQ(name.size(), std::string("Player1234").size());
+    phone.kill();
+    EXPECT_FALSE(phone.manager().CreateOrInitPlayer());
+    EXPECT_EQ(phone.load(), Success);
+    EXPECT_EQ(phone.manager().PlayerData->Auth()->PlayerName, name);
+}
+
+// Whenever the process ends, whoever comes back has lost less than eleven seconds, and nothing is mixed up.
+TEST_F(Saving, AKilledPlayerLosesElevenSecondsAtMost) {
+    phone.load();
+    for (int kill = 0; kill < 12; ++kill) {
+        std::vector<std::pair<engine::DateTime, engine::BigInt>> earned;
+        const float length = engine::Random::range(0.f, 30.f);
+        for (float passed = 0; passed < length; passed += 0.05f) {
+            resources()->AddResource(MoneyType::Gold, 1);
+            earned.emplace_back(phone.now, gold());
+            phone.step();
+        }
+        const engine::DateTime end = phone.now;
+        phone.kill();
+        ASSERT_EQ(phone.load(), Success);
+        for (const auto& [time, amount] : earned)
+            if ((end - time).totalSeconds() > 11) {
+                ASSERT_GE(gold(), amount) << "killed after " << length << " s";
+            }
+    }
+}
+
+TEST_F(Saving, GoesOnAfterTheClockWasSetBack) {
+    phone.load();
+    phone.run(12);
+    phone.now -= engine::TimeSpan::fromHours(5);
+    resources()->AddResource(MoneyType::Gem, 7);
+    phone.run(11);
+    phone.kill();
+    phone.load();
+    EXPECT_EQ(resources()->GetResource(MoneyType::Gem), 7);
+}
+
+TEST_F(Saving, WritesOnlyWhatChanged) {
+    phone.load();
+    phone.run(20);
+    auto& store = engine::the<engine::Preferences>();
+    const std::string shop = store.getString("player_shop"), resource = store.getString("player_resource");
+    resources()->AddResource(MoneyType::Gold, 5);
+    phone.run(11);
+    EXPECT_EQ(store.getString("player_shop"), shop);
+    EXPECT_NE(store.getString("player_resource"), resource);
+}
+
+TEST_F(Saving, KeepsWhatItCannotRead) {
+    phone.load();
+    resources()->AddResource(MoneyType::Gem, 7);
+    phone.manager().Save(true, false);
+    phone.manager().SetUserId("somebody");
+    auto& store = engine::the<engine::Preferences>();
+    store.setString("player_world", "{\"1\": 5, ");
+    store.setString("player_settings", "nonsense");
+    store.save();
+    phone.kill();
+    EXPECT_FALSE(phone.manager().CreateOrInitPlayer());
+    EXPECT_EQ(phone.load(), Success);
+    EXPECT_EQ(phone.manager().PlayerSettingsOperation->PlayerId(), engine::the<engine::Device>().uniqueId());
+    EXPECT_EQ(resources()->GetResource(MoneyType::Gem), 7);
+    EXPECT_TRUE(phone.manager().PlayerWorldOperation->IsNew());
+    phone.run(12);
+    EXPECT_EQ(engine::the<engine::Preferences>().getString("player_world_damaged"), "{\"1\": 5, ");
+}
+
+TEST_F(Saving, AReloadKeepsTheLastSecondsAndALogOutNothing) {
+    phone.load();
+    resources()->AddResource(MoneyType::Gem, 7);
+    phone.finish(Get<AuthenticationManager>().LoadPlayer(true, true, false, false));
+    EXPECT_EQ(resources()->GetResource(MoneyType::Gem), 7);
+    phone.manager().ClearData();
+    phone.run(12);
+    phone.finish(Get<AuthenticationManager>().LoadPlayer(true, true, false, false));
+    EXPECT_EQ(resources()->GetResource(MoneyType::Gem), 0);
+}
+
+struct CloudSaving : Saving {
+    int questions = 0;
+    bool answer = true;
+
+    CloudSaving() {
+        SaveDialogs::ConfirmLogin = [this]() -> engine::Task<bool> {
+            ++questions;
+            co_await engine::nextFrame();
+            co_return answer;
+        };
+        SaveDialogs::ConfirmChangeDevice = [this](std::string) { return SaveDialogs::ConfirmLogin(); };
+    }
+    ~CloudSaving() override {
+        SaveDialogs::ConfirmLogin = []() -> engine::Task<bool> { co_return false; };
+        SaveDialogs::ConfirmChangeDevice = [](std::string) -> engine::Task<bool> { co_return false; };
+    }
+
+    static SaveLoadManager::LoadAnswer signInOn(PlayerDevice& device) {
+        device.signIn.user = engine::SignIn::User{"abcdefghijklmnopqrst", false};
+        return device.finish(Get<AuthenticationManager>().LoadPlayer(false, true, false, true));
+    }
+    static SaveLoadStateType saveToCloud(PlayerDevice& device) {
+        return device.finish(PlayerDevice::manager().TryToSaveCloud(false, true));
+    }
+};
+
+TEST_F(CloudSaving, ThePlayerMovesToAnotherDevice) {
+    phone.load();
+    resources()->AddResource(MoneyType::Gem, 7);
+    EXPECT_EQ(saveToCloud(phone), Failed);  // not signed in
+    EXPECT_EQ(signInOn(phone).State, Success);
+    EXPECT_EQ(questions, 0);  // the cloud is empty: what is on the device goes on
+    EXPECT_EQ(resources()->GetResource(MoneyType::Gem), 7);
+    EXPECT_EQ(saveToCloud(phone), Success);
+
+    PlayerDevice tablet(hosted.path());
+    tablet.load();
+    const std::string ownId = PlayerDevice::manager().PlayerSettingsOperation->PlayerId();
+    resources()->AddResource(MoneyType::Gem, 1);
+    answer = false;
+    EXPECT_EQ(signInOn(tablet).State, Failed);
+    EXPECT_EQ(resources()->GetResource(MoneyType::Gem), 1);
+    EXPECT_EQ(PlayerDevice::manager().PlayerSettingsOperation->PlayerId(), ownId);
+    answer = true;
+    EXPECT_EQ(signInOn(tablet).State, Success);
+    EXPECT_EQ(resources()->GetResource(MoneyType::Gem), 7);
+    EXPECT_EQ(questions, 2);
+    tablet.kill();
+    tablet.load();
+    EXPECT_EQ(resources()->GetResource(MoneyType::Gem), 7);
+    EXPECT_EQ(PlayerDevice::manager().PlayerSettingsOperation->PlayerId(), "abcdefghijklmnopqrst");
+}
+
+TEST_F(CloudSaving, OneQuestionIsEnough) {
+    auto& authentication = Get<AuthenticationManager>();
+    const auto first = authentication.ProcessToFinalState(DifferentDevice, "phone", false, false);
+    const auto second = authentication.ProcessToFinalState(DifferentDevice, "phone", false, false);
+    EXPECT_EQ(phone.finish(first), Success);
+    EXPECT_EQ(phone.finish(second), Success);
+    EXPECT_EQ(questions, 1);
+    EXPECT_EQ(phone.finish(authentication.ProcessToFinalState(DifferentDevice, "phone", true, false)), Success);
+    EXPECT_EQ(phone.finish(authentication.ProcessToFinalState(NewAccount, "", false, true)), Success);
+    EXPECT_EQ(questions, 1);
+}
+
+/// A database that refuses some requests.
+struct Refusing final : engine::cloud::Client {
+    engine::cloud::Client& inner = engine::the<engine::cloud::Client>();
+    std::string refused;
+    std::vector<std::string> written;
+
+    void check(const std::string& path) const {
+        if (path.starts_with(refused)) throw std::runtime_error("refused on purpose");
+    }
+    engine::Task<engine::cloud::Snapshot> get(std::string path) override {
+        check(path);
+        return inner.get(path);
+    }
+    engine::Task<> set(std::string path, engine::json::Value fields) override {
+        check(path);
+        written.push_back(path.substr(0, path.find('/')));
+        return inner.set(path, std::move(fields));
+    }
+    engine::Task<> update(std::string path, engine::cloud::Changes changes) override {
+        return inner.update(path, std::move(changes));
+    }
+    engine::Task<> remove(std::string path) override { return inner.remove(path); }
+};
+
+TEST_F(CloudSaving, AFailureIsNoSuccess) {
+    phone.load();
+    signInOn(phone);
+    Refusing client;
+    const engine::Provided<engine::cloud::Client> provided(client);
+    client.refused = "player_segment";
+    EXPECT_EQ(saveToCloud(phone), Failed);
+    EXPECT_EQ(std::count(client.written.begin(), client.written.end(), "player_auth"), 0);
+    EXPECT_GT(phone.manager().PlayerSettingsOperation->GetLastTimeAutoSaveSuccessToCloud(), -1);
+    client.refused = "nothing";
+    EXPECT_EQ(saveToCloud(phone), Success);
+    EXPECT_EQ(client.written.back(), "player_auth");
+
+    resources()->AddResource(MoneyType::Gem, 7);
+    client.refused = "player_world";
+    EXPECT_EQ(signInOn(phone).State, Failed);
+    EXPECT_EQ(resources()->GetResource(MoneyType::Gem), 7);
+}
+
+}  // namespace
