@@ -30,6 +30,8 @@ public:
     void DidPushEnter(engine::Args args) override;
     engine::Task<> WillPopExit(engine::Args args) override;
     engine::Task<> Cleanup() override;
+    /// The part of the clean-up that must happen, whatever a window's own does. Once an opening.
+    void FinishCleanup();
 
     FIELDS_AND_BASE(BaseModal, engine::Modal, shouldDisableHomeProgress, ignoredBackKey, notChangeCanvasToScreenCamera)
 
@@ -41,6 +43,7 @@ private:
     virtual engine::Task<> InitializeWith(const engine::Args& args) = 0;
 
     bool isFinishedTransition = false;
+    bool isCleanedUp = true;
 };
 
 /// Base of a modal that is opened with a record of the type T.

@@ -5,6 +5,7 @@
 #include "core/bus/WorldMessenger.h"
 #include "core/ids/WindowIds.h"
 #include "core/util/CurrentPlayer.h"
+#include "engine/base/Log.h"
 #include "engine/task/Scheduler.h"
 #include "engine/ui/Canvas.h"
 #include "engine/windows/ActivityContainer.h"
@@ -95,8 +96,16 @@ Task<> UIManager::PushModal(ShowModalMessage message) {
     co_await _modalContainer->push({message.ResourcePath, message.PlayAnimation, message.LoadAsync}, {message.Args});
 }
 
+/// A window that fails while it leaves is gone all the same: the others must hear of it, and what follows goes on.
 Task<> UIManager::PopModal(bool playAnimation, bool shouldEnableHomeProgress) {
-    return _modalContainer->pop(playAnimation, {engine::make<BaseCloseModalData>(shouldEnableHomeProgress)});
+    const Ref<BaseModal<>> modal = CurrentModal();
+    try {
+        co_await _modalContainer->pop(playAnimation, {engine::make<BaseCloseModalData>(shouldEnableHomeProgress)});
+    } catch (const std::exception&) {
+        engine::log::exception("a window failed while it closed");
+    } catch (const engine::Cancelled&) {  // only the window's own work
+    }
+    if (modal) modal->FinishCleanup();
 }
 
 Task<> UIManager::HideModal(HideModalMessage message) {

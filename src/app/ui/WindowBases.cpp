@@ -1,7 +1,10 @@
 #include "app/ui/BaseControl.h"
 #include "app/ui/BaseModal.h"
 #include "app/ui/BaseScreen.h"
+#include "core/Get.h"
+#include "core/audio/AudioManager.h"
 #include "core/bus/WorldMessenger.h"
+#include "core/ids/SoundIds.h"
 #include "engine/controls/SafeArea.h"
 #include "engine/scene/Object.h"
 
@@ -21,6 +24,7 @@ Task<> BaseModal<>::CloseAsync(bool animation) {
 
 Task<> BaseModal<>::Initialize(Args args) {
     isFinishedTransition = false;
+    isCleanedUp = false;
     object().setLocalRotation(engine::NoRotation);
     lifeCycleCts = {};
     try {
@@ -39,6 +43,7 @@ Task<> BaseModal<>::WillPushEnter(Args) {
 
 void BaseModal<>::DidPushEnter(Args) {
     isFinishedTransition = true;
+    engine::run(Get<AudioManager>().PlaySfx(SoundIds::OPEN_POPUP));
     WorldMessenger::Publish(UIScope{}, DidEnterModalMessage{this});
 }
 
@@ -50,10 +55,16 @@ Task<> BaseModal<>::WillPopExit(Args args) {
 }
 
 Task<> BaseModal<>::Cleanup() {
+    FinishCleanup();
+    return {};
+}
+
+void BaseModal<>::FinishCleanup() {
+    if (isCleanedUp) return;
+    isCleanedUp = true;
     isFinishedTransition = false;
     lifeCycleCts.cancel();
     WorldMessenger::Publish(UIScope{}, CleanupModalMessage{this});
-    return {};
 }
 
 void CloseScreen(bool animation) { WorldMessenger::Publish(UIScope{}, HideScreenMessage{animation}); }

@@ -1,0 +1,81 @@
+#include "ui/common/ConfirmActionModal.h"
+
+#include "app/ui/UIManager.h"
+#include "core/Get.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/l10n/LocalizationManager.h"
+#include "core/util/UIExtensions.h"
+#include "engine/base/Log.h"
+#include "engine/task/Scheduler.h"
+
+namespace Runtime {
+
+using engine::Ref;
+using engine::Task;
+
+COMPONENT(ConfirmActionModal);
+
+void ConfirmActionModal::describe(engine::Fields<ConfirmActionModal>& f) {
+    using Self = ConfirmActionModal;
+    f.base<BaseModal<>>();
+    f.field<&Self::title>("title");
+    f.field<&Self::description>("description");
+    f.optional<&Self::cancelLabel>("cancelLabel");
+    f.optional<&Self::confirmLabel>("confirmLabel");
+    f.field<&Self::closeButton>("closeButton");
+    f.field<&Self::cancelButton>("cancelButton");
+    f.field<&Self::confirmButton>("confirmButton");
+}
+
+void ConfirmActionModal::Ask(Ref<Data> data, const char* modalId) {
+    WorldMessenger::Publish(UIScope{}, ShowModalMessage{modalId, data, true, true});
+}
+
+Task<> ConfirmActionModal::BaseInitialize(Ref<Data> data) {
+    _isClicked = false;
+    _data = data;
+    title->setText(data->title);
+    description->setText(data->description);
+    const auto label = [](const Ref<engine::Text>& text, const std::string& words, const char* usual) {
+        if (text) text->setText(words.empty() ? LocalizationManager::GetLocalize(usual) : words);
+    };
+    label(cancelLabel, data->cancelText, "cancel");
+    label(confirmLabel, data->confirmText, "confirm");
+    UIExtensions::SetClickListener(closeButton, [] { Close(); });
+    Bind(cancelButton, data->cancelAction, true);
+    Bind(confirmButton, data->confirmAction, !data->ignoreAutoClose);
+    return {};
+}
+
+void ConfirmActionModal::Bind(const Ref<engine::Button>& button, const Data::Action& action, bool closes) {
+    button->object().setActive(bool(action));
+    UIExtensions::SetClickListener(button, [this, action, closes] {
+        if (!TakeClick()) return;
+        action();
+        if (closes) engine::run(CloseAfterAction());
+    });
+}
+
+bool ConfirmActionModal::TakeClick() { return !std::exchange(_isClicked, true); }
+
+/// The action may just have opened another window. Then this one goes when it is on top again.
+Task<> ConfirmActionModal::CloseAfterAction() {
+    const UIManager& manager = Get<UIManager>();
+    const auto canClose = [&] { return !manager.IsTransitioning() && manager.CurrentModal() == this; };
+    const bool atOnce = canClose();
+    if (!atOnce) co_await engine::waitUntil(canClose, lifeCycleCts.token());
+    Close(atOnce);
+}
+
+Task<> ConfirmActionModal::Cleanup() {
+    if (TakeClick() && _data->cancelAction) {
+        try {
+            _data->cancelAction();
+        } catch (const std::exception&) {
+            engine::log::exception("the answer to a dialog failed");
+        }
+    }
+    return BaseModal::Cleanup();
+}
+
+}  // namespace Runtime
