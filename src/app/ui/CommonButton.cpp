@@ -21,6 +21,9 @@ void AbstractCommonButton::describe(engine::Fields<AbstractCommonButton>& f) {
 }
 
 void AbstractCommonButton::onCreate() {
+    if (_disableEffects.empty())
+        for (const Ref<engine::ColourAdjust>& grey : object().findAllBelow<engine::ColourAdjust>(true))
+            _disableEffects.push_back(grey);
     if (_cantInteract) SetInteractable(false, false, _visualOnly, false);
 }
 

@@ -30,7 +30,7 @@ protected:
     void ShowState(bool interactable, bool visualOnly, bool greyed, bool enabledLook);
 
     engine::Ref<engine::Button> _button;  ///< none: the one on the same object
-    std::vector<engine::Ref<engine::Effect>> _disableEffects;
+    std::vector<engine::Ref<engine::Effect>> _disableEffects;  ///< none: every ColourAdjust on and below the button
     engine::Ref<engine::Object> _disableGo;
     engine::Ref<engine::Object> _enableGo;
     bool _cantInteract = false;  ///< does nothing until it is told otherwise

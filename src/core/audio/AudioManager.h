@@ -2,13 +2,10 @@
 #include <string>
 
 #include "core/types/Features.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/scene/Component.h"
 #include "engine/task/Task.h"
 #include "engine/tween/Tween.h"
-
-namespace engine {
-class AudioSource;
-}
 
 namespace Runtime {
 

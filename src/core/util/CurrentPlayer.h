@@ -7,6 +7,7 @@ namespace Runtime {
 /// What services, texts and windows must know of the loaded player. The save manager fills it in; before that the
 /// answers are those of a new player.
 struct CurrentPlayer {
+    static inline std::function<std::string()> PlayerId = [] { return std::string(); };
     static inline std::function<int()> WorldId = [] { return 1; };
     static inline std::function<int()> StageId = [] { return 1; };
     static inline std::function<int()> EventOfferVisualId = [] { return 1; };

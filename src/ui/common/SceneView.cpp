@@ -1,0 +1,26 @@
+#include "ui/common/SceneView.h"
+
+#include "engine/camera/Camera.h"
+#include "engine/graphics/Image.h"
+#include "engine/scene/Scene.h"
+#include "engine/templates/Templates.h"
+
+namespace Runtime {
+
+COMPONENT(SceneView);
+
+void SceneView::onEnable() {
+    shown_ = engine::the<engine::Templates>().get(scene)->create();
+    const engine::Ref<engine::Camera> camera = shown_->findBelow<engine::Camera>();
+    camera->target = engine::RenderTexture::named(scene);
+    get<engine::RawImage>()->setTexture(camera->target);
+    shown_->setLocalPosition({0, -1000, 0});
+    engine::scene().add(*shown_);
+}
+
+void SceneView::onDisable() {
+    if (shown_) engine::scene().destroy(*shown_);
+    shown_ = nullptr;
+}
+
+}  // namespace Runtime

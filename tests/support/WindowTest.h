@@ -1,0 +1,32 @@
+#pragma once
+#include "app/ui/UIManager.h"
+#include "core/Get.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/messages/WindowMessages.h"
+#include "support/EngineTest.h"
+
+namespace Runtime {
+
+/// A game without a stage and without a player, whose windows open and close as usual.
+///
+///     TEST_F(VaultWindowTest, ClosesByItsButton) {
+///         open(ModalIds::VAULT);
+///         savePictures("vault");
+///         tap("ui-modal-vault/_closeBtn");
+///         runUntil([&] { return !windows().IsOpenedAModal(); });
+///     }
+class WindowTest : public engine::EngineTest {
+protected:
+    WindowTest();
+
+    static UIManager& windows() { return Get<UIManager>(); }
+    /// Opens a modal and waits until it has finished entering.
+    void open(const std::string& modalId, engine::Ref<IModalData> data = nullptr);
+    /// build/pictures/NAME.png and NAME-tall.png: what the player sees on a usual screen and on a tall one.
+    void savePictures(const std::string& name);
+
+private:
+    engine::Installed<Singles> singles_;
+};
+
+}  // namespace Runtime
