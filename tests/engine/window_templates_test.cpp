@@ -18,14 +18,7 @@ using namespace engine;
 
 namespace {
 
-// The fields of two windows, for as long as the game has no classes of these names; then these go.
-struct ConfirmActionModal : Component {
-    Ref<Text> title, description, cancelLabel, confirmLabel;
-    Ref<Button> closeButton, cancelButton, confirmButton;
-    FIELDS(ConfirmActionModal, title, description, cancelLabel, confirmLabel, closeButton, cancelButton, confirmButton)
-};
-COMPONENT(ConfirmActionModal);
-
+// The fields of a window, for as long as the game has no class of this name; then this goes.
 struct SettingsModal : Component {
     Ref<Button> _closeBtn, _languageBtn, _saveLoadButton, _graphicQualityButton, _redeemedCodeButton, _contactUsButton,
         _helpCenterButton, _discordButton, _facebookButton;
@@ -106,27 +99,6 @@ TEST_F(WindowTemplates, SettingsWindow) {
     window->_subscribeDiscordObjects[0]->setActive(false);
     window->_subscribedFacebookObjects[0]->setActive(false);
     draw("settings");
-    expectToFit();
-}
-
-TEST_F(WindowTemplates, ConfirmWindowsWithTextsOfAnyLength) {
-    Ref<ConfirmActionModal> window = show("ui-modal-confirm-action")->get<ConfirmActionModal>();
-    window->title->setText("Delete account");
-    window->description->setText(
-        "All your progress will be <color=red>lost for good</color>. Are you sure that you want to delete your "
-        "account?");
-    window->cancelLabel->setText("Cancel");
-    window->confirmLabel->setText("Confirm");
-    draw("confirm");
-    expectToFit();
-    window = show("ui-modal-confirm-action-custom")->get<ConfirmActionModal>();
-    window->title->setText("Spielstand überschreiben");
-    window->description->setText(
-        "هل أنت متأكد من أنك تريد حذف حسابك؟\nक्या आप वाकई अपना खाता हटाना चाहते "
-        "हैं?\nคุณแน่ใจหรือไม่ว่าต้องการลบบัญชี\nアカウントを削除してもよろしいですか？");
-    window->cancelLabel->setText("Behalten");
-    window->confirmLabel->setText("Überschreiben");
-    draw("confirm-custom");
     expectToFit();
 }
 

@@ -1,8 +1,10 @@
 #pragma once
+#include "TempFolder.h"
 #include "app/ui/UIManager.h"
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/WindowMessages.h"
+#include "engine/services/Services.h"
 #include "support/EngineTest.h"
 
 namespace Runtime {
@@ -26,6 +28,8 @@ protected:
     void savePictures(const std::string& name);
 
 private:
+    TempFolder folder_;
+    engine::Services services_{engine::Settings(), {folder_ / "data", folder_ / "hosted"}};
     engine::Installed<Singles> singles_;
 };
 

@@ -11,7 +11,7 @@ COMPONENT(SceneView);
 
 void SceneView::onEnable() {
     shown_ = engine::the<engine::Templates>().get(scene)->create();
-    const engine::Ref<engine::Camera> camera = shown_->findBelow<engine::Camera>();
+    const engine::Ref<engine::Camera> camera = shown_->findBelow<engine::Camera>(true);
     camera->target = engine::RenderTexture::named(scene);
     get<engine::RawImage>()->setTexture(camera->target);
     shown_->setLocalPosition({0, -1000, 0});
