@@ -22,11 +22,19 @@ void WindowTest::open(const std::string& modalId, engine::Ref<IModalData> data) 
 }
 
 void WindowTest::savePictures(const std::string& name) {
-    for (const int height : {1920, 2400}) {
+    constexpr int tall = 2400;
+    if (!engine.window()) engine.openWindow({.title = "test", .size = {1080, tall}, .offscreen = true});
+    for (const int height : {1920, tall}) {
         engine::screen().setResolution(1080, height, false);
-        engine.openWindow({.title = name, .size = {1080, height}, .offscreen = true});
         run(0.1f);
-        savePicture(height > 2000 ? name + "-tall" : name);
+        engine.picture();  // letters and sprites met for the first time are there in the next one
+        engine::Picture picture = engine.picture();
+        picture.pixels.erase(picture.pixels.begin(), picture.pixels.begin() + 1080 * 4 * (tall - height) / 2);
+        picture.pixels.resize(size_t(1080) * 4 * height);
+        picture.size.y = height;
+        const std::filesystem::path folder = engine.assets().parent_path() / "build" / "pictures";
+        std::filesystem::create_directories(folder);
+        engine::writePng(picture, folder / (name + (height == tall ? "-tall.png" : ".png")));
     }
 }
 

@@ -33,6 +33,44 @@ TEST_F(ShellPictures, Activities) {
     savePictures("loading");
     showActivity(ActivityIds::NEXT_STAGE, make<NextStageActivity::Data>(1, 2, false));
     savePictures("next-stage");
+    showActivity(ActivityIds::NEXT_STAGE, make<NextStageActivity::Data>(1, 3, true));
+    savePictures("next-stage-chased");
+}
+
+TEST_F(ShellPictures, Overlays) {
+    Get<SplashScreen>().Initialize(false, false);
+    Get<BlockScreen>().Show();
+    run(1.2f);
+    savePictures("block");
+    Get<BlockScreen>().Hide();
+    Get<UIProcessing>().Intialize();
+    WorldMessenger::Publish(IAPScope{}, StartIAPProcessMessage{});
+    savePictures("processing");
+    WorldMessenger::Publish(IAPScope{}, StopIAPProcessMessage{});
+    Get<RequestRetryScreen>().Display([] { return engine::Task<>(); });
+    savePictures("retry");
+}
+
+TEST_F(ShellPictures, DialogsAndToasts) {
+    Get<SplashScreen>().Initialize(false, false);
+    const auto nothing = [] {};
+    ConfirmActionModal::Ask(make<ConfirmActionModal::Data>(
+        "Delete account",
+        "All your progress will be <color=red>lost for good</color>. Are you sure that you want to delete it?", nothing,
+        nothing));
+    run(1);
+    Get<ToastManager>().Initialize();
+    WorldMessenger::Publish(UIScope{}, ShowToastMessage{"Copied", ToastType::Success});
+    run(0.6f);
+    savePictures("confirm");
+    run(3);
+    const auto custom = make<ConfirmActionModal::Data>(
+        "Spielstand überschreiben", "هل أنت متأكد من أنك تريد حذف حسابك؟\nアカウントを削除してもよろしいですか？", nothing,
+        nothing, "Überschreiben", "Behalten");
+    WorldMessenger::Publish(UIScope{}, HideAllAndShowModalMessage{ModalIds::CONFIRM_ACTION_CUSTOM, custom, true, true});
+    WorldMessenger::Publish(UIScope{}, ShowPowerChangeMessage{1240, 85});
+    run(1);
+    savePictures("confirm-custom");
 }
 
 }  // namespace

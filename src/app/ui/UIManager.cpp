@@ -137,7 +137,7 @@ Task<> UIManager::HideModalsAbove(HideModalsAboveMessage message) {
 Task<> UIManager::HideAllAndShowModal(HideAllAndShowModalMessage message) {
     if (IsTransitioning()) co_return;
     co_await HideAllModals(0, false, false, false);
-    co_await PushModal({message.ResourcePath, message.Args, message.PlayAnimation, message.LoadAsync});
+    co_await PushModal(message);
 }
 
 int32_t UIManager::NumberOfModals() const { return _modalContainer ? int32_t(_modalContainer->count()) : 0; }

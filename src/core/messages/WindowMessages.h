@@ -17,12 +17,23 @@ class BaseModal<void>;  // any modal of the game, whatever its data
 class IModalData;
 class IScreenData;
 
+// Those that hold texts or references have constructors: some compilers destroy plain aggregates twice when they are
+// written inside a co_await expression.
+
 /// Push the modal whose id is ResourcePath, handing it Args.
 struct ShowModalMessage {
+    ShowModalMessage(std::string path, engine::Ref<IModalData> args, bool playAnimation = true, bool loadAsync = true)
+        : ResourcePath(std::move(path)), Args(std::move(args)), PlayAnimation(playAnimation), LoadAsync(loadAsync) {}
+
     std::string ResourcePath;
     engine::Ref<IModalData> Args;
-    bool PlayAnimation = false;
-    bool LoadAsync = false;
+    bool PlayAnimation;
+    bool LoadAsync;
+};
+
+/// Close all modals, then push one.
+struct HideAllAndShowModalMessage : ShowModalMessage {
+    using ShowModalMessage::ShowModalMessage;
 };
 
 /// Close the top modal.
@@ -36,26 +47,24 @@ struct HideAllModalMessage {
     int32_t NumberModal = 0;
 };
 
-/// Close all modals, then push one (fields as in ShowModalMessage).
-struct HideAllAndShowModalMessage {
-    std::string ResourcePath;
-    engine::Ref<IModalData> Args;
-    bool PlayAnimation = false;
-    bool LoadAsync = false;
-};
-
 /// Close every modal above Modal (a modal of the window-navigation component).
 struct HideModalsAboveMessage {
-    bool PlayAnimation = false;
+    HideModalsAboveMessage(bool playAnimation, engine::Ref<engine::Modal> modal)
+        : PlayAnimation(playAnimation), Modal(std::move(modal)) {}
+
+    bool PlayAnimation;
     engine::Ref<engine::Modal> Modal;
 };
 
 /// Push the screen whose id is ResourcePath, handing it Args.
 struct ShowScreenMessage {
+    ShowScreenMessage(std::string path, engine::Ref<IScreenData> args, bool playAnimation = true, bool loadAsync = true)
+        : ResourcePath(std::move(path)), Args(std::move(args)), PlayAnimation(playAnimation), LoadAsync(loadAsync) {}
+
     std::string ResourcePath;
     engine::Ref<IScreenData> Args;
-    bool PlayAnimation = false;
-    bool LoadAsync = false;
+    bool PlayAnimation;
+    bool LoadAsync;
 };
 
 /// Close the top screen.
@@ -66,15 +75,21 @@ struct HideScreenMessage {
 /// Show the activity (full-screen overlay: loading, particles, next stage ...) whose id (an ActivityIds value) is
 /// ResourcePath, handing it Data.
 struct ShowActivityMessage {
+    ShowActivityMessage(std::string path, bool playAnimation = true, engine::Ref<engine::Shared> data = nullptr)
+        : ResourcePath(std::move(path)), PlayAnimation(playAnimation), Data(std::move(data)) {}
+
     std::string ResourcePath;
-    bool PlayAnimation = false;
+    bool PlayAnimation;
     engine::Ref<engine::Shared> Data;
 };
 
 /// Hide the activity ResourcePath.
 struct HideActivityMessage {
+    HideActivityMessage(std::string path, bool playAnimation)
+        : ResourcePath(std::move(path)), PlayAnimation(playAnimation) {}
+
     std::string ResourcePath;
-    bool PlayAnimation = false;
+    bool PlayAnimation;
 };
 
 /// A modal finished its initialisation.

@@ -14,7 +14,8 @@ void SceneView::onEnable() {
     const engine::Ref<engine::Camera> camera = shown_->findBelow<engine::Camera>(true);
     camera->target = engine::RenderTexture::named(scene);
     get<engine::RawImage>()->setTexture(camera->target);
-    shown_->setLocalPosition({0, -1000, 0});
+    static int views = 0;  // they must not see each other
+    shown_->setLocalPosition({100 * (++views % 50), -1000, 0});
     engine::scene().add(*shown_);
 }
 
