@@ -2,6 +2,7 @@
 #include <cstdint>
 
 #include "core/resources/ResourceId.h"
+#include "core/types/Events.h"
 #include "core/types/Features.h"
 #include "core/types/Products.h"
 #include "engine/number/BigInt.h"
@@ -66,6 +67,13 @@ struct UpdatedDailyTasksMessage {};
 
 /// The daily battle pass changed.
 struct UpdatedDailyBattlePassMessage {};
+
+/// A milestone of a lifetime pass changed; with zeros, any may have been reached.
+struct LifeTimeBattlePassMilestoneUpdatedMessage {
+    BattlePassType Type{};
+    int32_t MilestoneId = 0;
+    BattlePassRewardType RewardType{};
+};
 
 /// The lucky draw changed.
 struct UpdatedLuckyDrawMessage {};

@@ -120,6 +120,8 @@ struct FinishedExtraWorkerMessage {};
 
 struct TriggeredProductiveMessage {};
 
+// On InviteHelperScope.
+
 struct TriggeredInviteHelperMessage {};
 
 struct InviteHelperStartInviteMessage {};

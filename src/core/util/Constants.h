@@ -235,6 +235,11 @@ struct HelperConstants {
     static constexpr int32_t ADS_TIER = 3;
 };
 
+struct TutorialConstants {
+    static constexpr int32_t UNLOCK_INTERSTITIAL_ADS_WORLD_ID = 1;
+    static constexpr int32_t GetUnlockInterstitialAdsStageId() { return 3; }
+};
+
 struct IAPConstant {
     static constexpr const char* DEFAULT_CURRENCY = "USD";
 };

@@ -22,7 +22,7 @@ public:
     bool CheckAndRegenerateHelper();  ///< true when new helpers are on offer
     void GenerateHelpers();
     const DummyHelperConfigItem* TryGetHelperConfigItem(int tierId) const;  ///< none when the tier offers nobody
-    const DummyHelperConfigItem* GetCurrentHelperConfigItem() const;
+    const DummyHelperConfigItem& GetCurrentHelperConfigItem() const;
 
     void StartInvite(int tierId);
     void StartExtend();

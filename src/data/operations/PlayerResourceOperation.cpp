@@ -1,26 +1,62 @@
 #include "data/operations/PlayerResourceOperation.h"
 
+#include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
+#include "core/config/DataConfigManager.h"
 #include "core/messages/DataMessages.h"
+#include "core/tables/ArenaItemPackConfig.h"
+#include "core/tracking/FirebaseManager.h"
+#include "core/types/TypeExtensions.h"
+#include "core/util/Constants.h"
+#include "core/util/CurrentPlayer.h"
 #include "data/documents/LootingRecords.h"
 #include "data/documents/PlayerResourceInventoryData.h"
-#include "data/operations/PlayerCostumeOperation.h"
-#include "data/operations/PlayerLootingOperation.h"
-#include "data/operations/PlayerPetOperation.h"
-#include "data/operations/PlayerShopOperation.h"
+#include "data/operations/QuestManager.h"
 
 namespace Runtime {
+namespace {
+
+bool isTracked(ResourceId resourceId) {
+    return resourceId.ResourceType() != ResourceType::Money || !MoneyTypeExtensions::IsIgnoreTracking(resourceId.Id());
+}
+
+void reportSpending(ResourceId resourceId, const engine::BigInt& amount) {
+    const engine::BigInt number = amount.toInt64();
+    const auto report = [&](QuestType type, int targetId = 0) {
+        Get<QuestManager>().UpdateQuests(type, targetId, number);
+    };
+    switch (resourceId.ResourceType()) {
+        case ResourceType::Money:
+            if (resourceId == MoneyType::LuckyWheelSpin)
+                report(QuestType::SpinWheel);
+            else if (resourceId == MoneyType::EventCurrency)
+                report(QuestType::SpendEventCurrency);
+            else if (resourceId != MoneyType::Gold && resourceId != MoneyType::GoldWorldEvent &&
+                     resourceId != MoneyType::GoldEventOffer)
+                report(QuestType::SpendMoney, resourceId.Id());
+            break;
+        case ResourceType::GachaBox:
+        case ResourceType::PetGachaBox:
+        case ResourceType::StageChest:
+        case ResourceType::EventOfferGachaBox:
+        case ResourceType::CharacterGachaBox:
+            report(QuestType::OpenGacha);
+            break;
+        default:
+            break;
+    }
+}
+
+}  // namespace
 
 PlayerResourceOperation::PlayerResourceOperation(engine::Ref<PlayerResourceInventoryData> data,
                                                  engine::Ref<PlayerCostumeOperation> costumeOperation,
                                                  engine::Ref<PlayerPetOperation> petOperation,
                                                  engine::Ref<PlayerShopOperation> shopOperation,
                                                  engine::Ref<PlayerLootingOperation> lootingOperation)
-    : _data(std::move(data)),
-      _costumeOperation(std::move(costumeOperation)),
-      _petOperation(std::move(petOperation)),
-      _shopOperation(std::move(shopOperation)),
-      _lootingOperation(std::move(lootingOperation)) {
+    : _data(data),
+      _lootingOperation(lootingOperation),
+      _routes(data, std::move(costumeOperation), std::move(petOperation), std::move(shopOperation), lootingOperation) {
     if (!_data->NumberOfGacha) _data->NumberOfGacha = decltype(_data->NumberOfGacha)::make();
 }
 
@@ -35,10 +71,21 @@ bool PlayerResourceOperation::IsEnoughResource(const ResourceData& resource) con
 }
 
 ResourceRows PlayerResourceOperation::AddResource(ResourceId resourceId, const engine::BigInt& amount,
-                                                  ResourceEarnSourceType, const std::string&, bool, bool, int) {
-    _data->AddResource(resourceId, amount);
-    WorldMessenger::Publish(DataScope{}, UpdatedResourceMessage{resourceId, GetResource(resourceId), true, false});
-    return {ResourceData(resourceId, amount)};
+                                                  ResourceEarnSourceType source, const std::string& sourceId,
+                                                  bool ignoreTracking, bool isIAP, int customEventVisualId) {
+    if (resourceId.ResourceType() == ResourceType::CharacterGachaBoxBaseEvent) {
+        const int visualId = customEventVisualId != 0 ? customEventVisualId : CurrentPlayer::EventOfferVisualId();
+        const int boxId = EventOfferConstant::GetEventCharacterGachaBox(visualId, resourceId.Id());
+        resourceId = ResourceId(ResourceType::CharacterGachaBox, uint16_t(boxId));
+    }
+    const ResourceRows granted = _routes.Grant(resourceId, amount);
+    if (granted.empty() || ignoreTracking || !isTracked(resourceId)) return granted;
+
+    const bool isBought = isIAP || source == ResourceEarnSourceType::Iap;
+    const auto log = isBought ? &FirebaseManager::LogBuyResourceEvent : &FirebaseManager::LogEarnResourceEvent;
+    (Get<FirebaseManager>().*log)(resourceId.ResourceType(), std::to_string(resourceId.Id()), source, sourceId, amount,
+                                  GetResource(resourceId));
+    return granted;
 }
 ResourceRows PlayerResourceOperation::AddResource(const ResourceData& resource, ResourceEarnSourceType source,
                                                   const std::string& sourceId, bool ignoreTracking, bool isIAP) {
@@ -58,9 +105,14 @@ ResourceRows PlayerResourceOperation::AddResources(const ResourceRows& resources
 }
 
 void PlayerResourceOperation::RemoveResource(ResourceId resourceId, const engine::BigInt& amount,
-                                             ResourceSpendSourceType, const std::string&, bool) {
+                                             ResourceSpendSourceType source, const std::string& sourceId,
+                                             bool ignoreTracking) {
     _data->RemoveResource(resourceId, amount);
+    reportSpending(resourceId, amount);
     WorldMessenger::Publish(DataScope{}, UpdatedResourceMessage{resourceId, GetResource(resourceId), false, true});
+    if (!ignoreTracking && isTracked(resourceId))
+        Get<FirebaseManager>().LogSpendResourceEvent(resourceId.ResourceType(), std::to_string(resourceId.Id()), source,
+                                                     sourceId, amount, GetResource(resourceId));
 }
 void PlayerResourceOperation::RemoveResource(const ResourceData& resource, ResourceSpendSourceType source,
                                              const std::string& sourceId, bool ignoreTracking) {
@@ -78,8 +130,17 @@ int PlayerResourceOperation::GetCurrentGacha(int gachaBoxId) const {
     const int32_t* opened = _data->NumberOfGacha.find(gachaBoxId);
     return opened ? *opened : 0;
 }
-engine::Ref<PlayerLootingEquipmentData> PlayerResourceOperation::CreateNewEquipmentByArenaItemPack(int) const {
-    return {};
+
+const ArenaItemPackConfigItem& PlayerResourceOperation::GetArenaItemPackConfigItem(int packId) const {
+    return Get<DataConfigManager>().GetData<ArenaItemPackConfig>()->GetData(packId);
+}
+
+engine::Ref<PlayerLootingEquipmentData> PlayerResourceOperation::CreateNewEquipmentByArenaItemPack(int packId) const {
+    const ArenaItemPackConfigItem& pack = GetArenaItemPackConfigItem(packId);
+    auto stats = engine::List<PlayerEffectStatData>::make();
+    for (const LootingStatPresetConfigItem& preset : pack.presetStats) stats.add({preset.statType, preset.value});
+    return _lootingOperation->CreateNewLootingEquipmentData(pack.equipmentId, pack.level, pack.rarity, pack.star,
+                                                            pack.hp, pack.attack, stats);
 }
 
 }  // namespace Runtime

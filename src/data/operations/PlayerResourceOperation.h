@@ -1,7 +1,7 @@
 #pragma once
 #include "core/resources/ResourceData.h"
 #include "core/types/Tracking.h"
-#include "engine/base/Ref.h"
+#include "data/operations/ResourceRoutes.h"
 
 namespace Runtime {
 
@@ -9,6 +9,7 @@ class PlayerCostumeOperation;
 class PlayerLootingOperation;
 class PlayerPetOperation;
 class PlayerShopOperation;
+struct ArenaItemPackConfigItem;
 struct PlayerLootingEquipmentData;
 struct PlayerResourceInventoryData;
 
@@ -48,15 +49,14 @@ public:
 
     void Gacha(int gachaBoxId, int number);  ///< counts boxes opened
     int GetCurrentGacha(int gachaBoxId) const;
+    const ArenaItemPackConfigItem& GetArenaItemPackConfigItem(int packId) const;
     /// The gear of an arena item pack; the player doesn't get it yet.
     engine::Ref<PlayerLootingEquipmentData> CreateNewEquipmentByArenaItemPack(int packId) const;
 
 private:
     engine::Ref<PlayerResourceInventoryData> _data;
-    engine::Ref<PlayerCostumeOperation> _costumeOperation;
-    engine::Ref<PlayerPetOperation> _petOperation;
-    engine::Ref<PlayerShopOperation> _shopOperation;
     engine::Ref<PlayerLootingOperation> _lootingOperation;
+    ResourceRoutes _routes;
 };
 
 }  // namespace Runtime

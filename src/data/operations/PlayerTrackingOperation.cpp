@@ -1,10 +1,25 @@
 #include "data/operations/PlayerTrackingOperation.h"
 
+#include "core/Get.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/config/DataConfigManager.h"
+#include "core/messages/QuestMessages.h"
+#include "core/tables/UnlockFeatureConfig.h"
+#include "core/tracking/FirebaseManager.h"
+#include "core/types/TypeExtensions.h"
 #include "data/documents/PlayerEventOfferData.h"
 #include "data/documents/PlayerGeneralData.h"
+#include "data/operations/DataUtils.h"
 #include "data/operations/PlayerWorldOperation.h"
 
 namespace Runtime {
+namespace {
+
+const UnlockFeatureConfigItem& row(UnlockFeatureType type) {
+    return Get<DataConfigManager>().GetData<UnlockFeatureConfig>()->GetData(type);
+}
+
+}  // namespace
 
 PlayerTrackingOperation::PlayerTrackingOperation(engine::Ref<PlayerGeneralData> generalData,
                                                  engine::Ref<PlayerEventOfferData> eventOfferData,
@@ -16,24 +31,70 @@ PlayerTrackingOperation::PlayerTrackingOperation(engine::Ref<PlayerGeneralData> 
         _generalData->CompletedTutorialIds = decltype(_generalData->CompletedTutorialIds)::make();
     if (!_generalData->CompletedSoftTutorialIds)
         _generalData->CompletedSoftTutorialIds = decltype(_generalData->CompletedSoftTutorialIds)::make();
+    if (!_generalData->UnlockedFeatures)
+        _generalData->UnlockedFeatures = decltype(_generalData->UnlockedFeatures)::make();
+    if (!_eventOfferData->TutCompleteIds)
+        _eventOfferData->TutCompleteIds = decltype(_eventOfferData->TutCompleteIds)::make();
 }
 
-bool PlayerTrackingOperation::IsReachedWorldDataForUnlock(UnlockFeatureType, bool) { return false; }
-bool PlayerTrackingOperation::IsReachedWorldDataForUnlock(int, int, int, int) const { return false; }
-bool PlayerTrackingOperation::IsReachedWorldDataForIntroduce(UnlockFeatureType) const { return false; }
+bool PlayerTrackingOperation::IsReachedWorldDataForUnlock(UnlockFeatureType type, bool ignoreStallCondition) {
+    const UnlockFeatureConfigItem& feature = row(type);
+    const int worldId = feature.unlockWorldId, stageId = feature.unlockStageId;
+    if (ignoreStallCondition) return IsReachedWorldDataForUnlock(worldId, stageId, 0, 0);
+    if (feature.shouldWaitTutId != 0 && !IsCompletedTutorialId(TutorialId(feature.shouldWaitTutId))) return false;
 
-bool PlayerTrackingOperation::IsCompletedTutorialId(TutorialId tutorialId, bool) const {
-    return _generalData->CompletedTutorialIds.contains(int32_t(tutorialId));
+    // These three are introduced on their stage as soon as its target is reached.
+    const bool opensWithTarget =
+        type == UnlockFeatureType::Arena || type == UnlockFeatureType::Looting || type == UnlockFeatureType::Equipments;
+    if (opensWithTarget && _worldOperation->IsFinishedTarget() && _worldOperation->CurrentWorldId() == worldId &&
+        _worldOperation->CurrentStageId() == stageId)
+        return true;
+
+    if (!IsReachedWorldDataForUnlock(worldId, stageId, feature.unlockStallId, feature.unlockStallLevel)) return false;
+    if (!_generalData->UnlockedFeatures.contains(int32_t(type))) {
+        _generalData->UnlockedFeatures.add(int32_t(type));
+        Get<FirebaseManager>().LogEventUnlockFeature(type);
+    }
+    return true;
 }
-void PlayerTrackingOperation::CompleteTutorialId(TutorialId tutorialId, bool) {
-    if (!IsCompletedTutorialId(tutorialId)) _generalData->CompletedTutorialIds.add(int32_t(tutorialId));
+
+bool PlayerTrackingOperation::IsReachedWorldDataForUnlock(int worldId, int stageId, int stallId, int stallLevel) const {
+    return DataUtils::CheckNormalTriggeredCondition(worldId, stageId, stallId, stallLevel, *_worldOperation);
 }
+
+bool PlayerTrackingOperation::IsReachedWorldDataForIntroduce(UnlockFeatureType type) const {
+    return IsReachedWorldDataForUnlock(row(type).introduceWorldId, row(type).introduceStageId, 0, 0);
+}
+
+engine::List<int32_t> PlayerTrackingOperation::CompletedTutorials(TutorialId tutorialId, bool isCheckMain) const {
+    const bool isAlwaysMain = tutorialId == TutorialId::INTRODUCE_EVENT_OFFER_PLAY_MINI_GAME ||
+                              tutorialId == TutorialId::INTRODUCE_LEVEL_UP_MANAGER_EVENT_OFFER;
+    const bool isEvents = _eventOfferData->IsInEvent && !isCheckMain && !isAlwaysMain;
+    return isEvents ? _eventOfferData->TutCompleteIds : _generalData->CompletedTutorialIds;
+}
+
+bool PlayerTrackingOperation::IsCompletedTutorialId(TutorialId tutorialId, bool isCheckMain) const {
+    return !TutorialIdExtensions::IsMiniGameEvent(tutorialId) &&
+           CompletedTutorials(tutorialId, isCheckMain).contains(int32_t(tutorialId));
+}
+
+void PlayerTrackingOperation::CompleteTutorialId(TutorialId tutorialId, bool followFlow) {
+    if (tutorialId == TutorialId::INTRODUCE_LOOTING_AFTER_LOSE) return;  // may come again
+    const engine::List<int32_t> completed = CompletedTutorials(tutorialId, false);
+    if (completed.contains(int32_t(tutorialId))) return;
+    completed.add(int32_t(tutorialId));
+    WorldMessenger::Publish(TutorialScope{}, CompleteTutorialMessage{tutorialId, followFlow});
+}
+
 bool PlayerTrackingOperation::IsCompletedSoftTutorialId(TutorialSoftId softTutorialId) const {
     return _generalData->CompletedSoftTutorialIds.contains(int32_t(softTutorialId));
 }
+
 void PlayerTrackingOperation::CompleteSoftTutorialId(TutorialSoftId softTutorialId) {
     _generalData->CompletedSoftTutorialIds.add(int32_t(softTutorialId));
+    WorldMessenger::Publish(TutorialScope{}, CompleteSoftTutorialMessage{softTutorialId});
 }
+
 bool PlayerTrackingOperation::CheckAndCompleteSoftTutorial(TutorialSoftId softTutorialId) {
     if (IsCompletedSoftTutorialId(softTutorialId)) return false;
     CompleteSoftTutorialId(softTutorialId);

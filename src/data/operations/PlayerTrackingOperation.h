@@ -1,7 +1,7 @@
 #pragma once
 #include "core/types/Features.h"
 #include "core/types/Tutorials.h"
-#include "engine/base/Ref.h"
+#include "engine/base/List.h"
 
 namespace Runtime {
 
@@ -31,6 +31,9 @@ public:
     bool IsTutorialAvailable(TutorialId) const { return true; }
 
 private:
+    /// The event world's tutorials run again in each of its seasons, so that they have a list of their own.
+    engine::List<int32_t> CompletedTutorials(TutorialId tutorialId, bool isCheckMain) const;
+
     engine::Ref<PlayerGeneralData> _generalData;
     engine::Ref<PlayerEventOfferData> _eventOfferData;
     engine::Ref<PlayerWorldOperation> _worldOperation;

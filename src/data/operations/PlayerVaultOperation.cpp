@@ -1,6 +1,10 @@
 #include "data/operations/PlayerVaultOperation.h"
 
+#include "core/Get.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/messages/RowMessages.h"
 #include "data/documents/PlayerWorldData.h"
+#include "data/operations/QuestManager.h"
 
 namespace Runtime {
 
@@ -21,7 +25,20 @@ int PlayerVaultOperation::GetHighestUnlockedVault() const {
     return highest;
 }
 
-void PlayerVaultOperation::UnlockVault(const VaultConfigItem&) {}
-void PlayerVaultOperation::IncreaseVaultLevel(const VaultConfigItem&) {}
+void PlayerVaultOperation::UnlockVault(const VaultConfigItem& configItem) {
+    int32_t& level = _data->Vaults[configItem.vaultId];
+    level = std::max(level, 1);
+    const auto unlocked =
+        std::count_if(_data->Vaults.begin(), _data->Vaults.end(), [](const auto& vault) { return vault.second > 0; });
+    Get<QuestManager>().UpdateQuests(QuestType::UnlockVault, 0, unlocked, {.setValue = true});
+    WorldMessenger::Publish(VaultScope{}, UpdatedVaultItemMessage{configItem, true});
+}
+
+void PlayerVaultOperation::IncreaseVaultLevel(const VaultConfigItem& configItem) {
+    int32_t* level = _data->Vaults.find(configItem.vaultId);
+    if (!level) return;
+    ++*level;
+    WorldMessenger::Publish(VaultScope{}, UpdatedVaultItemMessage{configItem, false});
+}
 
 }  // namespace Runtime

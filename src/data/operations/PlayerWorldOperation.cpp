@@ -1,13 +1,41 @@
 #include "data/operations/PlayerWorldOperation.h"
 
 #include "core/Get.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/config/DataConfigManager.h"
+#include "core/messages/DataMessages.h"
+#include "core/messages/GameplayMessages.h"
+#include "core/tables/DefaultConfig.h"
 #include "core/time/TimeManager.h"
+#include "core/tracking/FirebaseManager.h"
 #include "core/util/Constants.h"
 #include "data/documents/PlayerLootingData.h"
 #include "data/documents/PlayerResourceInventoryData.h"
 #include "data/documents/PlayerWorldData.h"
+#include "data/operations/PlayerGeneralOperation.h"
+#include "data/operations/PlayerHelperOperation.h"
+#include "data/operations/PlayerShopOperation.h"
+#include "data/operations/QuestManager.h"
+#include "data/save/SaveLoadManager.h"
+#include "engine/base/The.h"
+#include "engine/services/Tracking.h"
 
 namespace Runtime {
+namespace {
+
+const DefaultConfigItem& defaults() { return Get<DataConfigManager>().GetData<DefaultConfig>()->Data(); }
+
+engine::DateTime secondsAgo(float seconds) { return Get<TimeManager>().Now() - engine::TimeSpan::fromSeconds(seconds); }
+
+/// True when the time starts anew; one that still runs becomes longer.
+bool extend(engine::DateTime& end, float seconds) {
+    const engine::DateTime now = Get<TimeManager>().Now();
+    const bool isOver = now > end;
+    end = (isOver ? now : end) + engine::TimeSpan::fromSeconds(seconds);
+    return isOver;
+}
+
+}  // namespace
 
 PlayerWorldOperation::PlayerWorldOperation(engine::Ref<PlayerWorldData> data,
                                            engine::Ref<PlayerResourceInventoryData> resourceData,
@@ -33,12 +61,27 @@ void PlayerWorldOperation::StartSelectFavoriteFood(int stallId) {
     _data->SelectedFavoriteStallId = stallId;
     _data->TimeStartSelectedFavoriteFood = Get<TimeManager>().Now();
 }
-void PlayerWorldOperation::StopSelectFavoriteFood() {}
-void PlayerWorldOperation::SkipDelaySelectFavoriteFood() {}
+void PlayerWorldOperation::StopSelectFavoriteFood() {
+    _data->TimeStartSelectedFavoriteFood = secondsAgo(defaults().favoriteFoodDuration);
+}
+void PlayerWorldOperation::SkipDelaySelectFavoriteFood() {
+    _data->TimeStartSelectedFavoriteFood = secondsAgo(2 * defaults().favoriteFoodDelay);
+}
 
-void PlayerWorldOperation::SetStageId(int worldId, int stageId, bool) { SetStageIdForCheat(worldId, stageId); }
+void PlayerWorldOperation::SetStageId(int worldId, int stageId, bool) {
+    StartStage(worldId, stageId);
+    SkipDelaySelectFavoriteFood();
+    if (stageId == 1) Get<QuestManager>().UpdateQuests(QuestType::PassWorld, worldId - 1, 1, {.setValue = true});
+    TellOfNewStage();
+    WorldMessenger::Publish(DataScope{}, LifeTimeBattlePassMilestoneUpdatedMessage{});
+}
 
 void PlayerWorldOperation::SetStageIdForCheat(int worldId, int stageId) {
+    StartStage(worldId, stageId);
+    TellOfNewStage();
+}
+
+void PlayerWorldOperation::StartStage(int worldId, int stageId) {
     _data->CurrentWorldId = worldId;
     _data->CurrentStageId = stageId;
     _data->VisualWorldId = CalculateVisualWorldId();
@@ -49,6 +92,16 @@ void PlayerWorldOperation::SetStageIdForCheat(int worldId, int stageId) {
     _data->CurrentKillTarget = 0;
     _data->IsFinishedTarget = false;
     _data->TimePlayInSeconds = 0;
+}
+
+void PlayerWorldOperation::TellOfNewStage() const {
+    const int worldId = _data->CurrentWorldId, stageId = _data->CurrentStageId;
+    const std::string map = std::to_string(worldId) + "." + std::to_string(stageId);
+    Get<FirebaseManager>().LogEvent(FirebaseEvents::START_MAP, {{FirebaseUserProperty::MAP, map}});
+    engine::the<engine::Attribution>().send("af_level_achieved", {{"event_type", "start_map"}, {"af_level", map}});
+    Get<QuestManager>().ClearQuestsInGroup(QuestGroupType::StageQuests);
+    Get<SaveLoadManager>().PlayerHelperOperation->CheckAndTriggerInviteHelper(worldId, stageId);
+    Get<SaveLoadManager>().PlayerGeneralOperation->CheckAndTriggerIntertitialAds(worldId, stageId);
 }
 
 void PlayerWorldOperation::SetCurrentWorldIdForCheat(int worldId) { _data->CurrentWorldId = worldId; }
@@ -68,6 +121,8 @@ bool PlayerWorldOperation::IsCompletedUpgrade(int upgradeId) const {
 bool PlayerWorldOperation::CompleteUpgrade(int upgradeId) {
     if (_data->Upgrades.contains(upgradeId)) return false;
     _data->Upgrades.add(upgradeId);
+    Get<QuestManager>().UpdateQuests(QuestType::UnlockUpgrade, 0, 1);
+    Get<SaveLoadManager>().PlayerShopOperation->AddPiggyBankGemAfterUpgrade(upgradeId);
     return true;
 }
 
@@ -87,24 +142,15 @@ int PlayerWorldOperation::PlayTime() const { return int(_data->TimePlayInSeconds
 void PlayerWorldOperation::UpdateTimeplay(float seconds) { _data->TimePlayInSeconds += seconds; }
 int PlayerWorldOperation::CalculateVisualWorldId() const { return Constants::GetVisualWorldId(_data->CurrentWorldId); }
 
-void PlayerWorldOperation::SetEnableProductive(float) {}
-void PlayerWorldOperation::SetEnableExtraWorker(float) {}
+void PlayerWorldOperation::SetEnableProductive(float seconds) {
+    if (extend(_data->TimeEndProductive, seconds))
+        WorldMessenger::Publish(LoopOfferAdsScope{}, TriggeredProductiveMessage{});
+}
+void PlayerWorldOperation::SetEnableExtraWorker(float seconds) {
+    if (extend(_data->TimeEndExtraWorker, seconds))
+        WorldMessenger::Publish(LoopOfferAdsScope{}, TriggeredExtraWorkerMessage{});
+}
 bool PlayerWorldOperation::IsEnableProductive() const { return Get<TimeManager>().Now() <= _data->TimeEndProductive; }
 bool PlayerWorldOperation::IsEnableExtraWorker() const { return Get<TimeManager>().Now() <= _data->TimeEndExtraWorker; }
-
-engine::Task<> PlayerWorldOperation::InitQuests() { co_return; }
-engine::Map<int32_t, engine::Ref<PlayerQuestData>> PlayerWorldOperation::GetQuests() const {
-    return _data->StageQuests;
-}
-
-engine::Ref<PlayerQuestData> PlayerWorldOperation::TryGetPlayerQuestData(int questId) const {
-    const auto* found = _data->StageQuests.find(questId);
-    return found ? *found : nullptr;
-}
-
-bool PlayerWorldOperation::IsClaimedQuest(int savedId) const {
-    return _data->StageQuestsClaimedRewardsWithSavedIds.contains(savedId);
-}
-void PlayerWorldOperation::ClaimedQuest(const QuestConfigItem&, int) {}
 
 }  // namespace Runtime

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/resources/ResourceData.h"
+#include "core/types/Quests.h"
 #include "data/operations/IWorldOperation.h"
 #include "engine/task/Task.h"
 
@@ -52,10 +53,12 @@ public:
     bool IsEnableProductive() const;
     bool IsEnableExtraWorker() const;
 
+    /// Brings the quests' progress in line with the stage that was loaded, and has them counted.
     engine::Task<> InitQuests();
     engine::Map<int32_t, engine::Ref<PlayerQuestData>> GetQuests() const;
     engine::Ref<PlayerQuestData> TryGetPlayerQuestData(int questId) const;  ///< none when there is no such quest
     bool IsClaimedQuest(int savedId) const;
+    /// Records a claim. The stage's other quests begin again.
     void ClaimedQuest(const QuestConfigItem& configItem, int level);
 
     /// Where the player chose to go next; the windows on the way set and read it. Not saved.
@@ -69,6 +72,15 @@ public:
     ResourceRows CurrentReceivedStageRewardModeRewards;
 
 private:
+    void StartStage(int worldId, int stageId);
+    void TellOfNewStage() const;
+
+    // Stage quests, in StageQuests.cpp.
+    void ReadProgressFromState(const QuestConfigItem& configItem, PlayerQuestData& quest) const;
+    void CountAnew(const QuestConfigItem& configItem, PlayerQuestData& quest) const;
+    QuestStateType GetClaimState(const PlayerQuestData& quest) const;
+    int CountRemainingUpgrades() const;
+
     engine::Ref<PlayerWorldData> _data;
     engine::Ref<PlayerResourceInventoryData> _resourceData;
     engine::Ref<PlayerLootingData> _lootingData;

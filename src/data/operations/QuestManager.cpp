@@ -1,20 +1,135 @@
 #include "data/operations/QuestManager.h"
 
+#include "core/Get.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/messages/DataMessages.h"
+#include "core/messages/GameplayMessages.h"
+#include "core/messages/QuestMessages.h"
+#include "core/resources/QuestConfigItem.h"
 #include "data/documents/PlayerQuestData.h"
+#include "data/operations/MiniGameEventOperations.h"
+#include "data/operations/PlayerDailyRewardsOperation.h"
+#include "data/operations/PlayerEventRushOperation.h"
+#include "data/operations/PlayerLifeTimeAchievementOperation.h"
+#include "data/operations/PlayerOnboardQuestOperation.h"
+#include "data/operations/PlayerPVPArenaOperation.h"
+#include "data/save/SaveLoadManager.h"
 
 namespace Runtime {
+namespace {
 
-void QuestManager::Initialize() {}
-void QuestManager::DeInitialize() {}
-engine::Task<> QuestManager::CheckAndInitQuests() { co_return; }
-void QuestManager::AddQuest(const QuestConfigItem&, engine::Ref<PlayerQuestData>) {}
-void QuestManager::UpdateQuests(QuestType, int, const engine::BigInt&, Report) {}
-void QuestManager::ClearQuestsInGroup(QuestGroupType) {}
-void QuestManager::CheckBoatBreakerEventQuests() {}
-void QuestManager::CheckEasterEggEventQuests() {}
-void QuestManager::CheckSlotMachineEventQuests() {}
-void QuestManager::CheckArenaQuests() {}
-void QuestManager::CheckDailyBattlePassQuests() {}
-void QuestManager::CheckDailyTasksQuests() {}
+void advance(PlayerQuestData& quest, const engine::BigInt& value, const QuestManager::Report& report) {
+    const QuestStateType state = quest.QuestStateType;
+    if ((state == QuestStateType::CanClaim || state == QuestStateType::Claimed) && !report.force) return;
+    if (report.setValue)
+        quest.CurrentValue = std::max(quest.CurrentValue, value);
+    else if (report.overrideValue)
+        quest.CurrentValue = value;
+    else
+        quest.CurrentValue += value;
+}
+
+/// True when a level was reached that nobody could claim before.
+bool markReachedLevels(PlayerQuestData& quest) {
+    bool isAnyNew = false;
+    for (const auto& [level, required] : quest.RequireNumber) {
+        if (quest.CurrentValue < required) continue;
+        isAnyNew |= quest.CanClaimed.insert(QuestIdExtenstions::GetQuestSavedId(quest.Id, level)).second;
+    }
+    if (isAnyNew) quest.QuestStateType = QuestStateType::CanClaim;
+    return isAnyNew;
+}
+
+}  // namespace
+
+void QuestManager::Initialize() {
+    DeInitialize();
+    _quests.clear();
+    _subscriptions += WorldMessenger::Subscribe<FinishedPrepareStageMessage>(GameplayScope{}, [this] {
+        CheckBoatBreakerEventQuests();
+        CheckEasterEggEventQuests();
+        CheckSlotMachineEventQuests();
+    });
+    _subscriptions += WorldMessenger::Subscribe<TriggeredFeatureMessage>(DataScope{}, [this](const auto& message) {
+        if (message.FeatureType == UnlockFeatureType::DailyTasks) CheckDailyTasksQuests();
+        if (message.FeatureType == UnlockFeatureType::BattlePass) CheckDailyBattlePassQuests();
+    });
+}
+
+void QuestManager::DeInitialize() { _subscriptions.dispose(); }
+
+engine::Task<> QuestManager::CheckAndInitQuests() {
+    SaveLoadManager& player = Get<SaveLoadManager>();
+    co_await player.PlayerBoatBreakerEventOperation->InitQuests();
+    co_await player.PlayerSlotMachineEventOperation->InitQuests();
+    co_await player.PlayerEasterEggEventOperation->InitQuests();
+    co_await player.PlayerPVPArenaOperation->InitQuests();
+    co_await player.PlayerDailyRewardsOperation->InitDailyBattlePassQuests();
+    co_await player.PlayerDailyRewardsOperation->InitDailyTaskQuests();
+    for (const auto& rush : player.GetAllRushOperation()) engine::run(rush->InitQuests(false));
+    engine::run(player.PlayerOnboardQuestOperation->InitOnboardQuests());
+    engine::run(player.PlayerLifeTimeAchievementOperation->InitQuests());
+}
+
+void QuestManager::AddQuest(const QuestConfigItem& configItem, engine::Ref<PlayerQuestData> record) {
+    Records& records = _quests[{configItem.questType, configItem.questTargetId}];
+    if (std::find(records.begin(), records.end(), record) == records.end()) records.push_back(std::move(record));
+}
+
+std::vector<QuestManager::Records> QuestManager::FindRecords(QuestType type, int targetId,
+                                                             int previousValueTargetId) const {
+    // Reaching a level also counts for the quests of all levels on the way.
+    const bool isLevel = type == QuestType::UpgradeItemToLevel || type == QuestType::UpgradePetToLevel;
+    const int first = isLevel ? previousValueTargetId + 1 : targetId;
+    std::vector<Records> found;
+    for (auto entry = _quests.lower_bound({type, first}); entry != _quests.end() && entry->first <= Key(type, targetId);
+         ++entry)
+        found.push_back(entry->second);
+    return found;
+}
+
+void QuestManager::UpdateQuests(QuestType type, int targetId, const engine::BigInt& value, Report report) {
+    // Whoever hears of a change may report again or register quests, so that all records change first.
+    std::vector<std::vector<UpdateQuestClaimStateMessage>> messages;
+    for (const Records& records : FindRecords(type, targetId, report.previousValueTargetId)) {
+        auto& claims = messages.emplace_back();
+        for (const auto& record : records) {
+            advance(*record, value, report);
+            const QuestGroupType group = record->QuestGroupType;
+            if (markReachedLevels(*record) &&
+                std::none_of(claims.begin(), claims.end(), [&](const auto& claim) { return claim.GroupType == group; }))
+                claims.push_back({group, type, targetId, QuestStateType::CanClaim, record->Id});
+        }
+    }
+    for (const auto& claims : messages) {
+        for (const UpdateQuestClaimStateMessage& claim : claims) {
+            Get<SaveLoadManager>().SaveDataByQuestGroupType(claim.GroupType, false, false);
+            WorldMessenger::Publish(claim.GroupType, claim);
+        }
+        WorldMessenger::Publish(QuestScope{}, UpdateQuestProgressMessage{type, targetId});
+    }
+}
+
+void QuestManager::ClearQuestsInGroup(QuestGroupType groupType) {
+    for (auto& [key, records] : _quests)
+        std::erase_if(records, [=](const auto& record) { return record->QuestGroupType == groupType; });
+}
+
+void QuestManager::CheckBoatBreakerEventQuests() {
+    engine::run(Get<SaveLoadManager>().PlayerBoatBreakerEventOperation->InitQuests());
+}
+void QuestManager::CheckEasterEggEventQuests() {
+    engine::run(Get<SaveLoadManager>().PlayerEasterEggEventOperation->InitQuests());
+}
+void QuestManager::CheckSlotMachineEventQuests() {
+    engine::run(Get<SaveLoadManager>().PlayerSlotMachineEventOperation->InitQuests());
+}
+void QuestManager::CheckArenaQuests() { engine::run(Get<SaveLoadManager>().PlayerPVPArenaOperation->InitQuests()); }
+void QuestManager::CheckDailyBattlePassQuests() {
+    engine::run(Get<SaveLoadManager>().PlayerDailyRewardsOperation->InitDailyBattlePassQuests());
+}
+void QuestManager::CheckDailyTasksQuests() {
+    engine::run(Get<SaveLoadManager>().PlayerDailyRewardsOperation->InitDailyTaskQuests());
+}
 
 }  // namespace Runtime

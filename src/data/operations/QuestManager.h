@@ -23,11 +23,12 @@ public:
     void AddQuest(const QuestConfigItem& configItem, engine::Ref<PlayerQuestData> record);
 
     struct Report {
-        bool setValue = false;       ///< the highest value wins
-        bool overrideValue = false;  ///< the value replaces the progress
-        bool force = false;          ///< quests that can be claimed count on
-        int previousValueTargetId = 0;
+        bool setValue = false;          ///< the highest value wins
+        bool overrideValue = false;     ///< the value replaces the progress
+        bool force = false;             ///< quests that can be claimed count on
+        int previousValueTargetId = 0;  ///< the level before, for quests that count levels
     };
+    /// Advances every record of this type and target, then tells what changed.
     void UpdateQuests(QuestType type, int targetId, const engine::BigInt& value, Report report);
     void UpdateQuests(QuestType type, int targetId, const engine::BigInt& value) {
         UpdateQuests(type, targetId, value, Report());
@@ -42,12 +43,13 @@ public:
     void CheckDailyTasksQuests();
 
 private:
-    struct Registered {
-        engine::Ref<PlayerQuestData> record;
-        QuestType type;
-        int targetId;
-    };
-    std::map<int, std::vector<Registered>> _quests;  ///< by identity
+    /// Not the identity number of a quest: two types can share one when a target is above 99.
+    using Key = std::pair<QuestType, int>;  ///< with the target
+    using Records = std::vector<engine::Ref<PlayerQuestData>>;
+
+    std::vector<Records> FindRecords(QuestType type, int targetId, int previousValueTargetId) const;
+
+    std::map<Key, Records> _quests;
     engine::Subscriptions _subscriptions;
 };
 

@@ -1,0 +1,27 @@
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "core/resources/QuestConfigItem.h"
+#include "core/tables/EventsOfferManagersConfig.h"
+
+namespace Runtime {
+
+/// What the rules over the player's data must know of the loaded stage. The gameplay manager fills it in; before that
+/// there is no stage, whose gold is worth nothing.
+struct CurrentStage {
+    static inline std::function<std::vector<QuestConfigItem>()> Quests = [] { return std::vector<QuestConfigItem>(); };
+    static inline std::function<std::vector<int>()> UpgradeIds = [] { return std::vector<int>(); };
+
+    // What one unit of rewarded gold is worth here.
+    static inline std::function<engine::BigInt()> UnitToGivingGold = [] { return engine::BigInt(); };
+    static inline std::function<engine::BigInt()> UnitToGivingGoldEventMiniGame = [] { return engine::BigInt(); };
+
+    // The event world.
+    static inline std::function<int()> HighestProfitPerSecondStallId = [] { return 0; };  ///< 0: none
+    static inline std::function<std::vector<EventsOfferManagersCardConfigItem>()> EventOfferManagerCards = [] {
+        return std::vector<EventsOfferManagersCardConfigItem>();
+    };
+};
+
+}  // namespace Runtime
