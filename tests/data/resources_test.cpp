@@ -1,5 +1,11 @@
 #include "PlayerTest.h"
 #include "core/messages/DataMessages.h"
+#include "core/tables/ArenaItemPackConfig.h"
+#include "core/tables/CharacterConfig.h"
+#include "core/tables/CostumeConfig.h"
+#include "core/tables/LootingEquipmentConfig.h"
+#include "core/tables/LootingZombieConfig.h"
+#include "core/types/TypeExtensions.h"
 #include "data/documents/PlayerEventOfferData.h"
 #include "data/documents/PlayerLootingData.h"
 #include "data/documents/PlayerPVPArenaData.h"
@@ -187,6 +193,25 @@ TEST_F(Resources, ListsSkipEmptyRowsAndUseTheEventTheyCameFrom) {
                                                   ResourceEarnSourceType::GiftCode, "", false, false, 6);
     ASSERT_EQ(rows.size(), 1u);
     EXPECT_EQ(rows[0].ResourceId(), ResourceId(CharacterGachaBox, 7));
+}
+
+TEST(ResourceRarity, FollowsIdOrRow) {
+    CostumeConfigItem costume;
+    costume.rarityType = RarityType::Mythic;
+    LootingEquipmentConfigItem skin;
+    skin.tierType = SkinTierType::AA;
+    const std::pair<ResourceId, RarityType> cases[] = {{MoneyType::Gem, RarityType::Legendary},
+                                                       {MoneyType::MasterPoint, RarityType::Rare},
+                                                       {{Costume, 1001}, RarityType::Mythic},
+                                                       {{GachaBox, 6}, RarityType::Legendary},
+                                                       {{GachaBox, 3}, RarityType::Common},
+                                                       {{PetGachaBox, 3}, RarityType::Epic},
+                                                       {{CharacterGachaBox, 0}, RarityType::Legendary},
+                                                       {{LootingSkin, 4001}, RarityType::Legendary},
+                                                       {{RandomLootingSkin, 3}, RarityType::Epic},
+                                                       {{ResourceType(40), 1}, RarityType::Common}};
+    for (const auto& [id, rarity] : cases)
+        EXPECT_EQ(ResourceTypeExtensions::GetRarity(id, costume, skin, {}, {}, {}), rarity) << id.raw;
 }
 
 }  // namespace

@@ -12,6 +12,12 @@
 
 namespace Runtime {
 
+struct ArenaItemPackConfigItem;
+struct CharacterConfigItem;
+struct CostumeConfigItem;
+struct LootingEquipmentConfigItem;
+struct LootingZombieConfigItem;
+
 // Questions about the enumerations of the saved data.
 
 struct EventIdExtenstions {
@@ -41,6 +47,13 @@ struct ResourceTypeExtensions {
     static bool HasSimpleType(ResourceType type);
     /// Left out of the analytics: what it contains is told instead.
     static bool IgnoreTracking(ResourceType type);
+    /// The rarity whose frame and colour a resource is shown in. Of the rows only the one that belongs to the resource
+    /// is read; the others may be empty.
+    static RarityType GetRarity(ResourceId id, const CostumeConfigItem& costumeConfigItem,
+                                const LootingEquipmentConfigItem& lootingConfigItem,
+                                const ArenaItemPackConfigItem& arenaConfigItem,
+                                const CharacterConfigItem& characterConfigItem,
+                                const LootingZombieConfigItem& lootingZombieConfigItem);
 };
 
 struct TutorialIdExtensions {

@@ -2,6 +2,8 @@
 #include <functional>
 #include <string>
 
+#include "core/types/Resources.h"
+
 namespace Runtime {
 
 /// What services, texts and windows must know of the loaded player. The save manager fills it in; before that the
@@ -11,6 +13,7 @@ struct CurrentPlayer {
     static inline std::function<int()> WorldId = [] { return 1; };
     static inline std::function<int()> StageId = [] { return 1; };
     static inline std::function<int()> EventOfferVisualId = [] { return 1; };
+    static inline std::function<RarityType()> FlagRarity = [] { return RarityType::Common; };  ///< of all looting flags
     static inline std::function<bool()> IsInEventOffer = [] { return false; };  ///< plays in the event's map now
 };
 

@@ -108,6 +108,8 @@ engine::Ref<PlayerLootingFlagLevelData> PlayerLootingOperation::GetGeneralLootin
     return _data->PlayerLootingFlagLevelData;
 }
 
+RarityType PlayerLootingOperation::FlagRarity() const { return _data->PlayerLootingFlagLevelData->RarityType; }
+
 engine::Ref<PlayerLootingZombiePetData> PlayerLootingOperation::AddZombie(int zombieId, int number, int level,
                                                                           bool publishEvent) {
     auto zombie = engine::make<PlayerLootingZombiePetData>();

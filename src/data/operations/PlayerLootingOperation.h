@@ -50,6 +50,7 @@ public:
     bool HasLootingFlagData(int flagId) const;
     void AddFlag(int flagId);
     engine::Ref<PlayerLootingFlagLevelData> GetGeneralLootingFlagData() const;
+    RarityType FlagRarity() const;  ///< of all flags
 
     engine::Ref<PlayerLootingZombiePetData> AddZombie(int zombieId, int number, int level, bool publishEvent);
 

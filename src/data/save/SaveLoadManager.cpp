@@ -12,6 +12,7 @@
 #include "data/operations/PlayerAuthOperation.h"
 #include "data/operations/PlayerEventOfferOperation.h"
 #include "data/operations/PlayerLocalTestOperation.h"
+#include "data/operations/PlayerLootingOperation.h"
 #include "data/operations/PlayerSettingsOperation.h"
 #include "data/operations/PlayerWorldOperation.h"
 #include "data/operations/QuestManager.h"
@@ -79,6 +80,8 @@ void SaveLoadManager::Initialize() {
         ask(&SaveLoadManager::PlayerWorldOperation, &Runtime::PlayerWorldOperation::CurrentWorldId, 1);
     CurrentPlayer::EventOfferVisualId =
         ask(&SaveLoadManager::PlayerEventOfferOperation, &Runtime::PlayerEventOfferOperation::VisualId, 1);
+    CurrentPlayer::FlagRarity =
+        ask(&SaveLoadManager::PlayerLootingOperation, &Runtime::PlayerLootingOperation::FlagRarity, RarityType::Common);
     _services.clear();
     for (size_t i = 0; i < DocumentKind::Count; ++i) _services.emplace_back(DocumentType(i));
 }
