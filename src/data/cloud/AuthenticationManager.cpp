@@ -1,6 +1,7 @@
 #include "data/cloud/AuthenticationManager.h"
 
 #include "core/Get.h"
+#include "core/tracking/FirebaseEvents.h"
 #include "data/operations/PlayerSettingsOperation.h"
 #include "data/save/SaveDialogs.h"
 #include "engine/base/The.h"
@@ -56,7 +57,7 @@ void AuthenticationManager::UpdateUserId(const std::string& userId) const {
     if (engine::has<engine::Ads>()) engine::the<engine::Ads>().setUserId(userId);
     engine::the<engine::Analytics>().setUserId(userId);
     engine::the<engine::CrashReports>().setUserId(userId);
-    engine::the<engine::Analytics>().setUserProperty("player_id", userId);
+    engine::the<engine::Analytics>().setUserProperty(FirebaseUserProperty::PLAYER_ID, userId);
 }
 
 Task<SaveLoadStateType> AuthenticationManager::ProcessToFinalState(SaveLoadStateType stateType, std::string deviceModel,

@@ -1,6 +1,7 @@
 #include "data/operations/PlayerSettingsOperation.h"
 
 #include "core/Get.h"
+#include "core/audio/AudioManager.h"
 #include "core/config/DataConfigManager.h"
 #include "core/config/RemoteConfigManager.h"
 #include "core/tables/DefaultConfig.h"
@@ -58,6 +59,7 @@ PlayerSettingsOperation::PlayerSettingsOperation(engine::Ref<PlayerSettingsData>
 void PlayerSettingsOperation::SaveData() {
     DeviceStore::Write(_prefKey, engine::json::write(*_data));
     DeviceStore::Flush();
+    if (const auto audio = engine::scene().find<AudioManager>(true)) audio->UpdateSettings(false);
 }
 
 void PlayerSettingsOperation::SetDisplayPopup(int key) {

@@ -5,18 +5,15 @@
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/DataMessages.h"
 #include "core/time/TimeManager.h"
-#include "core/util/CurrentPlayer.h"
 #include "data/cloud/AuthenticationManager.h"
 #include "data/documents/PlayerAuthData.h"
 #include "data/documents/PlayerData.h"
 #include "data/operations/PlayerAuthOperation.h"
-#include "data/operations/PlayerEventOfferOperation.h"
 #include "data/operations/PlayerLocalTestOperation.h"
-#include "data/operations/PlayerLootingOperation.h"
 #include "data/operations/PlayerSettingsOperation.h"
-#include "data/operations/PlayerWorldOperation.h"
 #include "data/operations/QuestManager.h"
 #include "data/save/DeviceStore.h"
+#include "data/save/PlayerAnswers.h"
 #include "data/save/SaveDialogs.h"
 #include "data/save/SaveLoadService.h"
 #include "engine/base/Log.h"
@@ -35,16 +32,6 @@ constexpr const char* SETTING_PREF_KEY = "player_settings";
 constexpr const char* LOCAL_TEST_PREF_KEY = "player_local_test";
 
 const std::string& deviceId() { return engine::the<engine::Device>().uniqueId(); }
-
-/// A question about the loaded player; before there is one, `otherwise` is the answer.
-template <class Operation, class Answer>
-std::function<Answer()> ask(Ref<Operation> SaveLoadManager::*operation, Answer (Operation::*question)() const,
-                            Answer otherwise) {
-    return [=] {
-        const Ref<Operation> known = engine::has<Singles>() ? Get<SaveLoadManager>().*operation : nullptr;
-        return known ? (known.get()->*question)() : otherwise;
-    };
-}
 
 struct Blocked {
     Blocked() { SaveDialogs::Block(true); }
@@ -76,12 +63,7 @@ SaveLoadManager::~SaveLoadManager() = default;
 
 void SaveLoadManager::Initialize() {
     Get<TimeManager>().RegisterUpdateTime(Ref<SaveLoadManager>(this));
-    CurrentPlayer::WorldId =
-        ask(&SaveLoadManager::PlayerWorldOperation, &Runtime::PlayerWorldOperation::CurrentWorldId, 1);
-    CurrentPlayer::EventOfferVisualId =
-        ask(&SaveLoadManager::PlayerEventOfferOperation, &Runtime::PlayerEventOfferOperation::VisualId, 1);
-    CurrentPlayer::FlagRarity =
-        ask(&SaveLoadManager::PlayerLootingOperation, &Runtime::PlayerLootingOperation::FlagRarity, RarityType::Common);
+    AnswerForPlayer();
     _services.clear();
     for (size_t i = 0; i < DocumentKind::Count; ++i) _services.emplace_back(DocumentType(i));
 }

@@ -1,0 +1,85 @@
+#include "data/save/PlayerAnswers.h"
+
+#include "core/Get.h"
+#include "core/tracking/FirebaseManager.h"
+#include "core/util/CurrentPlayer.h"
+#include "data/operations/PlayerEventOfferOperation.h"
+#include "data/operations/PlayerGeneralOperation.h"
+#include "data/operations/PlayerLootingOperation.h"
+#include "data/operations/PlayerSettingsOperation.h"
+#include "data/operations/PlayerShopOperation.h"
+#include "data/operations/PlayerWorldOperation.h"
+#include "data/save/SaveLoadManager.h"
+
+namespace Runtime {
+namespace {
+
+using engine::Ref;
+
+template <class Operation>
+Ref<Operation> known(Ref<Operation> SaveLoadManager::*operation) {
+    return engine::has<Singles>() ? Get<SaveLoadManager>().*operation : nullptr;
+}
+
+template <class Operation, class Question, class Answer>
+std::function<Answer()> ask(Ref<Operation> SaveLoadManager::*operation, Question question, Answer otherwise) {
+    return [=]() -> Answer {
+        const Ref<Operation> asked = known(operation);
+        return asked ? std::invoke(question, *asked) : otherwise;
+    };
+}
+
+void saveLanguage(const std::string& language) {
+    const auto settings = known(&SaveLoadManager::PlayerSettingsOperation);
+    if (!settings) return;
+    settings->SetLanguage(language);
+    settings->SaveData();
+}
+
+/// What goes along with every analytics event.
+std::vector<FirebaseManager::UserProperty> userProperties() {
+    using Names = FirebaseUserProperty;
+    const auto text = [](auto number) { return std::to_string(number); };
+    std::vector<FirebaseManager::UserProperty> properties;
+    if (const auto general = known(&SaveLoadManager::PlayerGeneralOperation)) {
+        properties.push_back({Names::DAYS_OF_PLAYING, text(general->DaysOfPlaying())});
+        properties.push_back({Names::USER_VERSION_ID, text(general->UserTrackingVersionId())});
+        properties.push_back({Names::IAA_COUNT, text(general->NumberWatchedAds())});
+    }
+    if (const auto shop = known(&SaveLoadManager::PlayerShopOperation))
+        properties.push_back({Names::IAP_COUNT, text(shop->GetTotalIAPCount())});
+    if (const auto world = known(&SaveLoadManager::PlayerWorldOperation))
+        properties.push_back({Names::MAP, text(world->CurrentWorldId()) + "." + text(world->CurrentStageId())});
+    if (const auto event = known(&SaveLoadManager::PlayerEventOfferOperation)) {
+        const auto inEvent = [&](int id) { return event->IsInEvent() ? std::optional(text(id)) : std::nullopt; };
+        properties.push_back({Names::EVENT_VISUAL_ID, inEvent(event->VisualId())});
+        properties.push_back({Names::EVENT_DATA_ID, inEvent(event->DataId())});
+        properties.push_back({Names::EVENT_SEASON, inEvent(event->EventId())});
+        properties.push_back({Names::EVENT_TIME, text(event->EventPlayedTime())});
+        properties.push_back({Names::EVENT_DAY, text(event->EventPassedDay())});
+    }
+    return properties;
+}
+
+}  // namespace
+
+void AnswerForPlayer() {
+    using Manager = SaveLoadManager;
+    const auto world = &Manager::PlayerWorldOperation;
+    const auto event = &Manager::PlayerEventOfferOperation;
+    const auto settings = &Manager::PlayerSettingsOperation;
+    CurrentPlayer::WorldId = ask(world, &PlayerWorldOperation::CurrentWorldId, 1);
+    CurrentPlayer::StageId = ask(world, &PlayerWorldOperation::CurrentStageId, 1);
+    CurrentPlayer::EventOfferVisualId = ask(event, &PlayerEventOfferOperation::VisualId, 1);
+    CurrentPlayer::FlagRarity =
+        ask(&Manager::PlayerLootingOperation, &PlayerLootingOperation::FlagRarity, RarityType::Common);
+    CurrentPlayer::IsInEventOffer = ask(event, &PlayerEventOfferOperation::IsInEvent, false);
+    CurrentSettings::MusicLevel = ask(settings, &PlayerSettingsOperation::MusicSettings, 5);
+    CurrentSettings::SoundLevel = ask(settings, &PlayerSettingsOperation::SoundSettings, 5);
+    CurrentSettings::Vibrates = ask(settings, &PlayerSettingsOperation::VibrateSettings, true);
+    CurrentSettings::Language = ask(settings, &PlayerSettingsOperation::Language, std::string());
+    CurrentSettings::SaveLanguage = saveLanguage;
+    FirebaseManager::PlayerProperties = userProperties;
+}
+
+}  // namespace Runtime

@@ -1,0 +1,9 @@
+#pragma once
+
+namespace Runtime {
+
+/// Lets the shared services below ask for the loaded player and the device's settings. Before there are any, the
+/// answers are those of a new player.
+void AnswerForPlayer();
+
+}  // namespace Runtime
