@@ -1,0 +1,35 @@
+#pragma once
+#include "app/ui/BaseModal.h"
+#include "engine/controls/Button.h"
+#include "engine/graphics/Text.h"
+
+namespace Runtime {
+
+struct DifferenceDeviceData : IModalData {
+    std::string deviceModel;
+    std::function<void()> confirmAction, cancelAction;
+};
+
+/// Asks whether this device takes a player over from the one that saved it last. Any way of closing it but the button
+/// means no.
+class SaveLoadDifferenceDeviceWarningModal : public BaseModal<DifferenceDeviceData> {
+public:
+    using Data = DifferenceDeviceData;
+
+    engine::Task<> Cleanup() override;
+
+    FIELDS_AND_BASE(SaveLoadDifferenceDeviceWarningModal, BaseModal<>, _descriptionText, _modelObject, _confirmButton,
+                    _refuseButton)
+
+protected:
+    engine::Task<> BaseInitialize(engine::Ref<Data> data) override;
+
+private:
+    engine::Ref<engine::Text> _descriptionText;
+    engine::Ref<engine::Object> _modelObject;
+    engine::Ref<engine::Button> _confirmButton, _refuseButton;
+    engine::Ref<Data> _data;
+    bool _isRefused = true;
+};
+
+}  // namespace Runtime

@@ -1,0 +1,74 @@
+#include "ui/save/SaveQuestions.h"
+
+#include "app/ui/BlockScreen.h"
+#include "app/ui/UIManager.h"
+#include "core/Get.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/l10n/LocalizationManager.h"
+#include "data/save/SaveDialogs.h"
+#include "engine/task/Scheduler.h"
+#include "ui/common/ConfirmActionModal.h"
+#include "ui/save/SaveLoadDifferenceDeviceWarningModal.h"
+
+namespace Runtime {
+namespace {
+
+using engine::make;
+using engine::Task;
+using Action = std::function<void()>;
+
+enum class Answer { None, No, Yes };
+
+/// Both actions of a window hold it. When they are gone and neither ran, the window was never opened.
+struct Asked {
+    engine::Completion<Answer> answer;
+    ~Asked() { answer.finish(Answer::None); }
+};
+
+/// `open(yes, no)` requests the window. A request may be dropped, for example while the same window is open for another
+/// reason; then it is repeated, since whoever asks can't go on without an answer.
+Task<bool> ask(std::function<void(Action yes, Action no)> open) {
+    while (true) {
+        co_await engine::waitUntil([] { return !Get<UIManager>().IsTransitioning(); });
+        auto asked = std::make_shared<Asked>();
+        const Task<Answer> answered = asked->answer.task();
+        open([asked] { asked->answer.finish(Answer::Yes); }, [asked] { asked->answer.finish(Answer::No); });
+        asked.reset();
+        const Answer answer = co_await answered;
+        if (answer != Answer::None) co_return answer == Answer::Yes;
+        co_await engine::delay(0.5f);
+    }
+}
+
+Task<bool> confirmLogin() {
+    return ask([](Action yes, Action no) {
+        const auto words = LocalizationManager::GetLocalize;
+        ConfirmActionModal::Ask(make<ConfirmActionModal::Data>(words("warning_loading"), words("login_data_warning"),
+                                                               std::move(no), std::move(yes)),
+                                ModalIds::CONFIRM_ACTION_CUSTOM);
+    });
+}
+
+Task<bool> confirmChangeDevice(std::string deviceModel) {
+    return ask([deviceModel](Action yes, Action no) {
+        auto data = make<DifferenceDeviceData>();
+        data->deviceModel = deviceModel;
+        data->confirmAction = std::move(yes);
+        data->cancelAction = std::move(no);
+        WorldMessenger::Publish(UIScope{},
+                                ShowModalMessage{ModalIds::SAVE_LOAD_DIFFERENCE_DEVICE_WARNING, data, true, true});
+    });
+}
+
+}  // namespace
+
+void ConnectSaveDialogs() {
+    SaveDialogs::Block = [](bool isBlocked) {
+        BlockScreen& screen = Get<BlockScreen>();
+        isBlocked ? screen.Show() : screen.Hide();
+    };
+    SaveDialogs::ConfirmLogin = confirmLogin;
+    SaveDialogs::ConfirmChangeDevice = confirmChangeDevice;
+}
+
+}  // namespace Runtime
