@@ -23,6 +23,8 @@ struct Resources : PlayerTest {
     Resources()
         : PlayerTest({
               {"CostumeConfig", R"({"_items": [{"costumeId": 1001, "rarityType": 2}, {"costumeId": 1002}]})"},
+              {"CostumeRarityConfig", R"({"items": []})"},
+              {"PetConfig", R"({"_items": [{"petId": 1, "startRarity": 1}]})"},
               {"LootingZombieConfig", R"({"_items": [{"id": 1, "rarity": 1}, {"id": 5, "rarity": 2}]})"},
               {"ArenaItemPackConfig", R"({"items": [{"id": 1, "equipmentId": 3007, "level": 4, "rarity": 3, "hp": 10,
                                        "presetStats": [{"statType": 1, "value": 0.5}]}]})"},
@@ -86,6 +88,7 @@ TEST_F(Resources, EachKindReachesItsOwner) {
         {{Blueprint, 1002}, 3, "Blueprint 1002 x3, ", [&] { return inventory->BluePrints[1002]->Number; }, 3},
         {{RandomBlueprint, 2}, 1, "Blueprint 1001 x1, ", [&] { return inventory->BluePrints[1001]->Number; }, 1},
         {{Egg, 2}, 2, "Egg 2 x2, ", [&] { return int64_t(inventory->Pets.size()); }, 2},
+        {{Pet, 1}, 2, "Pet 1 x2, ", [&] { return int64_t(inventory->Pets.size()); }, 4},
         {{Skin, 12}, 4, "Skin 12 x4, ", [&] { return inventory->OwnedCharacters[12]->CurrentCard; }, 3},
         {{BoostProfit, 1},
          60,
