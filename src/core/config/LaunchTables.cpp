@@ -2,6 +2,7 @@
 
 #include "core/Get.h"
 #include "core/config/DataConfigManager.h"
+#include "engine/base/Log.h"
 
 namespace Runtime {
 namespace {
@@ -42,8 +43,10 @@ engine::Task<> LaunchTables::Load() {
     std::vector<engine::Task<>> loads;
     for (const char* name : NAMES) {
         const TableType* type = TableTypes::Find(std::string("Runtime.DataConfig.") + name);
-        if (!type) throw engine::InputError(std::string("no design table ") + name);
-        loads.push_back(Get<DataConfigManager>().Load(*type));
+        if (type)
+            loads.push_back(Get<DataConfigManager>().Load(*type));
+        else  // then nobody can ask for it either
+            engine::log::warning(std::string("no design table ") + name);
     }
     co_await engine::whenAll(std::move(loads));
 }

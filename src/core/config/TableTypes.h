@@ -11,6 +11,7 @@ namespace Runtime {
 struct TableType {
     std::string name;  ///< as in the addresses: "Runtime.DataConfig.PetConfig", for some followed by a number or event
     engine::Ref<engine::Table> (*read)(const std::string& address) = nullptr;
+    const engine::TypeInfo& (*info)() = nullptr;
 };
 
 class TableTypes {
@@ -26,9 +27,11 @@ public:
 template <class T>
 struct TableRegistration {
     TableRegistration() {
-        TableTypes::Add({TableTypes::Address(typeid(T)), [](const std::string& address) -> engine::Ref<engine::Table> {
+        TableTypes::Add({TableTypes::Address(typeid(T)),
+                         [](const std::string& address) -> engine::Ref<engine::Table> {
                              return engine::AssetType<T>::read(address);
-                         }});
+                         },
+                         &engine::typeInfo<T>});
     }
 };
 

@@ -1,14 +1,84 @@
-#include <gtest/gtest.h>
+#include <functional>
 
-#include "core/config/DataConfigManager.h"
-#include "core/config/IShouldConvertConfig.h"
+#include "Tables.h"
+#include "core/config/LaunchTables.h"
+#include "core/ids/LocalizeKeys.h"
+#include "core/resources/ResourceData.h"
+#include "core/tables/CharacterConfig.h"
+#include "core/tables/CharacterGachaBoxConfig.h"
+#include "core/tables/ChestConfig.h"
+#include "core/tables/CostumeConfig.h"
+#include "core/tables/LootingEquipmentConfig.h"
+#include "core/tables/LootingFlagConfig.h"
+#include "core/tables/LootingPetChestConfig.h"
+#include "core/tables/LootingPetConfig.h"
+#include "core/tables/LootingZombieConfig.h"
+#include "core/tables/PetConfig.h"
+#include "core/tables/StageChestConfig.h"
 
-using namespace Runtime;
-
+namespace Runtime {
 namespace {
 
-TEST(AllTables, LoadAndConvert) {
-    const engine::Installed<engine::Catalogue> catalogue(engine::Catalogue::findFolder());
+/// Finds every reward and price in a table, however deep; `place` tells where it stands.
+void EachResource(const engine::TypeInfo& type, const void* value, const std::string& place,
+                  const std::function<void(const ResourceData&, const std::string&)>& visit) {
+    if (*type.type == typeid(ResourceData)) {
+        visit(*static_cast<const ResourceData*>(value), place);
+    } else if (type.kind == engine::Kind::Record) {
+        for (const engine::FieldInfo& field : type.record().fields)
+            EachResource(*field.type, field.in(value), place + "." + std::string(field.name), visit);
+    } else if (type.kind == engine::Kind::List && !type.absent(value)) {
+        for (size_t i = 0; i < type.size(value); ++i)
+            EachResource(type.element(), type.at(value, i), place + "[" + std::to_string(i + 1) + "]", visit);
+    }
+}
+
+class AllTables : public Tables {
+protected:
+    /// Whether something of this kind and id is in the game; kinds without a table of their own are only in range.
+    static bool Exists(const ResourceData& item) {
+        const int id = item.resourceId;
+        const auto isRarity = [&] { return id >= int(RarityType::Common) && id <= int(RarityType::Mythic); };
+        switch (item.resourceType) {
+            case ResourceType::None:
+                return false;
+            case ResourceType::Money:
+                return id != 0 && !engine::enumName(MoneyType(id)).empty();
+            case ResourceType::Costume:
+            case ResourceType::Blueprint:
+                return Read<CostumeConfig>().map.contains(id);
+            case ResourceType::GachaBox:
+                return Read<ChestConfig>().GetData(id).id == id;
+            case ResourceType::StageChest:
+                return size_t(id) <= Read<StageChestConfig>().items.size() && id > 0;
+            case ResourceType::Skin:
+                return Read<CharacterConfig>().map.contains(id);
+            case ResourceType::Flag:
+                return Read<LootingFlagConfig>().map.contains(id);
+            case ResourceType::Pet:
+                return Read<PetConfig>().map.contains(id);
+            case ResourceType::PetGachaBox:
+                return size_t(id) <= Read<LootingPetChestConfig>().items.size() && id > 0;
+            case ResourceType::LootingPet:
+                return Read<LootingPetConfig>().map.contains(id);
+            case ResourceType::LootingSkin:
+                return Read<LootingEquipmentConfig>().map.contains(id);
+            case ResourceType::ZombiePet:
+                return Read<LootingZombieConfig>().map.contains(id);
+            case ResourceType::CharacterGachaBox:
+                return size_t(id) <= Read<CharacterGachaBoxConfig>().items.size() && id > 0;
+            case ResourceType::Egg:
+                return isRarity() && !Read<PetConfig>().GetPets(RarityType(id)).empty();
+            case ResourceType::RandomCostume:
+            case ResourceType::RandomBlueprint:
+                return isRarity();
+            default:
+                return true;
+        }
+    }
+};
+
+TEST_F(AllTables, LoadAndConvertAndGiveOnlyWhatExists) {
     int count = 0;
     for (const std::string& address : engine::the<engine::Catalogue>().addresses(".json")) {
         if (!address.starts_with("Runtime.DataConfig.")) continue;
@@ -17,6 +87,14 @@ TEST(AllTables, LoadAndConvert) {
         try {
             const engine::Ref<engine::Table> table = type->read(address);
             if (auto* converts = dynamic_cast<IShouldConvertConfig*>(table.get())) converts->Convert();
+            EachResource(type->info(), dynamic_cast<void*>(table.get()), address,
+                         [](const ResourceData& item, const std::string& place) {
+                             if (item.resourceType == ResourceType::None && item.resourceNumber == 0)
+                                 return;  // an empty price
+                             EXPECT_TRUE(Exists(item))
+                                 << place << ": no " << engine::enumName(item.resourceType) << " " << item.resourceId;
+                             EXPECT_GT(item.resourceNumber, 0) << place;
+                         });
             ++count;
         } catch (const std::exception& problem) {
             ADD_FAILURE() << address << ": " << problem.what();
@@ -25,4 +103,14 @@ TEST(AllTables, LoadAndConvert) {
     EXPECT_GT(count, 0);
 }
 
+TEST_F(AllTables, LaunchTablesHaveTheirFiles) {
+    for (const char* name : LaunchTables::Names()) {
+        const std::string address = std::string("Runtime.DataConfig.") + name;
+        if (TableTypes::Find(address)) {
+            EXPECT_TRUE(engine::the<engine::Catalogue>().has(address, ".json")) << name;
+        }
+    }
+}
+
 }  // namespace
+}  // namespace Runtime
