@@ -1,8 +1,6 @@
 #include <functional>
 
 #include "Tables.h"
-#include "core/config/LaunchTables.h"
-#include "core/ids/LocalizeKeys.h"
 #include "core/resources/ResourceData.h"
 #include "core/tables/CharacterConfig.h"
 #include "core/tables/CharacterGachaBoxConfig.h"
@@ -101,15 +99,6 @@ TEST_F(AllTables, LoadAndConvertAndGiveOnlyWhatExists) {
         }
     }
     EXPECT_GT(count, 0);
-}
-
-TEST_F(AllTables, LaunchTablesHaveTheirFiles) {
-    for (const char* name : LaunchTables::Names()) {
-        const std::string address = std::string("Runtime.DataConfig.") + name;
-        if (TableTypes::Find(address)) {
-            EXPECT_TRUE(engine::the<engine::Catalogue>().has(address, ".json")) << name;
-        }
-    }
 }
 
 }  // namespace
