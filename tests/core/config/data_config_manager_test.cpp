@@ -1,0 +1,39 @@
+#include "core/config/DataConfigManager.h"
+
+#include <gtest/gtest.h>
+
+#include "core/config/DataConfigKeys.h"
+#include "core/tables/VaultConfig.h"
+#include "core/tables/WorldInfoConfig.h"
+#include "engine/frame/Core.h"
+
+namespace Runtime {
+namespace {
+
+TEST(DataConfigManager, KeepsWhatItHasLoaded) {
+    engine::Core core;
+    const engine::Installed<engine::Catalogue> catalogue(engine::Catalogue::findFolder());
+    const auto manager = engine::make<DataConfigManager>();
+    const std::string name = DataConfigKeys::GetStageInfo(1);
+    EXPECT_FALSE(manager->GetData<WorldInfoConfig>(name));
+
+    const auto first = manager->Load<WorldInfoConfig>(name);
+    for (int frame = 0; frame < 3; ++frame) core.step();
+    ASSERT_TRUE(first.result());
+    EXPECT_EQ(manager->GetData<WorldInfoConfig>(name), first.result());
+    EXPECT_GT(first.result()->GetInfo(1).completeStageGoldRequiredBigInt, 0) << "not converted";
+
+    const auto second = manager->Load<WorldInfoConfig>(name);
+    EXPECT_TRUE(second.isDone()) << "a kept table is there at once";
+    EXPECT_EQ(second.result(), first.result());
+    EXPECT_FALSE(manager->GetData<VaultConfig>(name)) << "of another type";
+    EXPECT_FALSE(manager->GetData<WorldInfoConfig>()) << "this name was never loaded";
+
+    const auto missing = manager->Load<WorldInfoConfig>(DataConfigKeys::GetStageInfo(99));
+    for (int frame = 0; frame < 3; ++frame) core.step();
+    EXPECT_THROW(missing.result(), engine::InputError);
+    EXPECT_FALSE(manager->GetData<WorldInfoConfig>(DataConfigKeys::GetStageInfo(99)));
+}
+
+}  // namespace
+}  // namespace Runtime
