@@ -62,6 +62,10 @@ void PlayerSettingsOperation::SaveData() {
     if (const auto audio = engine::scene().find<AudioManager>(true)) audio->UpdateSettings(false);
 }
 
+void PlayerSettingsOperation::SetGraphicQuality(Runtime::GraphicQuality value) {
+    if (std::exchange(_data->GraphicQuality, value) != value) SaveData();
+}
+
 void PlayerSettingsOperation::SetDisplayPopup(int key) {
     _data->DailyDislayPopups[key] = Get<TimeManager>().NowInDay();
 }
