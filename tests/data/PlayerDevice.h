@@ -48,6 +48,7 @@ public:
     void step() {
         now += engine::TimeSpan::fromSeconds(0.05);
         game_->core.step(0.05f);
+        engine::the<engine::Preferences>().finishBackground();  // the game's time runs faster than the disk
     }
     /// Waits for a task; the hosted database works on a thread of its own.
     template <class T>

@@ -39,6 +39,20 @@ TEST(KeyValueStore, HoldsWhatWasSavedAndNothingElse) {
     EXPECT_EQ(std::filesystem::status(file).permissions() & others, std::filesystem::perms::none);
 }
 
+TEST(KeyValueStore, SavesInTheBackground) {
+    TempFolder folder;
+    const auto file = folder / "preferences.db";
+    KeyValueStore store(file);
+    for (int round = 1; round <= 200; ++round) {
+        store.setString("round", std::to_string(round));
+        if (round % 50)
+            store.saveInBackground();
+        else
+            store.save();
+    }
+    EXPECT_EQ(KeyValueStore(file).getString("round"), "200");
+}
+
 TEST(KeyValueStore, PutsADamagedFileAside) {
     TempFolder folder;
     const auto file = folder / "preferences.db";

@@ -32,5 +32,6 @@ void DeviceStore::Write(const std::string& key, std::string text) {
 }
 
 void DeviceStore::Flush() { engine::the<engine::Preferences>().save(); }
+void DeviceStore::FlushInBackground() { engine::the<engine::Preferences>().saveInBackground(); }
 
 }  // namespace Runtime

@@ -20,6 +20,7 @@ struct DeviceStore {
     /// Written texts are durable after Flush; a process that ends before leaves all of the old ones.
     static void Write(const std::string& key, std::string text);
     static void Flush();
+    static void FlushInBackground();  ///< during play: a slow disk stops no frame
 
 private:
     static bool ReadOrLog(const std::string& key, const engine::TypeInfo& type, void* record);

@@ -79,7 +79,7 @@ void SaveLoadManager::UpdateTime(float deltaTime) {
     if (!PlayerData || _currentDeltaTime > 0) return;
     _currentDeltaTime = TimeConstant::SAVE_LOAD_TIME_STEP;
     for (size_t i = 0; i < _services.size(); ++i) _services[i].Update(PlayerData->Document(DocumentType(i)));
-    DeviceStore::Flush();
+    DeviceStore::FlushInBackground();
 }
 
 void SaveLoadManager::StaggerSaveSchedules() {

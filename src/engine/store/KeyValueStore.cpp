@@ -43,22 +43,46 @@ void KeyValueStore::deleteAll() {
 }
 
 bool KeyValueStore::save() {
+    finishBackground();
     if (changes_.empty()) return true;
     try {
-        file_.transaction([this] {
-            for (const auto& [key, text] : changes_) {
-                if (text)
-                    file_.run("replace into texts values (?, ?)", {key, *text});
-                else
-                    file_.run("delete from texts where key = ?", {key});
-            }
-        });
+        write(changes_);
         changes_.clear();
         return true;
     } catch (const std::exception&) {
         log::exception("nothing was saved; the next save tries again");
         return false;
     }
+}
+
+void KeyValueStore::saveInBackground() {
+    if (writing_.valid() && writing_.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
+    finishBackground();
+    if (changes_.empty()) return;
+    beingWritten_ = std::exchange(changes_, {});
+    writing_ = std::async(std::launch::async, [this] { write(beingWritten_); });
+}
+
+void KeyValueStore::finishBackground() {
+    if (!writing_.valid()) return;
+    try {
+        writing_.get();
+    } catch (const std::exception&) {
+        log::exception("nothing was saved; the next save tries again");
+        changes_.merge(beingWritten_);  // newer texts stay
+    }
+    beingWritten_.clear();
+}
+
+void KeyValueStore::write(const Changes& changes) {
+    file_.transaction([&] {
+        for (const auto& [key, text] : changes) {
+            if (text)
+                file_.run("replace into texts values (?, ?)", {key, *text});
+            else
+                file_.run("delete from texts where key = ?", {key});
+        }
+    });
 }
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #pragma once
 #include <filesystem>
+#include <future>
 #include <map>
 #include <optional>
 #include <string>
@@ -23,11 +24,20 @@ public:
     void deleteKey(std::string_view key);
     void deleteAll();
     bool save();  ///< false when the system refused; the changes wait for the next save
+    /// The same without waiting for the disk, which may take longer than a frame. While one is being written, further
+    /// changes wait for the next call.
+    void saveInBackground();
+    void finishBackground();  ///< waits for what was begun
 
 private:
+    using Changes = std::map<std::string, std::optional<std::string>, std::less<>>;  ///< none: delete the key
+    void write(const Changes& changes);
+
     Database file_;
     std::map<std::string, std::string, std::less<>> texts_;
-    std::map<std::string, std::optional<std::string>, std::less<>> changes_;  ///< none: delete the key
+    Changes changes_;
+    Changes beingWritten_;
+    std::future<void> writing_;
 };
 
 /// The store of the player's documents and settings. Log-out empties it, so nothing else may live there.
