@@ -36,18 +36,12 @@ BigInt MathHelper::Multiply(const BigInt& a, double b) {
 BigInt MathHelper::Multiply(const BigInt& a, float b) {
     return FixedPoint(a, BigInt(b * 1000000000.f), 1000000000, 500000000);
 }
-BigInt MathHelper::MultiplyCeil(const BigInt& a, float b) {
-    return FixedPoint(a, BigInt(b * 100000.f), 100000, 10000);
-}
+BigInt MathHelper::MultiplyCeil(const BigInt& a, float b) { return FixedPoint(a, BigInt(b * 100000.f), 100000, 10000); }
 BigInt MathHelper::MultiplyCeil(const BigInt& a, double b) {
     return FixedPoint(a, BigInt(b * 1000000000.0), 1000000000, 100000000);
 }
-BigInt MathHelper::MultiplyFloor(const BigInt& a, float b) {
-    return Floor(a, b);
-}
-BigInt MathHelper::MultiplyFloor(const BigInt& a, double b) {
-    return Floor(a, b);
-}
+BigInt MathHelper::MultiplyFloor(const BigInt& a, float b) { return Floor(a, b); }
+BigInt MathHelper::MultiplyFloor(const BigInt& a, double b) { return Floor(a, b); }
 
 int MathHelper::RandomChoiceFollowingDistribution(std::span<const float> probabilities) {
     if (probabilities.empty()) throw std::invalid_argument("a draw needs at least one weight");

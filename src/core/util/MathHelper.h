@@ -1,13 +1,14 @@
 #pragma once
 #include <span>
 
+#include "core/util/MotionMath.h"
 #include "engine/number/BigInt.h"
 
 namespace Runtime {
 
 /// Amounts of any size times fractional factors, in fixed point, with a chosen rounding. The single-precision forms
 /// carry the factor's own error on purpose: balance values were set with it.
-struct MathHelper {
+struct MathHelper : MotionMath {
     /// To the nearest whole number, halves up.
     static engine::BigInt Multiply(const engine::BigInt& a, double b);
     static engine::BigInt Multiply(const engine::BigInt& a, float b);

@@ -4,8 +4,12 @@
 #include <cmath>
 #include <stdexcept>
 
+#include "core/ids/LocalizeKeys.h"
+#include "core/l10n/LocalizationManager.h"
 #include "core/util/MathHelper.h"
+#include "engine/number/Random.h"
 #include "engine/reflect/MathTypes.h"
+#include "engine/text/Digest.h"
 #include "engine/text/Format.h"
 
 namespace Runtime {
@@ -32,12 +36,8 @@ float ReadNumber(std::string_view text) {
     return number;
 }
 
-bool IsLetter(char letter) {
-    return (letter >= 'a' && letter <= 'z') || (letter >= 'A' && letter <= 'Z');
-}
-bool IsUpper(char letter) {
-    return letter >= 'A' && letter <= 'Z';
-}
+bool IsLetter(char letter) { return (letter >= 'a' && letter <= 'z') || (letter >= 'A' && letter <= 'Z'); }
+bool IsUpper(char letter) { return letter >= 'A' && letter <= 'Z'; }
 
 std::string SeparateWords(std::string_view value, char separator) {
     enum { Start, Lower, Upper, NewWord } state = Start;
@@ -116,12 +116,8 @@ engine::BigInt StringExtensions::ParseToBigInteger(std::string_view value) {
     return MathHelper::Multiply(engine::BigInt::pow(10, 3 * (thousands + 5)), number);
 }
 
-std::string StringExtensions::SnakeCase(std::string_view value) {
-    return SeparateWords(value, '_');
-}
-std::string StringExtensions::KebabCase(std::string_view value) {
-    return SeparateWords(value, '-');
-}
+std::string StringExtensions::SnakeCase(std::string_view value) { return SeparateWords(value, '_'); }
+std::string StringExtensions::KebabCase(std::string_view value) { return SeparateWords(value, '-'); }
 
 engine::Colour StringExtensions::GetColor(std::string_view text) {
     engine::Colour colour;
@@ -150,6 +146,26 @@ std::string StringExtensions::GetFormatedDuration(engine::TimeSpan time) {
     if (seconds % 86400 == 0) return engine::formatInvariant("{0}day", seconds / 86400);
     if (seconds % 3600 == 0) return engine::formatInvariant("{0}hour", seconds / 3600);
     return engine::formatInvariant("{0}min", seconds / 60);
+}
+
+std::string StringExtensions::GetUppercaseDurationInDays(int durationInDays) {
+    std::string pattern = LocalizationManager::GetLocalize(LocalizeKeys::KEY_DAYS_WITH_NUMBER);
+    if (pattern.find("{0}") == std::string::npos) pattern = "{0} Days";
+    return engine::upper(engine::formatInvariant(pattern, durationInDays));
+}
+
+std::string StringExtensions::GenerateRandomString(int length) {
+    if (length < 1) throw std::invalid_argument("Expected nonce to have positive length");
+    constexpr std::string_view Alphabet = "0123456789ABCDEFGHIJKLMNOPQRSTUVXYZabcdefghijklmnopqrstuvwxyz-._";
+    std::string result;
+    while (int(result.size()) < length)
+        for (const uint8_t byte : engine::strongRandom(16))
+            if (byte < Alphabet.size() && int(result.size()) < length) result += Alphabet[byte];
+    return result;
+}
+
+std::string StringExtensions::GenerateSHA256NonceFromRawNonce(std::string_view rawNonce) {
+    return engine::digest(rawNonce);
 }
 
 std::string StringExtensions::GenerateNameBreak(std::string_view name, int chunkSize) {

@@ -1,7 +1,10 @@
 #include "engine/number/Random.h"
 
+#include <openssl/rand.h>
+
 #include <cmath>
 #include <random>
+#include <stdexcept>
 
 namespace engine {
 
@@ -43,6 +46,12 @@ SeededRandom& Random::source() {
         return SeededRandom(uint64_t(device()) << 32 | device());
     }();
     return shared;
+}
+
+std::vector<uint8_t> strongRandom(size_t count) {
+    std::vector<uint8_t> bytes(count);
+    if (RAND_bytes(bytes.data(), int(count)) != 1) throw std::runtime_error("the system gives no random bytes");
+    return bytes;
 }
 
 uint32_t stableHash(std::string_view text) {  // FNV-1a

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <string_view>
+#include <vector>
 
 #include "engine/base/Math.h"
 
@@ -37,6 +38,9 @@ public:
 private:
     static SeededRandom& source();
 };
+
+/// Bytes that nobody can guess, for secrets.
+std::vector<uint8_t> strongRandom(size_t count);
 
 /// A seed from a text, the same everywhere.
 uint32_t stableHash(std::string_view text);
