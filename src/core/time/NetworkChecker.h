@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/scene/Component.h"
+#include "engine/task/Task.h"
+
+namespace Runtime {
+
+/// Sets the game's clock by the server's. Windows that need the network ask it first.
+class NetworkChecker : public engine::Component {
+public:
+    /// True once the server's time is known; before that it is fetched, while the screen takes no touches. The player
+    /// is told when that fails.
+    engine::Task<bool> CheckConnectionAsync();
+
+    FIELDS(NetworkChecker)
+
+private:
+    engine::Task<> FetchServerTime();
+
+    engine::Task<> _fetch;  // all callers wait for the same one
+    bool _fetchedSucceed = false;
+};
+
+}  // namespace Runtime

@@ -1,0 +1,79 @@
+#include "core/tracking/PushNotificationManager.h"
+
+#include "core/Get.h"
+#include "core/ids/LocalizeKeys.h"
+#include "core/l10n/LocalizationManager.h"
+#include "core/tracking/FirebaseManager.h"
+#include "data/operations/PlayerDailyRewardsOperation.h"
+#include "data/operations/PlayerTrackingOperation.h"
+#include "data/save/SaveLoadManager.h"
+#include "engine/base/Log.h"
+#include "engine/services/Notifications.h"
+
+namespace Runtime {
+
+using engine::Notifications;
+using engine::the;
+
+COMPONENT(PushNotificationManager);
+
+namespace {
+
+constexpr int64_t MONEY_OFFLINE_TIME = 3 * 3600;
+constexpr int64_t GET_BACK_TO_WORK_TIME = 24 * 3600;
+constexpr int64_t SECONDS_AFTER_REWARD = 300;  ///< so that it is surely there when the player comes
+
+bool IsIntroduced(TutorialSoftId tutorial) {
+    const auto tracking = Get<SaveLoadManager>().PlayerTrackingOperation;
+    return tracking && tracking->IsCompletedSoftTutorialId(tutorial);
+}
+
+}  // namespace
+
+void PushNotificationManager::Initialize() {
+    if (the<Notifications>().hasPermission())
+        _isInitialized = true;
+    else
+        engine::run(RequestPermission());
+}
+
+engine::Task<> PushNotificationManager::RequestPermission() {
+    co_await the<Notifications>().requestPermission();
+    _isInitialized = true;
+}
+
+void PushNotificationManager::SendNotification(const std::string& title, const std::string& body,
+                                               int64_t fireTimeSeconds, bool isRepeat) {
+    the<Notifications>().schedule(title, body, double(fireTimeSeconds), isRepeat ? 86400 : 0, "icon_0", "icon_1");
+}
+
+void PushNotificationManager::onFocus(bool focused) {
+    if (focused)
+        CancelAll();
+    else if (_isInitialized && the<Notifications>().hasPermission())
+        ScheduleAll();
+}
+
+void PushNotificationManager::CancelAll() {
+    try {
+        the<Notifications>().cancelAll();
+    } catch (const std::exception& problem) {
+        engine::log::exception("reminders can't be cancelled");
+        Get<FirebaseManager>().LogEvent("bug_cancel_noti", {{"error", problem.what()}});
+    }
+}
+
+void PushNotificationManager::ScheduleAll() {
+    const auto send = [this](const char* title, const char* body, int64_t seconds) {
+        SendNotification(LocalizationManager::GetLocalize(title), LocalizationManager::GetLocalize(body), seconds);
+    };
+    send(LocalizeKeys::CLAIM_MONEY_OFFLINE_TITLE, LocalizeKeys::CLAIM_MONEY_OFFLINE_DESCRIPTION, MONEY_OFFLINE_TIME);
+    send(LocalizeKeys::GET_BACK_TO_WORK_TITLE, LocalizeKeys::GET_BACK_TO_WORK_DESCRIPTION, GET_BACK_TO_WORK_TIME);
+    if (!IsIntroduced(TutorialSoftId::INTRODUCE_ONLINE_STREAK)) return;
+    const int64_t streak = Get<SaveLoadManager>().PlayerDailyRewardsOperation->GetRemainTimeToNextStreak();
+    if (streak > 0)
+        send(LocalizeKeys::NOTI_ONLINE_STREAK_TITLE, LocalizeKeys::NOTI_ONLINE_STREAK_DESCRIPTION,
+             streak + SECONDS_AFTER_REWARD);
+}
+
+}  // namespace Runtime
