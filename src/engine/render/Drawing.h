@@ -6,6 +6,12 @@ namespace engine {
 class Camera;
 class DrawList;
 
+/// How fine the world is drawn, for slow machines.
+struct GraphicsQuality {
+    static constexpr int Cheapest = 4;
+    static inline int level = 0;  ///< 0 is the finest
+};
+
 /// A blurred spot on the ground: its middle and where its two half axes reach, in x and z.
 struct ShadowSpot {
     vec3 centre;

@@ -98,7 +98,8 @@ void Drawing::begin(const Camera& camera, int height) {
     up_ = camera.object().up();
     height_ = camera.orthographicSize;
     width_ = height_ * camera.aspect();
-    detail_ = float(height) / (2 * height_) < FinePixels ? Detail::Coarse : Detail::Fine;
+    const float finePixels = FinePixels * (1 + float(GraphicsQuality::level) / 2);
+    detail_ = float(height) / (2 * height_) < finePixels ? Detail::Coarse : Detail::Fine;
     shadows_.clear();
     ribbons_.clear();
     pictures_.clear();

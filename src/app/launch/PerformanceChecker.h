@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+namespace Runtime {
+
+/// Draws the world less finely where the game runs slowly, and finer again where it runs fast.
+class PerformanceChecker : public engine::Component {
+public:
+    void ResetData();
+
+    void onCreate() override;
+    void onUpdate() override;
+
+    FIELDS(PerformanceChecker)
+
+private:
+    double _currentTimeRecord = 0;
+    double _totalFps = 0;
+    int64_t _frameCount = 0;
+};
+
+}  // namespace Runtime
