@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <string>
 #include <vector>
 
 #include "core/resources/QuestConfigItem.h"
@@ -19,6 +20,8 @@ struct CurrentStage {
 
     // The event world.
     static inline std::function<int()> HighestProfitPerSecondStallId = [] { return 0; };  ///< 0: none
+    /// For analytics: the stage's tier and reward, such as "2.5". Empty: no stage of it is loaded.
+    static inline std::function<std::string()> EventOfferStage = [] { return std::string(); };
     static inline std::function<std::vector<EventsOfferManagersCardConfigItem>()> EventOfferManagerCards = [] {
         return std::vector<EventsOfferManagersCardConfigItem>();
     };

@@ -3,6 +3,7 @@
 #include "core/Get.h"
 #include "core/tracking/FirebaseManager.h"
 #include "core/util/CurrentPlayer.h"
+#include "core/util/CurrentStage.h"
 #include "data/operations/PlayerEventOfferOperation.h"
 #include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerLootingOperation.h"
@@ -52,6 +53,8 @@ std::vector<FirebaseManager::UserProperty> userProperties() {
         properties.push_back({Names::MAP, text(world->CurrentWorldId()) + "." + text(world->CurrentStageId())});
     if (const auto event = known(&SaveLoadManager::PlayerEventOfferOperation)) {
         const auto inEvent = [&](int id) { return event->IsInEvent() ? std::optional(text(id)) : std::nullopt; };
+        const std::string stage = event->IsInEvent() ? CurrentStage::EventOfferStage() : "";
+        properties.push_back({Names::EVENT_STAGE, stage.empty() ? std::nullopt : std::optional(stage)});
         properties.push_back({Names::EVENT_VISUAL_ID, inEvent(event->VisualId())});
         properties.push_back({Names::EVENT_DATA_ID, inEvent(event->DataId())});
         properties.push_back({Names::EVENT_SEASON, inEvent(event->EventId())});
@@ -68,6 +71,7 @@ void AnswerForPlayer() {
     const auto world = &Manager::PlayerWorldOperation;
     const auto event = &Manager::PlayerEventOfferOperation;
     const auto settings = &Manager::PlayerSettingsOperation;
+    CurrentPlayer::PlayerId = ask(settings, &PlayerSettingsOperation::PlayerId, std::string());
     CurrentPlayer::WorldId = ask(world, &PlayerWorldOperation::CurrentWorldId, 1);
     CurrentPlayer::StageId = ask(world, &PlayerWorldOperation::CurrentStageId, 1);
     CurrentPlayer::EventOfferVisualId = ask(event, &PlayerEventOfferOperation::VisualId, 1);
