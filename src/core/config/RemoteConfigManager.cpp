@@ -96,7 +96,10 @@ engine::Task<> RemoteConfigManager::Initialize() {
         engine::log::error(std::string("no remote configuration: ") + problem.what());
     }
     _isFetchedRemoteConfig = true;
-    RemoteBalance::Get = [] { return Runtime::Get<RemoteConfigManager>().GetWorldBalanceRemoteConfigCollection(); };
+    RemoteBalance::Get = [] {
+        if (!engine::has<Singles>()) return WorldBalanceRemoteConfigCollection();  // the game has ended
+        return Runtime::Get<RemoteConfigManager>().GetWorldBalanceRemoteConfigCollection();
+    };
 }
 
 bool RemoteConfigManager::GetBool(const char* key) const {
