@@ -1,0 +1,8 @@
+#include "app/world/TutorialMarks.h"
+
+namespace Runtime {
+
+COMPONENT(TutorialBlock);
+COMPONENT(TutorialMask);
+
+}  // namespace Runtime
