@@ -14,6 +14,8 @@ COMPONENT(LookAtCamera);
 COMPONENT(CameraChangeDetector);
 COMPONENT(CameraFixedWidth);
 
+void CameraGetter::describe(engine::Fields<CameraGetter>& f) { f.field<&CameraGetter::_canvas>("_canvas"); }
+
 void CameraGetter::SetCamera(const Ref<engine::Camera>& camera) { _canvas->camera = camera; }
 
 void CameraGetter::onEnable() { SetCamera(engine::mainCamera()); }
@@ -53,6 +55,11 @@ void CameraChangeDetector::AimAll() {
     for (const Ref<LookAtCamera>& thing : engine::scene().findAll<LookAtCamera>()) thing->UpdateRotate();
     for (const Ref<IWorldPanel>& panel : engine::scene().findAll<IWorldPanel>(true))
         panel->SetUpCameraForCanvas(currentMainCamera);
+}
+
+void CameraFixedWidth::describe(engine::Fields<CameraFixedWidth>& f) {
+    f.field<&CameraFixedWidth::_screenWidth>("_screenWidth");
+    f.field<&CameraFixedWidth::_camera>("_camera");
 }
 
 void CameraFixedWidth::onStart() {

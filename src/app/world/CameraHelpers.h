@@ -23,7 +23,7 @@ public:
 
     void onEnable() override;
 
-    FIELDS(CameraGetter, _canvas)
+    static void describe(engine::Fields<CameraGetter>& f);
 
 private:
     engine::Ref<engine::Canvas> _canvas;
@@ -67,7 +67,7 @@ class CameraFixedWidth : public engine::Component {
 public:
     void onStart() override;
 
-    FIELDS(CameraFixedWidth, _screenWidth, _camera)
+    static void describe(engine::Fields<CameraFixedWidth>& f);
 
 private:
     float _screenWidth = 10;

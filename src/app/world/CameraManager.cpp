@@ -15,6 +15,11 @@ namespace Runtime {
 
 COMPONENT(CameraManager);
 
+void CameraManager::describe(engine::Fields<CameraManager>& f) {
+    f.field<&CameraManager::_zoomSpeed>("_zoomSpeed");
+    f.field<&CameraManager::_virtualCamera>("_virtualCamera");
+}
+
 void CameraManager::Initialize() {
     _subscriptions.dispose();
     _subscriptions += WorldMessenger::Subscribe<AddCameraToStackMessage>(

@@ -27,7 +27,7 @@ public:
     void onUpdate() override;
     void onDisable() override;
 
-    FIELDS(CameraManager, _zoomSpeed, _virtualCamera)
+    static void describe(engine::Fields<CameraManager>& f);
 
 private:
     void FitScreen();

@@ -27,6 +27,17 @@ using engine::vec3;
 
 COMPONENT(InputManager);
 
+void InputManager::describe(engine::Fields<InputManager>& f) {
+    f.field<&InputManager::_cameraTarget>("_cameraTarget");
+    f.field<&InputManager::_virtualCamera>("_virtualCamera");
+    f.field<&InputManager::_touchInputController>("_touchInputController");
+    f.field<&InputManager::_defaultCameraOrthoSize>("_defaultCameraOrthoSize");
+    f.field<&InputManager::_defaultEventCameraOrthoSize>("_defaultEventCameraOrthoSize");
+    f.field<&InputManager::_defaultWidthSize>("_defaultWidthSize");
+    f.field<&InputManager::_isSmoothingEnabled>("_isSmoothingEnabled");
+    f.field<&InputManager::_camFollowFactor>("_camFollowFactor");
+}
+
 namespace {
 
 constexpr float SinusOf45Degrees = 0.70710677f;  // the camera looks down at this angle

@@ -65,8 +65,7 @@ public:
     void onUpdate() override;
     void onLateUpdate() override;
 
-    FIELDS(InputManager, _cameraTarget, _virtualCamera, _touchInputController, _defaultCameraOrthoSize,
-           _defaultEventCameraOrthoSize, _defaultWidthSize, _isSmoothingEnabled, _camFollowFactor)
+    static void describe(engine::Fields<InputManager>& f);
 
 private:
     class ForcedMove;

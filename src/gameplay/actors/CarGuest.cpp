@@ -1,0 +1,11 @@
+#include "gameplay/actors/CarGuest.h"
+
+namespace Runtime {
+
+using engine::Task;
+
+COMPONENT(CarGuest);
+
+Task<> CarGuest::SetupStates() { return {}; }
+
+}  // namespace Runtime

@@ -1,0 +1,65 @@
+#pragma once
+#include "core/tables/DefaultConfig.h"
+#include "engine/bus/Hub.h"
+#include "engine/scene/LayerMask.h"
+#include "gameplay/actors/Staff.h"
+
+namespace Runtime {
+
+struct CharacterFamilyDetailConfigItem;
+class CharacterMain;
+struct PlayerCostumeData;
+struct PlayerPetData;
+struct VaultConfigItem;
+
+struct MainCharacterData : CharacterData {
+    MainCharacterData(WorkerRole role, const DefaultConfigItem& defaultConfig, float highOffset)
+        : CharacterData(highOffset), role(std::move(role)), defaultConfig(defaultConfig) {}
+
+    WorkerRole role;
+    DefaultConfigItem defaultConfig;
+};
+
+/// A place beside the main character where one of its pets stands.
+class CharacterMainPetTarget : public TargetPoint {
+public:
+    using TargetPoint::ProcessWhenReach;
+    bool ProcessWhenReach(Pet& pet) override;
+    FIELDS(CharacterMainPetTarget)
+};
+
+/// The player's own character. Works like others, and holds the stats that count for the whole stage.
+class CharacterMain : public RoleWorker, public ITarget {
+public:
+    engine::Ref<BaseCharacter> Main() const override;
+    int Id() const override { return 0; }
+    void SetAnimation(const std::string& animation, float animationSpeed, bool forceUpdate) override;
+    engine::Task<> Initialize(engine::Ref<CharacterData> characterData) override;
+    void DeInitialize() override;
+    engine::Task<> ChangeToState(CharacterStateType state) override;
+    engine::Object& Transform() const override { return object(); }
+
+    /// Its pets come once the staff stand.
+    engine::Task<> UpdateAfterInitStaffs();
+
+    bool GuestOrderInstantly() const { return _guestOrderInstantly > 0; }
+    float PercentProfitBuffedForWorkerHired() const { return _numberOfWorker * _percentBuffedForEachWorker; }
+    const std::vector<engine::Ref<Pet>>& Pets() const { return _pets; }
+    /// The free place on that side that is nearest to a point; the character itself when all are blocked.
+    engine::Ref<ITarget> GetPetPositionTarget(PetPositionType positionType, const engine::vec3& checkCenter);
+
+    static void describe(engine::Fields<CharacterMain>& f);
+
+private:
+    engine::Ref<CharacterEquipmentHolder> _equipmentHolder;
+    engine::LayerMask checkMask;  ///< what blocks a pet's place
+    std::vector<engine::Ref<CharacterMainPetTarget>> _petTargets;
+    std::vector<engine::Ref<Pet>> _pets;
+    int _guestOrderInstantly = 0;
+    float _percentBuffedForEachWorker = 0;
+    float _numberOfWorker = 0;
+    int _currentTotalProfit = 0;
+    engine::Subscriptions _subscriptions;
+};
+
+}  // namespace Runtime

@@ -1,0 +1,110 @@
+#pragma once
+#include <deque>
+#include <set>
+
+#include "core/time/IUpdateTime.h"
+#include "core/types/ActorStates.h"
+#include "core/types/Actors.h"
+#include "engine/number/BigInt.h"
+#include "gameplay/actors/ITarget.h"
+#include "gameplay/actors/StateManager.h"
+
+namespace engine {
+class Animator;
+}
+
+namespace Runtime {
+
+class CharacterMain;
+class Food;
+class GuestOrder;
+class GuestProducedOrder;
+struct PlayerPetData;
+class ThroughWallPath;
+
+using PetStateManager = StateManager<PetStateType, PetBaseState<PetStateType>>;
+
+/// Follows the main character, brings its food to guests and collects tips. There is one for each side, which shows
+/// the pet equipped there, or nothing.
+class Pet : public engine::Component, public IUpdateTime {
+public:
+    engine::Task<> Initialize(engine::Ref<CharacterMain> main, PetPositionType positionType,
+                              engine::Ref<ThroughWallPath> goPath, engine::Ref<ThroughWallPath> backPath);
+    void DeInitialize();
+    engine::Task<> LoadData(bool initialize);  ///< the pet that is equipped now
+
+    /// Takes the main character's speed; it walks a little slower.
+    void UpdatePetSpeed(float mainMoveSpeed) { moveSpeed = mainMoveSpeed - 0.5f; }
+    void UpdateStateWhenMainChangeState(bool force);
+    void UpdateStateByMainState(bool forceUpdate);
+    engine::Task<> ChangeToState(PetStateType state);
+    bool GoByTravelPaths();
+    bool HaveThroughWallPath() const { return goPath && backPath; }
+    bool SearchAndGoToTipPoint();
+
+    void SetAnimation(const std::string& animation, float animationSpeed, bool forceUpdate = false);
+    void SetTarget(engine::Ref<ITarget> target);
+    void SetHoldingTarget(engine::Ref<ITarget> target) { holdingTarget = std::move(target); }
+    void SetInServingArea(bool value) { inServingArea = value; }
+    void SetMoveTargets(const std::vector<engine::vec3>& moveTargets);
+    const engine::vec3& GetNextMoveTarget();
+    void SetGuestProduced(engine::Ref<GuestOrder> guestOrder, const engine::BigInt& price, bool perfect, bool divine);
+    engine::Task<> PutFoodOnHand(engine::Token token);
+    void Clean();
+
+    const engine::Ref<CharacterMain>& Main() const { return main; }
+    engine::Object& Visual() const { return *_visual; }
+    const engine::Ref<ITarget>& Target() const { return target; }
+    const engine::Ref<ITarget>& HoldingTarget() const { return holdingTarget; }
+    const engine::vec3& CurrentMoveToTarget() const { return currentMoveToTarget; }
+    const engine::Ref<ThroughWallPath>& GoPath() const { return goPath; }
+    const engine::Ref<ThroughWallPath>& BackPath() const { return backPath; }
+    const engine::Ref<PlayerPetData>& PetData() const { return playerPetData; }
+    const engine::Ref<GuestProducedOrder>& ProducedOrder() const { return guestProducedOrder; }
+    std::set<int>& PassedTravelPathIndeces() { return passedTravelPathIndeces; }
+    float BonusProfitWhenDeliverFood() const { return bonusProfitWhenDeliverFood; }
+    PetStateType CurrentState() const { return stateManager->CurrentStateKey(); }
+    bool CanDeliverFood() const;  ///< would bring food now
+    bool InServingArea() const { return inServingArea; }
+
+    float moveSpeed = 0;
+
+    void UpdateTime(float deltaTime) override;
+    static void describe(engine::Fields<Pet>& f);
+
+private:
+    engine::Ref<engine::Object> _visual, _petHolder, _foodHolder;
+    engine::Ref<CharacterMain> main;
+    std::vector<engine::Ref<engine::Animator>> currentAnimators;
+    PetPositionType petPositionType{};
+    engine::Ref<PlayerPetData> playerPetData;
+    engine::Ref<ITarget> target, holdingTarget;
+    std::deque<engine::vec3> moveToTargets;
+    engine::vec3 currentMoveToTarget{0};
+    std::string currentAnim;
+    engine::Ref<ThroughWallPath> goPath, backPath;
+    engine::CancelSource lifeTimeCancellationTokenSource;
+    engine::Ref<PetStateManager> stateManager;
+    engine::Ref<Food> producedFood;
+    engine::Ref<GuestProducedOrder> guestProducedOrder;
+    bool inServingArea = false;
+    bool shouldUpdateStateBasedOnMain = false;
+    bool canDeliverFoods = false;
+    float bonusProfitWhenDeliverFood = 0;
+    bool canCollectTips = false;
+    float countTimeToCollectTip = 0;
+    double currentTimeToCollectTip = 0, currentTimeToCatchUpMain = 0;
+    std::set<int> passedTravelPathIndeces;
+};
+
+/// On each pet's model: where the food sits that it carries.
+class PetVisual : public engine::Component {
+public:
+    const engine::Ref<engine::Object>& FoodHolder() const { return _foodHolder; }
+    FIELDS(PetVisual, _foodHolder)
+
+private:
+    engine::Ref<engine::Object> _foodHolder;
+};
+
+}  // namespace Runtime

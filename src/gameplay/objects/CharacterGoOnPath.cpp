@@ -1,0 +1,7 @@
+#include "gameplay/objects/CharacterGoOnPath.h"
+
+namespace Runtime {
+
+COMPONENT(CharacterGoOnPath);
+
+}  // namespace Runtime

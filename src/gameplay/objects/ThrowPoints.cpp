@@ -1,0 +1,22 @@
+#include "gameplay/objects/ThrowPoints.h"
+
+#include "core/util/FieldLists.h"
+#include "gameplay/objects/ZombieOnMapPath.h"
+#include "gameplay/points/GuestMovePoints.h"
+
+namespace Runtime {
+
+COMPONENT(ThrowToEnemyPoint);
+COMPONENT(Thrower);
+
+void ThrowToEnemyPoint::describe(engine::Fields<ThrowToEnemyPoint>& f) {
+    FIELD_LIST(ThrowToEnemyPoint, _endPoint, _mapPaths)
+}
+
+void Thrower::describe(engine::Fields<Thrower>& f) { FIELD_LIST(Thrower, _endPoint) }
+
+bool ThrowToEnemyPoint::IsAvailable() const {
+    return std::any_of(_mapPaths.begin(), _mapPaths.end(), [](const auto& path) { return path->HasZombies(); });
+}
+
+}  // namespace Runtime

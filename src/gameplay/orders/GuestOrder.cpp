@@ -1,0 +1,11 @@
+#include "gameplay/orders/GuestOrder.h"
+
+#include "gameplay/actors/Guest.h"
+
+namespace Runtime {
+
+GuestOrder::GuestOrder(FoodType type, int stallId, engine::Ref<Guest> guest, bool isGolden)
+    : guest(std::move(guest)), type(type), stallId(stallId), isGolden(isGolden) {}
+GuestOrder::~GuestOrder() = default;
+
+}  // namespace Runtime

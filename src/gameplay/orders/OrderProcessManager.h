@@ -1,0 +1,66 @@
+#pragma once
+#include <map>
+#include <vector>
+
+#include "core/messages/OrderMessages.h"
+#include "engine/base/List.h"
+#include "engine/bus/Hub.h"
+#include "engine/number/BigInt.h"
+#include "engine/scene/Component.h"
+#include "engine/task/Task.h"
+
+namespace Runtime {
+
+class BaseCharacter;
+class CarWaitingPoint;
+class GameplayManager;
+class GuestOrder;
+class ITarget;
+class Stall;
+class StallMachine;
+class ThrowToEnemyPoint;
+class TipPoint;
+
+/// The order loop of a stage: guests order, workers take the orders, cook and serve, guests pay and leave. Everything
+/// here answers messages of points, machines and workers, inside the call that publishes them.
+class OrderProcessManager : public engine::Component {
+public:
+    engine::Task<> Initialize(GameplayManager& gameplayManager);
+    void DeInitialize();
+    void SetStageData(std::vector<engine::Ref<Stall>> stalls);
+    void ResetStageData() { _isFirstOrderProcessed = false; }
+
+    bool IsFirstOrderProcessed() const { return _isFirstOrderProcessed; }
+    void SetGenerateTipForTutorial(bool value) { _generateTipForTut = value; }  ///< the next tip is certain
+
+    // Taking orders and cooking: OrderGeneration.cpp
+    void AdjustPendingFoods(int stallId, int delta);
+    int GetRandomStallToOrder(bool isEventOffer);
+    engine::List<engine::Ref<GuestOrder>> GenerateGuestOrders(engine::Ref<Guest> guest,
+                                                              engine::Ref<ReceiveOrderPoint> orderPoint);
+    void FinishedProcessOrderAsync(engine::Ref<Guest> guest, engine::Ref<ReceiveOrderPoint> point);
+    void ProduceGuestOrders();
+
+    // Serving and paying: OrderFulfilment.cpp
+    void ReceiveGold(const engine::BigInt& goldValue, const engine::vec3& receivePosition, bool isTip);
+    void CalculateAndGenerateTipPoint(const engine::Ref<TipPoint>& tipPoint);
+
+    // Who goes where next: WorkerDispatch.cpp
+    engine::Task<> UpdateStaffStateAfterTask(engine::Ref<Character> staff, bool shouldNotFindPlace);
+    engine::Task<> ProcessStaffToGuestOrder(engine::Ref<Guest> guest, engine::Ref<Character> canOrderStaff);
+
+    FIELDS(OrderProcessManager)
+
+private:
+    static constexpr int MAX_ORDER = 4;
+    static constexpr int MIN_ORDER = 2;
+
+    bool _isFirstOrderProcessed = false;
+    bool _isFirstOrderCompleted = false;
+    bool _generateTipForTut = false;
+    std::vector<engine::Ref<Stall>> _stalls;
+    std::map<int, int> _foodsDictionary;  ///< orders of each stall that aren't served yet
+    engine::Subscriptions _subscriptions;
+};
+
+}  // namespace Runtime

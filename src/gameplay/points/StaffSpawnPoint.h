@@ -1,0 +1,47 @@
+#pragma once
+#include "core/types/Actors.h"
+#include "engine/bus/Hub.h"
+#include "engine/task/Task.h"
+#include "gameplay/actors/ITarget.h"
+
+namespace Runtime {
+
+class Staff;
+struct UpdatedUpgradeMessage;
+
+/// Where a worker that an upgrade hires appears and rests.
+class StaffSpawnPoint : public TargetPoint {
+public:
+    /// The worker, or none when the upgrade isn't bought yet.
+    engine::Task<engine::Ref<Staff>> Initialize();
+    void DeInitialize();
+
+    int Id() const { return id; }
+    int TriggeredUpgradeId() const { return _triggeredUpgradeId; }
+    int CharacterId() const { return _characterId; }
+    Runtime::StaffType StaffType() const { return _staffType; }
+    bool IsSelected() const { return _isSelected; }
+
+    using TargetPoint::ProcessWhenReach;
+    void ProcessWhenReach(BaseCharacter& character) override;
+    void SetSelected(engine::Object&) override { _isSelected = true; }
+    void UnSelect() override { _isSelected = false; }
+
+    FIELDS(StaffSpawnPoint, id, _triggeredUpgradeId, _characterId, _staffType, _passedPathIds)
+
+private:
+    engine::Task<> HandleMessage(UpdatedUpgradeMessage message);
+    engine::Task<engine::Ref<Staff>> SpawnStaff(bool fireEvent);
+
+    int id = 1;
+    int _triggeredUpgradeId = 0;
+    int _characterId = 1;
+    Runtime::StaffType _staffType{};
+    std::vector<int> _passedPathIds;  ///< travel paths that lie between it and the counter
+    bool _isSpawned = false;
+    engine::Ref<engine::Object> _newBox;
+    bool _isSelected = false;
+    engine::Subscriptions _subscription;
+};
+
+}  // namespace Runtime

@@ -1,0 +1,292 @@
+#pragma once
+#include <map>
+#include <utility>
+#include <vector>
+
+#include "core/resources/QuestConfigItem.h"
+#include "core/tables/DefaultConfig.h"
+#include "core/tables/StageInfo.h"
+#include "core/tables/TemplateInfoWorldConfig.h"
+#include "core/tables/WorldStallConfig.h"
+#include "core/tables/WorldUpgradeConfig.h"
+#include "core/types/Products.h"
+#include "core/types/Stats.h"
+#include "engine/bus/Hub.h"
+#include "engine/scene/Object.h"
+#include "engine/task/Task.h"
+
+namespace Runtime {
+
+class BoostAdsTimer;
+class CarWaitingPoint;
+struct ChangeStageMessage;
+class Character;
+class CharacterHelper;
+class CharacterMain;
+class ExtraWorker;
+class ExtraWorkerTimer;
+class Guest;
+class GuestOrder;
+class ITarget;
+class IWorldOperation;
+class InviteHelperTimer;
+struct PlayerStallData;
+class ProcessOrderPoint;
+class ReceiveFoodPoint;
+class ReceiveOrderPoint;
+class SelectFavoriteFoodTimer;
+class StaffTravelPath;
+class StageContainer;
+class Stall;
+struct StaffData;
+class ThrowToEnemyPoint;
+class Thrower;
+class TipPoint;
+class TutorialStep;
+struct UpdatedUpgradeMessage;
+class WaitingReceiveOrderPoint;
+
+/// Directs the stall world: prepares a stage and builds it, knows everybody and every place on it, and reckons what it
+/// earns. Queries that find nothing answer none. Each theme has a source file of its own.
+class GameplayManager : public engine::Component {
+public:
+    // Start and end of the whole: GameplayManager.cpp
+
+    /// Prepares the stage that the player is on, and answers whether it is a new one.
+    engine::Task<bool> Initialize();
+    void Dispose();
+    bool Inited() const { return _inited; }
+
+    bool IsFirstStage() const;    ///< of the first world
+    bool IsInEventOffer() const;  ///< the player is on the event's map
+    bool IsInEventWorld() const;
+    int CurrentWorldId() const;
+    int CurrentStageId() const;
+    int CurrentVisualWorldId() const;
+    const engine::Ref<IWorldOperation>& CurrentWorldOperation() const { return _currentWorldOperation; }
+    /// Ends with the stage. Take it at the start of a routine and stop when it is cancelled.
+    engine::Token StageToken() const { return _lifeTimeStage.token(); }
+
+    const engine::Ref<Runtime::StageContainer>& StageContainer() const { return _stageContainer; }
+    const engine::Ref<Runtime::CharacterMain>& CharacterMain() const { return _characterMain; }
+    const engine::Ref<Runtime::CharacterHelper>& CharacterHelper() const { return _characterHelper; }
+    const std::vector<engine::Ref<Stall>>& CurrentStalls() const { return _stalls; }
+    const std::vector<engine::Ref<Character>>& CurrentCharacters() const { return _characters; }
+    const std::vector<engine::Ref<Guest>>& CurrentGuests() const { return _guests; }
+
+    const DefaultConfigItem& DefaultConfig() const { return _defaultConfig; }
+    const TemplateInfoWorldConfigItem& TemplateInfoWorldConfig() const { return _templateWorldConfig; }
+    const std::vector<StageUpgradeConfigItem>& UpgradeConfigItems() const { return _currentUpgradeConfigs; }
+    const std::vector<StallConfigItem>& CurrentStallsConfig() const { return _currentStallsConfig; }
+    const std::vector<StallStarConfig>& CurrentStarsConfig() const { return _currentStarsConfig; }
+    int CurrentStallMaxLevel() const { return _currentStallMaxLevel; }
+    const std::vector<StageInfo>& CurrentStagesInWorldConfig() const { return _currentStagesInWorldConfig; }
+    const std::vector<QuestConfigItem>& CurrentStageQuestsConfig() const { return _currentStageQuestConfig; }
+    const engine::BigInt& CurrentCompleteStageGoldRequired() const { return _currentCompleteStageGoldRequired; }
+    const ResourceData& CurrentStageStarResourceData() const { return _currentStageStarResourceData; }
+    int64_t CurrentStartGold() const { return _currentStartGold; }
+    bool CurrentStageIsFinal() const { return _currentStageIsFinal; }  ///< of its world
+
+    const engine::Ref<Runtime::BoostAdsTimer>& BoostAdsTimer() const { return _boostAdsTimer; }
+    const engine::Ref<Runtime::SelectFavoriteFoodTimer>& SelectFavoriteFoodTimer() const {
+        return _selectFavoriteFoodTimer;
+    }
+    const engine::Ref<Runtime::InviteHelperTimer>& InviteHelperTimer() const { return _inviteHelperTimer; }
+
+    bool IsTransitioningFromEventOffer = false;
+    bool IsTransitioningFromWorld = false;
+
+    // What the tables say of the stage: StageData.cpp
+
+    /// Answers whether the stage began afresh.
+    engine::Task<bool> PrepareStage(bool shouldApplyStartData, ResourceRows previousStageRewards);
+    engine::Task<> LoadStageData();
+
+    // Building the map: StageBuild.cpp
+
+    engine::Task<> GenerateMap(bool shouldApplyStartData);
+    const StallConfigItem& GetStallConfig(int stallId) const;
+    engine::Ref<StaffData> GetStaffData(int id, StaffType staffType, int characterId, CharacterSpeedType speedType,
+                                        bool isEventOffer, bool isOverrideCharacterPrefab) const;
+    void AddCharacter(engine::Ref<Character> staff, bool priority);
+    void UpdateStageRider();
+    engine::Task<> SpawnEffect(engine::vec3 spawnPosition);
+
+    // Guests who come and go: GuestSpawning.cpp
+
+    /// None when no guest may come for the point now.
+    engine::Task<engine::Ref<Guest>> SpawnGuest(engine::Ref<ReceiveOrderPoint> receiveOrderPoint);
+    void AddGuest(engine::Ref<Guest> guest) { _guests.push_back(std::move(guest)); }
+    void RemoveGuest(const engine::Ref<Guest>& guest);
+    bool CanDisplayGuestTalk(TalkType talkType) const;  ///< one guest at a time says such things
+
+    // Start and end of a stage: StageLife.cpp
+
+    engine::Task<> StartGameplay();
+    void DeInitializeCurrentMap(bool shouldNotStopMusic, bool ignoreTut);
+    /// Only stops the map, which stays to be seen until the other one follows.
+    void QuickDeintializeCurrentMap();
+
+    // Places and who is free: PointRegistry.cpp
+
+    bool IsTheLowestCarWaitingPointIndexUnlocked(int orderId, int index) const;
+    engine::Ref<CarWaitingPoint> TryGetCarWaitingPoint(int orderId, int index, bool lastestAvailable,
+                                                       bool notNeedAvailable) const;
+    bool IsTheLowestWaitingReceiveOrderPointIndexUnlocked(int orderId, int rowId, int index) const;
+    engine::Ref<WaitingReceiveOrderPoint> TryGetWaitingReceiveOrderPoint(int orderId, int rowOrderId, int index,
+                                                                         bool foundLastestAvailable,
+                                                                         bool notNeedAvailable) const;
+    engine::Ref<WaitingReceiveOrderPoint> TryGetFinalWaitingOrderPoint(int orderId, int rowId) const;
+    engine::Ref<ReceiveOrderPoint> TryGetReceiveOrderPoint(int id, int rowId) const;
+    engine::Ref<ProcessOrderPoint> TryGetProcessPoint(int receiveOrderPointId, bool isForProcess) const;
+    engine::Ref<TipPoint> TryGetTipPoint(int receiveOrderPointId, const engine::vec3& searchCenter) const;
+    engine::Ref<TipPoint> TryGetTipPointHaveTip(const engine::vec3& searchCenter) const;
+    engine::Ref<ReceiveFoodPoint> TryGetAvailablePointToPlaceFood(const engine::vec3& currentPosition) const;
+    engine::Ref<ReceiveFoodPoint> TryGetAvailableFoodToServe() const;
+    engine::Ref<ThrowToEnemyPoint> TryGetAvailablePointToAttackZombie(const engine::vec3& currentPosition,
+                                                                      bool isRandom, bool shouldHaveZombie) const;
+    engine::Ref<Thrower> TryGetAvailableThrower() const;
+
+    engine::Ref<Stall> TryGetStallAvailable(FoodType foodType) const;
+    engine::Ref<Guest> TryGetAvailbleGuestToProcessOrder() const;
+    std::vector<std::pair<engine::Ref<GuestOrder>, engine::Ref<Stall>>> GetPossibleGuestOrderToProduceFood() const;
+    engine::Ref<Character> TryGetAvailableStaffCanOrderOrServeFood() const;
+    engine::Ref<Character> TryGetAvailableStaffCanProduceFood(FoodType foodType) const;
+    engine::Ref<ITarget> TryGetNearByTakeARestPoint(const Character& staff) const;
+
+    /// Empty when workers walk there.
+    std::vector<engine::Ref<StaffTravelPath>> TryGetStaffTravelPathsToReachTheStall(int stallId) const;
+    engine::Ref<StaffTravelPath> GetTravelGoPath(int goPathIndex) const;
+    engine::Ref<StaffTravelPath> GetTravelBackPath(int goPathIndex) const;
+
+    // What stalls cost and earn: StallEconomy.cpp
+
+    struct StallChange {
+        float bonusRatio = 0;  ///< by which its bonus profit grew
+        int addedMachines = 0;
+        bool starChanged = false;
+    };
+    bool IsCompletedUpgrade(int upgradeId) const;
+    bool CompleteUpgrade(int upgradeId);
+    engine::Ref<PlayerStallData> TryGetStallData(int stallId) const;
+    void CheckAndAddStalls(bool isInitializedStage);
+    engine::Ref<PlayerStallData> AddStall(int stallId);
+    void CalculateProfitAndUpgradeGoldRequired(int stallId, const StallConfigItem& config);
+    StallChange Calculate(int stallId, const StallConfigItem& config);
+    /// Neither spends gold nor saves nor tells: that is the panel's.
+    StallChange AddLevelToStall(int stallId, const StallConfigItem& config, int level);
+
+    float GetGlobalMultiplierProfit() const;  ///< of each item that is served
+    float GetGlobalMultiplierProduceFoodTime() const;
+    bool IsEnableBoostProfit(NormalProductId productId) const;
+    engine::BigInt CalculateGoldGainInSecond() const;  ///< at least 1
+    engine::BigInt CalculateUnitToGivingGold() const;  ///< in which rewards are measured
+    engine::BigInt CalculateUnitToGivingGoldEventMiniGame() const;
+    double GetMainStatValue(Gameplay::StatType statType) const;
+    float GetOptimalPercent() const;
+    int GetHighestProfitPerSecondStallId() const;  ///< 0: none earns
+
+    bool IsJustOpened(int stallId, int machineIndex) const;
+    void AddJustOpened(int stallId, int machineIndex);
+    void RemoveJustOpened(int stallId, int machineIndex);
+    bool IsDisplayingNewBox(int stallId, int machineIndex) const;
+    void AddDisplayedBox(int stallId, int machineIndex);
+
+    // The favourite food: FavoriteFood.cpp
+
+    struct FavoriteFoodTime {
+        bool isOver = true;  ///< a new one may be chosen
+        double remainSeconds = 0;
+        bool isInDelay = false;
+    };
+    int GetSelectedFavoriteStallId() const;
+    FavoriteFoodTime TryGetRemainSelectedFoodFavoriteTime() const;
+    bool IsActivateFavoriteFood() const;
+    void StartSelectFavoriteFood(int stallId);
+    void StopSelectFavoriteFood();
+    void SkipDelaySelectFavoriteFood();
+
+    // To other stages and worlds: StageChange.cpp
+
+    void PlayMusic();
+
+    // Guided tours: StageTutorials.cpp
+
+    engine::Task<> SetupTutorial();
+
+    void onDestroy() override;
+    FIELDS(GameplayManager)
+
+private:
+    template <class T>
+    using Lines = std::map<int, std::vector<engine::Ref<T>>>;
+
+    void Subscribe();
+    void CreateTimers();
+    void FillCurrentStage();
+
+    engine::Task<> LoadFromTemplates(const StageWithTemplateConfigItem& stage,
+                                     const std::vector<StageWithTemplateConfigItem>& stages);
+    engine::Task<> LoadFromWorldTables(const std::vector<StageWithTemplateConfigItem>& stages);
+
+    void ApplyDataFromUpgrades();
+    void ApplyDataFromUpgradesWhenHaveNewCharacter(const engine::Ref<Character>& newCharacter);
+
+    engine::Task<> ChangeStage(ChangeStageMessage message);
+    void ApplyUpgrade(const StageUpgradeConfigItem& upgrade);
+
+    // Extra hands for a while: StageHelpers.cpp
+    engine::Task<> CheckAndDisplayHelper(bool fromInit);
+    engine::Task<> CheckAndDisplayExtraWorker();
+    void OnExtraWorkerLanding();
+    engine::Task<> RemoveWorker(engine::Ref<Character> worker);
+    engine::Task<> PresentBuffProductiveAsync();
+
+    void TurnOffTutorial();
+
+    bool _inited = false;
+    engine::Subscriptions _subscriptions;
+    engine::Ref<IWorldOperation> _currentWorldOperation;
+    engine::CancelSource _lifeTimeStage;
+
+    DefaultConfigItem _defaultConfig;
+    TemplateInfoWorldConfigItem _templateWorldConfig;
+
+    // The stage as its tables describe it.
+    int64_t _currentStartGold = 0;
+    engine::BigInt _currentCompleteStageGoldRequired;
+    ResourceData _currentStageStarResourceData;
+    std::vector<StageUpgradeConfigItem> _currentUpgradeConfigs;
+    std::vector<StallStarConfig> _currentStarsConfig;
+    std::vector<StallConfigItem> _currentStallsConfig;
+    std::vector<QuestConfigItem> _currentStageQuestConfig;
+    int _currentStallMaxLevel = 0;
+    std::vector<StageInfo> _currentStagesInWorldConfig;
+    bool _currentStageIsFinal = false;
+
+    // The map that is built.
+    engine::Ref<Runtime::StageContainer> _stageContainer;
+    int _guestId = 0;
+    std::vector<engine::Ref<Stall>> _stalls;
+    engine::Ref<Runtime::CharacterMain> _characterMain;
+    engine::Ref<Runtime::CharacterHelper> _characterHelper;
+    engine::Ref<ExtraWorker> _extraWorker;
+    std::vector<engine::Ref<Character>> _characters;
+    std::vector<engine::Ref<Guest>> _guests;
+    bool _isTriggeredRider = false;
+    // By the id of their order line.
+    Lines<ReceiveOrderPoint> _receiveOrderPoints;
+    Lines<ProcessOrderPoint> _processOrderPoints;
+    Lines<CarWaitingPoint> _carWaitingPoints;
+    Lines<WaitingReceiveOrderPoint> _waitingReceiveOrderPoints;  ///< by line × 1000 + row
+    std::map<int, engine::Ref<TipPoint>> _tipPoints;
+    std::vector<engine::Ref<ReceiveFoodPoint>> _receiveFoodPoints;
+    Lines<StaffTravelPath> _pathsToStallIds;  ///< by stall
+
+    engine::Ref<Runtime::BoostAdsTimer> _boostAdsTimer;
+    engine::Ref<Runtime::SelectFavoriteFoodTimer> _selectFavoriteFoodTimer;
+    engine::Ref<Runtime::InviteHelperTimer> _inviteHelperTimer;
+    engine::Ref<ExtraWorkerTimer> _extraWorkerTimer;
+};
+
+}  // namespace Runtime

@@ -1,0 +1,73 @@
+#include "gameplay/stage/StageContainer.h"
+
+#include "core/util/FieldLists.h"
+#include "engine/paths/CurvePath.h"
+#include "engine/physics/BoxCollider.h"
+#include "gameplay/actors/GuestVehicles.h"
+#include "gameplay/actors/Staff.h"
+#include "gameplay/objects/MainStageTarget.h"
+#include "gameplay/objects/ThrowPoints.h"
+#include "gameplay/objects/ZombieOnMapPath.h"
+#include "gameplay/points/DummyPath.h"
+#include "gameplay/points/GuestMovePoints.h"
+#include "gameplay/points/MainSpawnPoint.h"
+#include "gameplay/points/ProcessOrderPoint.h"
+#include "gameplay/points/ReceiveFoodPoint.h"
+#include "gameplay/points/ReceiveOrderPoint.h"
+#include "gameplay/points/StaffSpawnPoint.h"
+#include "gameplay/points/StaffTravelPath.h"
+#include "gameplay/points/ThroughWallPath.h"
+#include "gameplay/points/TipPoint.h"
+#include "gameplay/points/WaitingPoints.h"
+#include "gameplay/stalls/Stall.h"
+#include "gameplay/upgrades/TriggeredByUpgrade.h"
+
+namespace Runtime {
+
+COMPONENT(StageContainer);
+COMPONENT(StageTemplateContainer);
+
+void StageTemplateContainer::describe(engine::Fields<StageTemplateContainer>& f) {
+    OPTIONAL_LIST(StageTemplateContainer, goPath, backPath)
+}
+
+void StageTemplateContainer::Initialize() {
+    if (goPath) goPath->Initialize();
+    if (backPath) backPath->Initialize();
+}
+
+void StageTemplateContainer::DeInitialize() {
+    if (goPath) goPath->DeInitialize();
+    if (backPath) backPath->DeInitialize();
+}
+
+void StageContainer::describe(engine::Fields<StageContainer>& f) {
+    FIELD_LIST(StageContainer, _worldId, _stageId, _unitWidth, _boundMap, _chefHighOffset, _guestHighOffset,
+               _waiterHighOffset, _cantMainProduceAll, _cantMainOrder, _foodsMainCanProduce, _foodsMainCantProduce,
+               _cantWaiterProduceAll, _cantWaiterOrder, _foodsWaiterCanProduce, _foodsWaiterCantProduce, _isHaveRider,
+               _riderPrefabName, _riderUpgradeIds, _requiredRiderBothUpgrades)
+    OPTIONAL_LIST(StageContainer, _stageTemplateContainer, _mainStageTarget, _centerViewPoint)
+    FIELD_LIST(StageContainer, _stalls, _receiveOrderPoints, _carWaitingPoints, _waitingReceiveOrderPoints,
+               _receiveFoodPoints, _processOrderPoints, _tipPoints, _staffSpawnPoints, _triggeredByUpgrades,
+               _guestMoveStartPoints, _guestMoveEndPoints, _mainSpawnPoint, _pathCreators, _dummyPaths,
+               _zombieOnMapPaths, _containerGuests, _staffTravelPaths, _throwToEnemyPoints)
+}
+
+void StageContainer::Initialize() {
+    _stageTemplateContainer = object().findBelow<StageTemplateContainer>();
+    if (_stageTemplateContainer) _stageTemplateContainer->Initialize();
+}
+
+void StageContainer::DeInitialize() {
+    if (_stageTemplateContainer) _stageTemplateContainer->DeInitialize();
+}
+
+WorkerRole StageContainer::MainRole() const {
+    return {CanMainProduceAll(), CanMainOrder(), _foodsMainCanProduce, _foodsMainCantProduce};
+}
+
+WorkerRole StageContainer::WaiterRole() const {
+    return {!_cantWaiterProduceAll, !_cantWaiterOrder, _foodsWaiterCanProduce, _foodsWaiterCantProduce};
+}
+
+}  // namespace Runtime
