@@ -1,14 +1,18 @@
 #include "core/tracking/PushNotificationManager.h"
 
 #include "core/Get.h"
+#include "core/config/DataConfigManager.h"
 #include "core/ids/LocalizeKeys.h"
 #include "core/l10n/LocalizationManager.h"
+#include "core/tables/ClaimHoursConfig.h"
 #include "core/tracking/FirebaseManager.h"
+#include "core/util/CurrentPlayer.h"
 #include "data/operations/PlayerDailyRewardsOperation.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/base/Log.h"
 #include "engine/services/Notifications.h"
+#include "engine/text/Format.h"
 
 namespace Runtime {
 
@@ -69,11 +73,32 @@ void PushNotificationManager::ScheduleAll() {
     };
     send(LocalizeKeys::CLAIM_MONEY_OFFLINE_TITLE, LocalizeKeys::CLAIM_MONEY_OFFLINE_DESCRIPTION, MONEY_OFFLINE_TIME);
     send(LocalizeKeys::GET_BACK_TO_WORK_TITLE, LocalizeKeys::GET_BACK_TO_WORK_DESCRIPTION, GET_BACK_TO_WORK_TIME);
+    if (IsIntroduced(TutorialSoftId::INTRODUCE_CLAIM_HOURS)) ScheduleClaimHours();
     if (!IsIntroduced(TutorialSoftId::INTRODUCE_ONLINE_STREAK)) return;
     const int64_t streak = Get<SaveLoadManager>().PlayerDailyRewardsOperation->GetRemainTimeToNextStreak();
     if (streak > 0)
         send(LocalizeKeys::NOTI_ONLINE_STREAK_TITLE, LocalizeKeys::NOTI_ONLINE_STREAK_DESCRIPTION,
              streak + SECONDS_AFTER_REWARD);
+}
+
+/// One for each reward that isn't ready yet.
+void PushNotificationManager::ScheduleClaimHours() {
+    const auto table = Get<DataConfigManager>().GetData<ClaimHoursConfig>();
+    if (!table) return;
+    for (const ClaimHoursConfigItem& row : table->items) {
+        const ClaimHoursLevelConfigItem& level =
+            row.GetSuitableLevel(CurrentPlayer::WorldId(), CurrentPlayer::StageId());
+        const double remain =
+            Get<SaveLoadManager>().PlayerDailyRewardsOperation->GetRemainTimeToTheNextClaimHoursReward(row.id);
+        if (level.waitingDuration <= 0 || remain <= 0) continue;
+        const std::string name = LocalizationManager::GetLocalize(
+            LocalizeKeys::GetResourceName(level.reward.resourceType, level.reward.resourceId));
+        const auto text = [&](const char* key) {
+            return engine::formatText(LocalizationManager::GetLocalize(key), name);
+        };
+        SendNotification(text(LocalizeKeys::NOTI_CLAIM_HOUR), text(LocalizeKeys::NOTI_CLAIM_HOUR_DESCRIPTION),
+                         int64_t(remain) + SECONDS_AFTER_REWARD);
+    }
 }
 
 }  // namespace Runtime

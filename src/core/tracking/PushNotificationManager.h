@@ -22,6 +22,7 @@ public:
 private:
     engine::Task<> RequestPermission();
     void ScheduleAll();
+    void ScheduleClaimHours();
     void CancelAll();
 
     bool _isInitialized = false;
