@@ -1,13 +1,25 @@
 #include "gameplay/actors/Character.h"
 
+#include "core/Get.h"
+#include "core/assets/PoolManager.h"
+#include "core/ids/AssetKeys.h"
 #include "core/util/FieldLists.h"
 #include "gameplay/actors/CharacterParts.h"
+#include "gameplay/actors/CharacterStates.h"
 #include "gameplay/actors/CharacterUI.h"
 #include "gameplay/actors/Food.h"
+#include "gameplay/actors/FoodPetFollower.h"
 #include "gameplay/actors/Guest.h"
 #include "gameplay/orders/GuestOrder.h"
 
 namespace Runtime {
+namespace {
+
+void ReturnChildren(engine::Object& holder) {
+    for (const engine::Ref<engine::Object>& child : holder.children()) Get<PoolManager>().Return(child);
+}
+
+}  // namespace
 
 using engine::Ref;
 using engine::Task;
@@ -24,8 +36,116 @@ Task<> Character::ChangeToState(CharacterStateType state) {
     return stateManager->TransitionToState(state, LifeTimeToken());
 }
 
-Task<> Character::Initialize(Ref<CharacterData> characterData) { return BaseCharacter::Initialize(characterData); }
-void Character::DeInitialize() { BaseCharacter::DeInitialize(); }
+StaffType Character::GetStaffType() const {
+    const bool cooksSome = !FoodsCanProduce().empty() || !FoodsCantProduce().empty();
+    if (CanOrderAndServe())
+        return CanProduceAll() ? StaffType::CanDoBoth_Cashier : StaffType::CanOrderAndProduceSome_Waiter;
+    return CanProduceAll() || cooksSome ? StaffType::CanProduceAllOrSome_Chef : StaffType::None;
+}
+
+Task<> Character::Initialize(Ref<CharacterData> characterData) {
+    currentAnimators = animators;
+    lifeTimeCancellationTokenSource = {};
+    stateManager = engine::make<CharacterStateManager>();
+    standOnRider = false;
+    characterVisual->setLocalPosition({});
+    foodVisualContainer->setLocalPosition({});
+    passedTravelPathIndeces.clear();
+    ui->object().setActive(false);
+    staffType = GetStaffType();
+
+    const bool cooks = CanProduceAll() || !FoodsCanProduce().empty() || !FoodsCantProduce().empty();
+    co_await stateManager->Initialize(MakeCharacterStates(*this, CanOrderAndServe(), cooks), CharacterStateType::Idle,
+                                      LifeTimeToken());
+    co_await BaseCharacter::Initialize(characterData);
+}
+
+void Character::DeInitialize() {
+    BaseCharacter::DeInitialize();
+    Clean();
+    ReturnChildren(*riderContainer);
+    ReturnChildren(*foodHolder);
+}
+
+void Character::Clean() {
+    if (producedFood) {
+        if (const Ref<FoodPetFollower> follower = producedFood->get<FoodPetFollower>()) {
+            engine::run(SpawnDisappearEffect(follower->object().position()));
+            follower->DeInitialize();
+        }
+        Get<PoolManager>().Return(&producedFood->object());
+    }
+    producedFood = nullptr;
+    processTarget = nullptr;
+    guestProducedOrder = nullptr;
+    target = nullptr;
+    guest = nullptr;
+    guestOrder = nullptr;
+}
+
+void Character::SetGuest(Ref<Runtime::Guest> newGuest) {
+    guest = std::move(newGuest);
+    guest->SetSelectedToProcess();
+}
+
+void Character::SetGuestOrder(Ref<Runtime::GuestOrder> order) {
+    guestOrder = std::move(order);
+    guest = guestOrder->guest;
+    guestOrder->isProcessing = true;
+    guestOrder->inCharge = this;
+}
+
+engine::Object& Character::PetFollowTarget() const { return petFollowTarget ? *petFollowTarget : object(); }
+
+Task<> Character::SpawnDisappearEffect(engine::vec3 spawnPosition) {
+    const Ref<engine::Object> effect = co_await Get<PoolManager>().Rent(PrefabKeys::PREFAB_NEW_BOX_APPEAR);
+    effect->setPosition(spawnPosition);
+}
+
+Task<Ref<engine::Object>> Character::RentCarriedFood(engine::Token token) {
+    const Ref<GuestProducedOrder> order = ProducedOrder();
+    ReturnChildren(*foodHolder);
+    const Ref<engine::Object> food =
+        co_await Get<PoolManager>().Rent(PrefabKeys::GetFood(order->guestOrder->type), true, token);
+    if (ProducedOrder() == order && !token.isCancelled()) co_return food;
+    Get<PoolManager>().Return(food);  // its task ended while the food was on its way
+    throw engine::Cancelled();
+}
+
+Task<> Character::PutFoodOnHand(engine::Token token) {
+    const Ref<engine::Object> food = co_await RentCarriedFood(token);
+    food->setParent(foodHolder.get(), false);
+    food->setLocalPosition({});
+    food->setLocalScale(1);
+    producedFood = food->get<Food>();
+    producedFood->SetData(*ProducedOrder());
+}
+
+Task<> Character::GeneratePetFollow(engine::Token token) {
+    const Ref<engine::Object> food = co_await RentCarriedFood(token);
+    food->setPosition(PetFollowTarget().position());
+    food->setLocalScale(1);
+    const Ref<FoodPetFollower> follower = food->get<FoodPetFollower>();
+    follower->Initialize();
+    follower->SetFollowTarget(this);
+    producedFood = food->get<Food>();
+    producedFood->SetData(*ProducedOrder());
+}
+
+Task<> Character::StandOnRider(std::string riderPrefabName) {
+    if (standOnRider) co_return;
+    standOnRider = true;
+    const Ref<engine::Object> vehicle = co_await Get<PoolManager>().Rent(riderPrefabName, true, LifeTimeToken());
+    vehicle->setParent(riderContainer.get(), false);
+    vehicle->setLocalPosition({});
+    vehicle->setLocalScale(1);
+    vehicle->setLocalRotation(engine::NoRotation);
+    const Ref<CharacterRider> rider = vehicle->get<CharacterRider>();
+    characterVisual->setPosition(rider->visualCharacterTransform->position());
+    foodVisualContainer->setPosition(rider->visualFoodTransform->position());
+    currentAnimators.insert(currentAnimators.end(), rider->animators.begin(), rider->animators.end());
+}
+
 void Character::UpdateTime(float deltaTime) { stateManager->Update(deltaTime); }
 
 }  // namespace Runtime

@@ -51,6 +51,8 @@ public:
 protected:
     Runtime::StaffType GetStaffType() const;
     engine::Task<> SpawnDisappearEffect(engine::vec3 spawnPosition);
+    /// Ends as cancelled when the worker has another task by then.
+    engine::Task<engine::Ref<engine::Object>> RentCarriedFood(engine::Token token);
 
     engine::Ref<engine::Object> characterVisual;
     engine::Ref<engine::Object> riderContainer;

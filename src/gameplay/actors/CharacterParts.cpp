@@ -1,7 +1,9 @@
 #include "gameplay/actors/CharacterParts.h"
 
+#include "core/util/Constants.h"
 #include "core/util/FieldLists.h"
 #include "engine/animation/Animator.h"
+#include "engine/number/Random.h"
 
 namespace Runtime {
 
@@ -19,7 +21,20 @@ void CharacterEnvironment::describe(engine::Fields<CharacterEnvironment>& f) {
     FIELD_LIST(CharacterEnvironment, _animator, _defaultAnim, _animationSpeed, _delayMin, _delayMax)
 }
 
-void CharacterEnvironment::onEnable() {}
+void CharacterEnvironment::onEnable() {
+    _cts = {};
+    engine::run([](engine::Ref<CharacterEnvironment> self, engine::Token token) -> engine::Task<> {
+        co_await engine::delay(engine::Random::range(self->_delayMin, self->_delayMax), token);
+        self->SetAnimation(self->_defaultAnim, self->_animationSpeed);
+    }(this, _cts.token()));
+}
+
+void CharacterEnvironment::SetAnimation(const std::string& animation, float animationSpeed) {
+    _animator->speed = std::min(animationSpeed, float(Constants::MAX_ANIM_SPEED));
+    _animator->update(0);
+    _animator->play(animation, 0);
+}
+
 void CharacterEnvironment::onDisable() { _cts.cancel(); }
 
 void ShadowFollower::onUpdate() {

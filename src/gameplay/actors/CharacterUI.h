@@ -23,6 +23,8 @@ public:
     static void describe(engine::Fields<CharacterUI>& f);
 
 private:
+    void Show(bool progress);
+
     engine::Ref<engine::Object> _scaleTransform;
     float _defaultSize = 1;
     engine::Ref<engine::Image> _progressImage;
