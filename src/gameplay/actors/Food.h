@@ -27,6 +27,7 @@ public:
 private:
     engine::Task<> LoadUiAsync(bool isDivine, bool isPerfect);
 
+    int _load = 0;
     engine::Ref<engine::Text> _priceText;
     engine::Ref<engine::Image> _goldImage;
     /// The look it had when it was made.
