@@ -143,9 +143,10 @@ TEST_F(CloudSaving, ThePlayerMovesToAnotherDevice) {
     phone.load();
     resources()->AddResource(MoneyType::Gem, 7);
     EXPECT_EQ(saveToCloud(phone), Failed);  // not signed in
+    resources()->AddResource(MoneyType::Gem, 2);
     EXPECT_EQ(signInOn(phone).State, Success);
     EXPECT_EQ(questions, 0);  // the cloud is empty: what is on the device goes on
-    EXPECT_EQ(resources()->GetResource(MoneyType::Gem), 7);
+    EXPECT_EQ(resources()->GetResource(MoneyType::Gem), 9);
     EXPECT_EQ(saveToCloud(phone), Success);
 
     PlayerDevice tablet(hosted.path());
@@ -158,11 +159,11 @@ TEST_F(CloudSaving, ThePlayerMovesToAnotherDevice) {
     EXPECT_EQ(PlayerDevice::manager().PlayerSettingsOperation->PlayerId(), ownId);
     answer = true;
     EXPECT_EQ(signInOn(tablet).State, Success);
-    EXPECT_EQ(resources()->GetResource(MoneyType::Gem), 7);
+    EXPECT_EQ(resources()->GetResource(MoneyType::Gem), 9);
     EXPECT_EQ(questions, 2);
     tablet.kill();
     tablet.load();
-    EXPECT_EQ(resources()->GetResource(MoneyType::Gem), 7);
+    EXPECT_EQ(resources()->GetResource(MoneyType::Gem), 9);
     EXPECT_EQ(PlayerDevice::manager().PlayerSettingsOperation->PlayerId(), "abcdefghijklmnopqrst");
 }
 

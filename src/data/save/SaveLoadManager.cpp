@@ -111,8 +111,9 @@ Task<> SaveLoadManager::DeletePlayer() {
     co_await engine::whenAll(std::move(deletions));
 }
 
-Task<SaveLoadManager::LoadedPlayer> SaveLoadManager::LoadDocuments(std::string playerId, bool fromDevice) const {
+Task<SaveLoadManager::LoadedPlayer> SaveLoadManager::LoadDocuments(std::string playerId, bool fromDevice) {
     LoadedPlayer player;
+    if (fromDevice) Save(true, false);  // the last seconds are in memory only
     LoadResults results = co_await loadEach(_services, playerId, fromDevice);
     if (!fromDevice) {
         for (const auto& result : results)
@@ -121,7 +122,10 @@ Task<SaveLoadManager::LoadedPlayer> SaveLoadManager::LoadDocuments(std::string p
     }
     player.IsFromDevice = fromDevice || !auth(results);
     // A player whom the cloud doesn't know goes on with what lies on the device; copies are never mixed.
-    if (player.IsFromDevice && !fromDevice) results = co_await loadEach(_services, playerId, true);
+    if (player.IsFromDevice && !fromDevice) {
+        Save(true, false);
+        results = co_await loadEach(_services, playerId, true);
+    }
     if (!auth(results)) {
         player.State = SaveLoadStateType::NewAccount;
     } else if (!player.IsFromDevice && auth(results)->DeviceId != deviceId()) {
@@ -135,7 +139,6 @@ Task<SaveLoadManager::LoadedPlayer> SaveLoadManager::LoadDocuments(std::string p
 Task<SaveLoadManager::LoadAnswer> SaveLoadManager::LoadPlayer(std::string playerId, bool fromDevice, bool initQuests,
                                                               bool ignoreRequestChangeDevice,
                                                               bool shouldRequestToConfirmLogin) {
-    if (fromDevice) Save(true, false);  // the last seconds are still in memory only
     LoadedPlayer player;
     {
         std::optional<Blocked> blocked;
@@ -156,8 +159,12 @@ Task<SaveLoadManager::LoadAnswer> SaveLoadManager::LoadPlayer(std::string player
         SaveOne(DocumentType::Auth, true, true);
     }
     if (!fromDevice) PlayerSettingsOperation->SetSaveToCloudTime(true);
-    co_await LoadEventsOffer();
-    co_await LoadEvents();
+    try {
+        co_await LoadEventsOffer();
+        co_await LoadEvents();
+    } catch (const std::exception&) {
+        engine::log::exception("events were not brought up to date");  // that keeps nobody from playing
+    }
     if (initQuests) {
         Get<QuestManager>().Initialize();
         engine::run(Get<QuestManager>().CheckAndInitQuests());

@@ -153,7 +153,7 @@ public:
 
 private:
     struct LoadedPlayer;
-    engine::Task<LoadedPlayer> LoadDocuments(std::string playerId, bool fromDevice) const;
+    engine::Task<LoadedPlayer> LoadDocuments(std::string playerId, bool fromDevice);
     void MakeCurrent(const std::string& playerId, const LoadedPlayer& player);
 
     void SaveOne(DocumentType type, bool forceSave, bool toCloud);
