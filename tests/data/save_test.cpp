@@ -117,18 +117,17 @@ struct CloudSaving : Saving {
     int questions = 0;
     bool answer = true;
 
+    SaveDialogs before = SaveDialogs::Current;
+
     CloudSaving() {
-        SaveDialogs::ConfirmLogin = [this]() -> engine::Task<bool> {
+        const auto ask = [this]() -> engine::Task<bool> {
             ++questions;
             co_await engine::nextFrame();
             co_return answer;
         };
-        SaveDialogs::ConfirmChangeDevice = [this](std::string) { return SaveDialogs::ConfirmLogin(); };
+        SaveDialogs::Current = {[](bool) {}, ask, [ask](std::string) { return ask(); }};
     }
-    ~CloudSaving() override {
-        SaveDialogs::ConfirmLogin = []() -> engine::Task<bool> { co_return false; };
-        SaveDialogs::ConfirmChangeDevice = [](std::string) -> engine::Task<bool> { co_return false; };
-    }
+    ~CloudSaving() override { SaveDialogs::Current = before; }
 
     static SaveLoadManager::LoadAnswer signInOn(PlayerDevice& device) {
         device.signIn.user = engine::SignIn::User{"abcdefghijklmnopqrst", false};

@@ -67,9 +67,10 @@ Task<SaveLoadStateType> AuthenticationManager::ProcessToFinalState(SaveLoadState
     if (stateType == NewAccount) co_return Success;
     bool isAccepted = true;
     if (stateType == Success && shouldRequestToConfirmLogin)
-        isAccepted = co_await share(_loginQuestion, SaveDialogs::ConfirmLogin);
+        isAccepted = co_await share(_loginQuestion, SaveDialogs::Current.ConfirmLogin);
     else if (stateType == DifferentDevice && !ignoreRequestChangeDevice)
-        isAccepted = co_await share(_deviceQuestion, [&] { return SaveDialogs::ConfirmChangeDevice(deviceModel); });
+        isAccepted =
+            co_await share(_deviceQuestion, [&] { return SaveDialogs::Current.ConfirmChangeDevice(deviceModel); });
     if (!isAccepted) co_return Failed;
     co_return stateType == DifferentDevice ? Success : stateType;
 }

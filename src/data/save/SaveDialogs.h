@@ -9,15 +9,17 @@ namespace Runtime {
 /// What the player sees of loading and saving. The interface puts its windows in; without one nothing is blocked, and
 /// every question is answered with no. A question ends when it is answered or closed; it waits its turn by itself.
 struct SaveDialogs {
-    using Question = std::function<engine::Task<bool>()>;
-
     /// Each true is followed by one false.
-    static inline std::function<void(bool)> Block = [](bool) {};
+    std::function<void(bool)> Block = [](bool) {};
     /// May the account's progress replace the one on this device?
-    static inline Question ConfirmLogin = []() -> engine::Task<bool> { co_return false; };
+    std::function<engine::Task<bool>()> ConfirmLogin = []() -> engine::Task<bool> { co_return false; };
     /// Another device saved the player last: may this one take over?
-    static inline std::function<engine::Task<bool>(std::string deviceModel)> ConfirmChangeDevice =
+    std::function<engine::Task<bool>(std::string deviceModel)> ConfirmChangeDevice =
         [](std::string) -> engine::Task<bool> { co_return false; };
+
+    static SaveDialogs Current;
 };
+
+inline SaveDialogs SaveDialogs::Current;
 
 }  // namespace Runtime

@@ -34,8 +34,8 @@ constexpr const char* LOCAL_TEST_PREF_KEY = "player_local_test";
 const std::string& deviceId() { return engine::the<engine::Device>().uniqueId(); }
 
 struct Blocked {
-    Blocked() { SaveDialogs::Block(true); }
-    ~Blocked() { SaveDialogs::Block(false); }
+    Blocked() { SaveDialogs::Current.Block(true); }
+    ~Blocked() { SaveDialogs::Current.Block(false); }
     Blocked(const Blocked&) = delete;
 };
 

@@ -5,12 +5,14 @@
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/l10n/LocalizationManager.h"
-#include "data/save/SaveDialogs.h"
 #include "engine/task/Scheduler.h"
 #include "ui/common/ConfirmActionModal.h"
 #include "ui/save/SaveLoadDifferenceDeviceWarningModal.h"
 
 namespace Runtime {
+
+COMPONENT(SaveQuestions);
+
 namespace {
 
 using engine::make;
@@ -62,13 +64,14 @@ Task<bool> confirmChangeDevice(std::string deviceModel) {
 
 }  // namespace
 
-void ConnectSaveDialogs() {
-    SaveDialogs::Block = [](bool isBlocked) {
+void SaveQuestions::onCreate() {
+    const auto block = [](bool isBlocked) {
         BlockScreen& screen = Get<BlockScreen>();
         isBlocked ? screen.Show() : screen.Hide();
     };
-    SaveDialogs::ConfirmLogin = confirmLogin;
-    SaveDialogs::ConfirmChangeDevice = confirmChangeDevice;
+    _before = std::exchange(SaveDialogs::Current, SaveDialogs{block, confirmLogin, confirmChangeDevice});
 }
+
+void SaveQuestions::onDestroy() { SaveDialogs::Current = _before; }
 
 }  // namespace Runtime

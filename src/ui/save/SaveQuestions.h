@@ -1,8 +1,18 @@
 #pragma once
+#include "data/save/SaveDialogs.h"
+#include "engine/scene/Component.h"
 
 namespace Runtime {
 
-/// Gives loading and saving their windows. The launch calls it once the interface stands.
-void ConnectSaveDialogs();
+/// Shows the player what loading and saving have to ask, as long as there is an interface.
+class SaveQuestions : public engine::Component {
+public:
+    void onCreate() override;
+    void onDestroy() override;
+    FIELDS(SaveQuestions)
+
+private:
+    SaveDialogs _before;
+};
 
 }  // namespace Runtime
