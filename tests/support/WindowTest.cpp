@@ -1,6 +1,7 @@
 #include "support/WindowTest.h"
 
 #include "app/ui/BaseModal.h"
+#include "app/ui/SplashScreen.h"
 #include "core/audio/AudioManager.h"
 #include "engine/audio/AudioSource.h"
 
@@ -13,6 +14,7 @@ WindowTest::WindowTest() {
     sound->add<AudioManager>();
     engine::scene().add(*sound);
     finish(windows().Initialize());
+    Get<SplashScreen>().Initialize(false, false);
 }
 
 void WindowTest::open(const std::string& modalId, engine::Ref<IModalData> data) {

@@ -1,13 +1,11 @@
 #include "ui/save/SaveQuestions.h"
 
-#include "app/ui/SplashScreen.h"
 #include "support/WindowTest.h"
 
 namespace Runtime {
 namespace {
 
 struct SaveQuestionsTest : WindowTest {
-    SaveQuestionsTest() { Get<SplashScreen>().Initialize(false, false); }
     void waitForWindow() {
         runUntil([] { return windows().IsOpenedAModal() && !windows().IsTransitioning(); });
     }

@@ -24,8 +24,10 @@ struct ShellPictures : WindowTest {
 };
 
 TEST_F(ShellPictures, Activities) {
-    Get<SplashScreen>().SetUp();
+    const engine::Ref<engine::Object> splash = find("splash")->find("_loadingPart");
+    splash->setActive(true);
     savePictures("splash");
+    Get<SplashScreen>().SetUp();
     Get<SplashScreen>().Initialize(true, false);
     savePictures("soft-update");
     tap("splash/_softCancelButton");
@@ -38,7 +40,6 @@ TEST_F(ShellPictures, Activities) {
 }
 
 TEST_F(ShellPictures, Overlays) {
-    Get<SplashScreen>().Initialize(false, false);
     Get<BlockScreen>().Show();
     run(1.2f);
     savePictures("block");
@@ -52,7 +53,6 @@ TEST_F(ShellPictures, Overlays) {
 }
 
 TEST_F(ShellPictures, DialogsAndToasts) {
-    Get<SplashScreen>().Initialize(false, false);
     const auto nothing = [] {};
     ConfirmActionModal::Ask(make<ConfirmActionModal::Data>(
         "Delete account",
@@ -65,8 +65,8 @@ TEST_F(ShellPictures, DialogsAndToasts) {
     savePictures("confirm");
     run(3);
     const auto custom = make<ConfirmActionModal::Data>(
-        "Spielstand überschreiben", "هل أنت متأكد من أنك تريد حذف حسابك؟\nアカウントを削除してもよろしいですか？", nothing,
-        nothing, "Überschreiben", "Behalten");
+        "Spielstand überschreiben", "هل أنت متأكد من أنك تريد حذف حسابك؟\nアカウントを削除してもよろしいですか？",
+        nothing, nothing, "Überschreiben", "Behalten");
     WorldMessenger::Publish(UIScope{}, HideAllAndShowModalMessage{ModalIds::CONFIRM_ACTION_CUSTOM, custom, true, true});
     WorldMessenger::Publish(UIScope{}, ShowPowerChangeMessage{1240, 85});
     run(1);

@@ -29,7 +29,7 @@ protected:
     /// The look of the button itself; the texts are left to each kind.
     void ShowState(bool interactable, bool visualOnly, bool greyed, bool enabledLook);
 
-    engine::Ref<engine::Button> _button;  ///< none: the one on the same object
+    engine::Ref<engine::Button> _button;                       ///< none: the one on the same object
     std::vector<engine::Ref<engine::Effect>> _disableEffects;  ///< none: every ColourAdjust on and below the button
     engine::Ref<engine::Object> _disableGo;
     engine::Ref<engine::Object> _enableGo;

@@ -4,6 +4,8 @@
 #include "app/ui/UIScreenNavigatorLauncher.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/ids/WindowIds.h"
+#include "core/l10n/LocalizationManager.h"
+#include "core/messages/EffectMessages.h"
 #include "core/util/CurrentPlayer.h"
 #include "engine/base/Log.h"
 #include "engine/task/Scheduler.h"
@@ -82,6 +84,11 @@ Ref<Container> UIManager::PrepareContainer(const char* name) {
 void UIManager::SetUpCanvas(engine::Canvas& canvas) {
     canvas.extraChannels = true;
     canvas.gammaColours = false;
+}
+
+void UIManager::ShowNoAdsToast() {
+    const std::string text = LocalizationManager::GetLocalize("there_is_no_ads_to_load");
+    WorldMessenger::Publish(UIScope{}, ShowToastMessage{text, ToastType::Err});
 }
 
 // ---- Modals

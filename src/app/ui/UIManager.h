@@ -52,6 +52,7 @@ public:
     engine::Task<> HideAllModals(int32_t numberOfRemain, bool animation, bool shouldHideHomeProgress,
                                  bool shouldDelayFrame);
 
+    static void ShowNoAdsToast();  ///< the player asked for an ad, and none came
     static void SetUpCanvas(engine::Canvas& canvas);
 
     void onDestroy() override { Dispose(); }

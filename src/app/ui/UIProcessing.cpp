@@ -11,8 +11,10 @@ COMPONENT(UIProcessing);
 void UIProcessing::Intialize() {
     _visual->setActive(false);
     _subscriptions.dispose();
-    _subscriptions += WorldMessenger::Subscribe<StartIAPProcessMessage>(IAPScope{}, [this] { _visual->setActive(true); });
-    _subscriptions += WorldMessenger::Subscribe<StopIAPProcessMessage>(IAPScope{}, [this] { _visual->setActive(false); });
+    _subscriptions +=
+        WorldMessenger::Subscribe<StartIAPProcessMessage>(IAPScope{}, [this] { _visual->setActive(true); });
+    _subscriptions +=
+        WorldMessenger::Subscribe<StopIAPProcessMessage>(IAPScope{}, [this] { _visual->setActive(false); });
 }
 
 }  // namespace Runtime

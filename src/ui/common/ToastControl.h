@@ -9,10 +9,7 @@ using ToastCleanAction = std::function<void(int32_t controlId)>;
 
 struct ToastControlData : engine::Shared {
     ToastControlData(std::string message, engine::vec3 spawnPosition, ToastType type, ToastCleanAction cleanAction)
-        : message(std::move(message)),
-          spawnPosition(spawnPosition),
-          type(type),
-          cleanAction(std::move(cleanAction)) {}
+        : message(std::move(message)), spawnPosition(spawnPosition), type(type), cleanAction(std::move(cleanAction)) {}
 
     std::string message;
     engine::vec3 spawnPosition;

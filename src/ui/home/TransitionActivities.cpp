@@ -41,8 +41,8 @@ Task<> LoadingActivity::Initialize(Args) {
     cts = {};
     _inited = false;
     _progressSlider->setValue(0);
-    _version->setText(engine::formatText(LocalizationManager::GetLocalize(LocalizeKeys::KEY_VERSION),
-                                         engine::Application::Version));
+    _version->setText(
+        engine::formatText(LocalizationManager::GetLocalize(LocalizeKeys::KEY_VERSION), engine::Application::Version));
     _copyButton->object().setActive(false);
     UIExtensions::SetClickListener(_copyButton, [this] { CopyToClipBoard(); });
     _subscriptions +=
@@ -76,8 +76,7 @@ Task<> NextStageActivity::Initialize(Args args) {
     Ref<Data> data;
     MemoryExtensions::BeginGet(args).Get(data);
     const int visualWorldId = Constants::GetVisualWorldId(data->worldId);
-    _nextStageText->setText(
-        LocalizationManager::GetLocalize(LocalizeKeys::GetStageName(visualWorldId, data->stageId)));
+    _nextStageText->setText(LocalizationManager::GetLocalize(LocalizeKeys::GetStageName(visualWorldId, data->stageId)));
     _chasingZombieObject->setActive(!data->isChased);
     _beChasedObject->setActive(data->isChased);
     _progressSlider->setValue(0);
