@@ -277,6 +277,7 @@ TEST_F(Windows, TheRetryScreenStaysUntilTheTaskSucceeds) {
         if (++tries < 3) throw std::runtime_error("offline");
         co_return;
     });
+    step();  // lays the window out
     for (int i = 1; i <= 3; ++i) {
         EXPECT_TRUE(find("retry/_visualRoot"));
         tap("retry/_retryButton");
