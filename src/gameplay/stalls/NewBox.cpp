@@ -1,8 +1,22 @@
 #include "gameplay/stalls/NewBox.h"
 
+#include "core/Get.h"
+#include "core/assets/PoolManager.h"
+#include "core/audio/AudioManager.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/ids/AssetKeys.h"
+#include "core/ids/SoundIds.h"
+#include "core/messages/GameplayMessages.h"
+#include "core/messages/Scopes.h"
 #include "core/util/FieldLists.h"
+#include "core/util/TransformExtensions.h"
+#include "data/operations/QuestManager.h"
+#include "engine/frame/FrameLoop.h"
 
 namespace Runtime {
+
+using engine::Ref;
+using engine::Task;
 
 COMPONENT(NewBox);
 
@@ -11,8 +25,44 @@ void NewBox::describe(engine::Fields<NewBox>& f) {
     OPTIONAL_LIST(NewBox, _textContainer)
 }
 
-void NewBox::Click() {}
-void NewBox::onEnable() {}
-void NewBox::onUpdate() {}
+void NewBox::onEnable() { _currentTime = 0; }
+
+void NewBox::onUpdate() {
+    if (_currentTime < _waitingTime)
+        _currentTime += engine::frameTime().delta;
+    else if (_type == NewBoxType::NEW_STAFF && _textContainer && !_textContainer->active())
+        _textContainer->setActive(true);
+}
+
+void NewBox::Initialize(NewBoxType type, AwaitableClickNewBoxAction clickAction) {
+    _isInitialized = true;
+    _type = type;
+    _clickAction = std::move(clickAction);
+    _subClickAction = nullptr;  // of the one that this crate was before
+    if (_textContainer) _textContainer->setActive(false);
+    TransformExtensions::SpawnEffect(object().position(), PrefabKeys::PREFAB_NEW_BOX_APPEAR);
+    WorldMessenger::Publish(StallScope{}, InitializedNewBoxMessage{this});
+}
+
+void NewBox::Click() {
+    if (!std::exchange(_isInitialized, false)) return;
+    Get<QuestManager>().UpdateQuests(QuestType::OpenCrates, 0, 1);
+    run(Get<AudioManager>().PlaySfx(SoundIds::UNBOX));
+    run(Open());
+}
+
+Task<> NewBox::Open() {
+    // Back in the pool the crate may soon be another one.
+    const AwaitableClickNewBoxAction clickAction = std::exchange(_clickAction, nullptr);
+    const std::function<void()> subClickAction = std::exchange(_subClickAction, nullptr);
+    const engine::vec3 place = object().position();
+    PoolManager& pool = Get<PoolManager>();
+    pool.Return(&object());
+    const Ref<engine::Object> effect = co_await pool.Rent(PrefabKeys::PREFAB_OPEN_NEW_BOX);
+    effect->setPosition(place);
+    Get<AudioManager>().PlayMediumVibrate();
+    if (clickAction) co_await clickAction();
+    if (subClickAction) subClickAction();
+}
 
 }  // namespace Runtime

@@ -1,13 +1,27 @@
 #include "gameplay/stalls/Stall.h"
 
+#include "app/world/InputManager.h"
+#include "core/Get.h"
+#include "core/assets/AssetLoader.h"
+#include "core/audio/AudioManager.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/ids/AssetKeys.h"
+#include "core/messages/DataMessages.h"
+#include "core/messages/GameplayMessages.h"
+#include "core/messages/OrderMessages.h"
+#include "core/messages/Scopes.h"
 #include "core/util/FieldLists.h"
 #include "data/documents/PlayerWorldData.h"
+#include "data/operations/PlayerWorldOperation.h"
 #include "engine/graphics/Image.h"
+#include "gameplay/orders/OrderProcessManager.h"
+#include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stalls/StallMachine.h"
 #include "gameplay/stalls/StallUI.h"
 
 namespace Runtime {
 
+using engine::Object;
 using engine::Ref;
 using engine::Task;
 
@@ -19,14 +33,78 @@ void Stall::describe(engine::Fields<Stall>& f){
 
 Task<> Stall::Initialize(Ref<PlayerStallData> playerStallData, StallConfigItem configData,
                          std::vector<StallStarConfig> starConfigs, DefaultConfigItem defaultConfigItem) {
+    _subscriptions.dispose();
+    _subscriptions += WorldMessenger::Subscribe<AddedStallMessage>(DataScope{}, [this](const AddedStallMessage& m) {
+        if (m.StallId != _configData.stallId) return;
+        _playerStallData = Get<GameplayManager>().CurrentWorldOperation()->TryGetStallData(m.StallId);
+        ApplyDataToVisual();
+    });
+    _subscriptions +=
+        WorldMessenger::Subscribe<UpdatedStallLevelMessage>(DataScope{}, [this](const UpdatedStallLevelMessage& m) {
+            if (m.StallId == _configData.stallId) ApplyDataToVisual();
+        });
+    if (playerStallData->StallId == 1)
+        _subscriptions += WorldMessenger::Subscribe<FinishedProcessFirstOrderMessage>(
+            FinishedProcessScope{}, [this](const auto&) { ApplyDataToVisual(); });
+
     _playerStallData = playerStallData;
     _configData = configData;
     _starConfigs = starConfigs;
     _defaultConfigItem = defaultConfigItem;
-    return {};
+    const Ref<engine::Sprite> icon =
+        co_await Get<AssetLoader>().LoadSprite(UISpriteKeys::GetSpriteFood(FoodType()), destroyToken());
+    _iconImage->setSprite(icon);
+    _placeholderIconImage->setSprite(icon);
+    co_await _ui->Initialize(this, icon);
+    ApplyDataToVisual();
 }
 
-void Stall::DeInitialize() { _subscriptions.dispose(); }
-void Stall::Click() {}
+void Stall::DeInitialize() {
+    _subscriptions.dispose();
+    _ui->DeInitialize();
+    for (const Ref<StallMachine>& machine : _machines) machine->DeInitialize();
+}
+
+bool Stall::IsUnlocked() const {
+    return _playerStallData && _playerStallData->IsUnlocked && _playerStallData->Level > 0;
+}
+
+bool Stall::IsAvalable() const {
+    return IsUnlocked() && std::any_of(_machines.begin(), _machines.end(),
+                                       [](const Ref<StallMachine>& machine) { return machine->object().active(); });
+}
+
+Object& Stall::Icon() const { return _iconImage->object(); }
+
+void Stall::ApplyDataToVisual() {
+    const bool isBought = IsUnlocked();
+    const bool isOffered = _playerStallData->IsUnlocked && !isBought;
+    _iconGO->setActive(isBought);
+    _pedestalGO->setActive(isBought);
+    if (isOffered) {
+        // The first stall waits until the player has seen somebody order.
+        const bool isShown = _playerStallData->StallId != 1 || Get<OrderProcessManager>().IsFirstOrderProcessed();
+        _ui->object().setActive(isShown);
+        _placeHolderGO->setActive(isShown);
+    } else {
+        _placeHolderGO->setActive(false);
+    }
+    for (int i = 0; i < int(_machines.size()); ++i) {
+        if (isBought && i < _playerStallData->MachineNumber)
+            run(_machines[i]->Show(i, FoodType(), _playerStallData));
+        else
+            _machines[i]->Hide();
+    }
+}
+
+void Stall::Click() {
+    WorldMessenger::Publish(StallScope{}, StallClickMessage{this});
+    if (_ui->IsShowing()) return;
+    Get<InputManager>().ForceClick(Ref<StallUI>(_ui));
+    _ui->Show();
+    Get<AudioManager>().PlayClick();
+    _animContainer->setActive(false);
+    _animContainer->setActive(true);
+}
 
 }  // namespace Runtime

@@ -1,23 +1,219 @@
 #include "gameplay/stalls/StallMachine.h"
 
+#include "core/Get.h"
+#include "core/assets/PoolManager.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/ids/AssetKeys.h"
+#include "core/messages/OrderMessages.h"
+#include "core/messages/Scopes.h"
+#include "core/util/Constants.h"
 #include "core/util/FieldLists.h"
+#include "core/util/MathHelper.h"
+#include "core/util/TransformExtensions.h"
 #include "data/documents/PlayerWorldData.h"
-#include "gameplay/actors/BaseCharacter.h"
+#include "data/operations/PlayerSettingsOperation.h"
+#include "data/operations/PlayerWorldOperation.h"
+#include "data/save/SaveLoadManager.h"
+#include "engine/number/Random.h"
+#include "engine/tween/ObjectTweens.h"
+#include "gameplay/actors/CharacterHelper.h"
+#include "gameplay/actors/CharacterMain.h"
+#include "gameplay/actors/Guest.h"
+#include "gameplay/actors/Pet.h"
+#include "gameplay/orders/GuestOrder.h"
+#include "gameplay/points/ProcessOrderPoint.h"
+#include "gameplay/points/ReceiveFoodPoint.h"
+#include "gameplay/points/StaffTravelPath.h"
+#include "gameplay/points/ThroughWallPath.h"
+#include "gameplay/stage/GameplayManager.h"
+#include "gameplay/stalls/NewBox.h"
 
 namespace Runtime {
 
+using engine::BigInt;
+using engine::Object;
+using engine::Ref;
+using engine::Task;
+using engine::vec3;
+using Gameplay::StatType;
+
 COMPONENT(StallMachine);
+
+namespace {
+
+constexpr const char* RECEIVE_PRODUCT_POSITION = "receive-product-position";
+constexpr const char* BOX_CENTER_TOP = "center-top";
+constexpr const char* VISUAL = "visual";
+
+/// What the main character gives to the whole stage, and the invited helper while it is there.
+float StatOfAll(StatType type) {
+    const GameplayManager& gameplay = Get<GameplayManager>();
+    float value = gameplay.CharacterMain() ? gameplay.CharacterMain()->GetTotalStatValue(type) : 0;
+    if (const auto& helper = gameplay.CharacterHelper(); helper && helper->IsActive())
+        value += helper->GetTotalStatValue(type);
+    return value;
+}
+
+/// Whoever came by travel paths goes back by them first. Answers false when it came on foot.
+template <class Walker>
+bool SendBack(Walker& walker, const Ref<ITarget>& place) {
+    if (walker.PassedTravelPathIndeces().empty()) return false;
+    const auto path = Get<GameplayManager>().GetTravelBackPath(*walker.PassedTravelPathIndeces().rbegin());
+    if (!path) return false;
+    walker.SetHoldingTarget(place);
+    walker.SetTarget(path->StartPoint());
+    return true;
+}
+
+}  // namespace
 
 void StallMachine::describe(engine::Fields<StallMachine>& f) {
     FIELD_LIST(StallMachine, _smallScale, _usePresetMachine, _genBoxFromMachinePosition, _machineContainer)
     OPTIONAL_LIST(StallMachine, _visualBlockContainer)
 }
 
-void StallMachine::onEnable() { _produceTransform = object().find("receive-product-position"); }
-engine::Object& StallMachine::Transform() const { return *_produceTransform; }
-void StallMachine::ProcessWhenReach(BaseCharacter&) {}
-void StallMachine::SetSelected(engine::Object&) { _isSelected = true; }
-void StallMachine::ProccessWhenFinished(BaseCharacter&) {}
-float StallMachine::GetProcessTime(BaseCharacter&) { return 0; }
+void StallMachine::onEnable() { _produceTransform = object().find(RECEIVE_PRODUCT_POSITION); }
+
+Task<> StallMachine::Show(int machineIndex, FoodType foodType, Ref<PlayerStallData> playerStallData) {
+    _playerStallData = playerStallData;
+    _foodType = foodType;
+    _stallId = playerStallData->StallId;
+    _machineIndex = machineIndex;
+    if (!_usePresetMachine) co_await PlaceModel();
+
+    object().setActive(true);
+}
+
+Task<> StallMachine::PlaceModel() {
+    const std::string address = PrefabKeys::GetMachine(_foodType);
+    // Each level shows all machines again, many times a second while the button is held.
+    const bool isThere = _machineContainer->childCount() == 1 && _machineContainer->child(0).name() == address;
+    if (!isThere) {
+        PoolManager& pool = Get<PoolManager>();
+        const Ref<Object> model = co_await pool.Rent(address, true, destroyToken());
+        for (const Ref<Object>& old : _machineContainer->children()) pool.Return(old);
+        model->setParent(_machineContainer.get(), false);
+        model->setLocalScale(1);
+        model->setLocalPosition(vec3(0));
+        model->setLocalRotation(engine::NoRotation);
+    }
+    if (const Ref<Object> top = object().find(BOX_CENTER_TOP)) _machineContainer->setPosition(top->position());
+}
+
+Task<> StallMachine::PlaceBox() {
+    const Ref<Object> box = co_await Get<PoolManager>().Rent(PrefabKeys::PREFAB_NEW_BOX_MACHINE);
+    box->setPosition(_genBoxFromMachinePosition ? _machineContainer->position() : object().position());
+    box->setRotation(engine::NoRotation);
+    const Ref<StallMachine> self(this);
+    box->get<NewBox>()->Initialize(NewBoxType::NEW_MACHINE, [self] { return self ? self->OnOpen() : Task<>(); });
+}
+
+void StallMachine::Hide() { object().setActive(false); }
+void StallMachine::DeInitialize() { _animation.kill(); }
+
+Task<> StallMachine::OnOpen() {
+    Get<SaveLoadManager>().Save();
+    object().setActive(true);
+    if (const Ref<Object> visual = object().find(VISUAL)) {
+        visual->setLocalScale(0.2f);
+        tweenScale(visual, 1, 0.3f).easing(engine::Easing::InOutSine);
+    }
+    _isSelected = false;
+    WorldMessenger::Publish(AvailablePointScope{}, AvailableStallMachinePointMessage{this, false});
+    return {};
+}
+
+Object& StallMachine::Transform() const { return *_produceTransform; }
+
+void StallMachine::SetSelected(Object& selectedObj) {
+    if (!selectedObj.get<Pet>()) _isSelected = true;
+}
+
+void StallMachine::ProcessWhenReach(BaseCharacter& character) {
+    if (!_animation)
+        _animation = tweenScale(_machineContainer, _smallScale ? vec3(1.05f) : vec3(1.1f, 1.15f, 1.1f), 0.4f)
+                         .easing(engine::Easing::InOutSine)
+                         .backAndForth();
+    character.SetProcessTarget(this);
+    if (auto* worker = dynamic_cast<Character*>(&character))
+        run(worker->ChangeToState(CharacterStateType::ProduceFood));
+}
+
+float StallMachine::GetProcessTime(BaseCharacter& character) {
+    if (Roll(character, StatType::InstantFoodRate, StatType::AllInstantFoodRate, PrefabKeys::PREFAB_EFFECT_INSTANT, 0))
+        return 0;
+    float speed = character.GetTotalStatValue(StatType::ProduceFoodTime) + StatOfAll(StatType::AllProduceFoodTime);
+    if (Get<SaveLoadManager>().PlayerWorldOperation->IsEnableProductive())
+        speed *= Constants::PRODUCTIVE_PRODUCE_TIME_MULTIPLIER;
+    return speed > 0 ? _playerStallData->ProduceTime / speed : _playerStallData->ProduceTime;
+}
+
+bool StallMachine::Roll(const BaseCharacter& cook, StatType own, StatType ofAll, const char* effect,
+                        float delay) const {
+    if (engine::Random::value() >= cook.GetTotalStatValue(own) + StatOfAll(ofAll)) return false;
+    TransformExtensions::SpawnEffect(_machineContainer->position(), effect, delay, destroyToken());
+    return true;
+}
+
+bool StallMachine::CalculateDoubledFood(const BaseCharacter& character, float delay) const {
+    return Roll(character, StatType::DoubleFoodRate, StatType::AllDoubleFoodRate, PrefabKeys::PREFAB_EFFECT_DOUBLED,
+                delay);
+}
+bool StallMachine::CalculateDivineFood(const BaseCharacter& character, float delay) const {
+    return Roll(character, StatType::DivineFoodRate, StatType::AllDivineFoodRate, PrefabKeys::PREFAB_EFFECT_DIVINE,
+                delay);
+}
+bool StallMachine::CalculatePerfectFood(const BaseCharacter& character, float delay) const {
+    return Roll(character, StatType::PerfectFoodRate, StatType::AllPerfectFoodRate, PrefabKeys::PREFAB_EFFECT_PERFECT,
+                delay);
+}
+
+BigInt StallMachine::GetGoldAfterProcess(bool isGolden, bool isPerfect, bool isDivine, bool isDouble,
+                                         bool isPetDelivered, float bonusProfitByPetDelivered) const {
+    const GameplayManager& gameplay = Get<GameplayManager>();
+    float factor = 1;
+    if (isPetDelivered) factor += bonusProfitByPetDelivered;
+    if (isPerfect) factor *= (1 + StatOfAll(StatType::PerfectFoodProfitMultiplier)) * Constants::MULTIPLY_PERFECT;
+    if (isDivine) factor *= (1 + StatOfAll(StatType::DivineFoodProfitMultiplier)) * Constants::MULTIPLY_DIVINE;
+    if (isDouble) factor *= Constants::MULTIPLY_DOUBLE;
+    if (isGolden) factor *= Constants::MULTIPLY_GOLDEN_GUEST;
+    if (gameplay.CharacterMain()) factor += gameplay.CharacterMain()->PercentProfitBuffedForWorkerHired();
+    return MathHelper::Multiply(_playerStallData->GetGoldGainIncludeBonusProfit(), factor);
+}
+
+StallMachine::MadeFood StallMachine::MakeFood(BaseCharacter& cook, const GuestOrder& order, const Pet* carrier) const {
+    const bool isDouble = CalculateDoubledFood(cook, 0.1f);
+    const float delay = isDouble ? 0.2f : 0.1f;  // one effect after the other
+    const bool isDivine = CalculateDivineFood(cook, delay);
+    const bool isPerfect = !isDivine && CalculatePerfectFood(cook, delay);
+    return {GetGoldAfterProcess(order.isGolden, isPerfect, isDivine, isDouble, carrier,
+                                carrier ? carrier->BonusProfitWhenDeliverFood() : 0),
+            isPerfect, isDivine};
+}
+
+void StallMachine::ProccessWhenFinished(BaseCharacter& character) {
+    _animation.kill();
+    _machineContainer->setLocalScale(1);
+    _isSelected = false;
+    WorldMessenger::Publish(AvailablePointScope{}, AvailableStallMachinePointMessage{this, true});
+
+    if (auto* worker = dynamic_cast<Character*>(&character)) FinishWorker(*worker);
+}
+
+void StallMachine::FinishWorker(Character& worker) const {
+    const GameplayManager& gameplay = Get<GameplayManager>();
+    const bool serves = worker.CanOrderAndServe();
+    Ref<ITarget> place;
+    if (!serves)
+        place = gameplay.TryGetAvailablePointToPlaceFood(object().position());
+    else if (worker.Guest())
+        place = gameplay.TryGetProcessPoint(worker.Guest()->ReceiveOrderId(), false);
+    if (!place) return;
+
+    const MadeFood food = MakeFood(worker, *worker.GuestOrder(), nullptr);
+    worker.SetGuestProduced(worker.GuestOrder(), food.price, food.isPerfect, food.isDivine);
+    if (!SendBack(worker, place)) worker.SetTarget(place);
+    run(worker.ChangeToState(serves ? CharacterStateType::WalkToServeFood : CharacterStateType::WalkToPlaceFood));
+}
 
 }  // namespace Runtime

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/types/Foods.h"
+#include "core/types/Stats.h"
 #include "engine/number/BigInt.h"
 #include "engine/task/Task.h"
 #include "engine/tween/Tween.h"
@@ -7,6 +8,11 @@
 
 namespace Runtime {
 
+class Character;
+class CharacterMain;
+class Guest;
+class GuestOrder;
+class Pet;
 struct PlayerStallData;
 
 /// Makes food, with a worker or a guest standing at it.
@@ -31,10 +37,31 @@ public:
     void ProccessWhenFinished(BaseCharacter& character) override;
     float GetProcessTime(BaseCharacter& character) override;
 
+    // What may happen to an item. Each call draws anew, and shows a hit after the delay.
+    bool CalculateDoubledFood(const BaseCharacter& character, float delay) const;
+    bool CalculateDivineFood(const BaseCharacter& character, float delay) const;
+    bool CalculatePerfectFood(const BaseCharacter& character, float delay) const;
+    engine::BigInt GetGoldAfterProcess(bool isGolden, bool isPerfect, bool isDivine, bool isDouble, bool isPetDelivered,
+                                       float bonusProfitByPetDelivered) const;
+
     void onEnable() override;
     static void describe(engine::Fields<StallMachine>& f);
 
 private:
+    struct MadeFood {
+        engine::BigInt price;
+        bool isPerfect = false, isDivine = false;
+    };
+    MadeFood MakeFood(BaseCharacter& cook, const GuestOrder& order, const Pet* carrier) const;
+    bool Roll(const BaseCharacter& cook, Gameplay::StatType own, Gameplay::StatType ofAll, const char* effect,
+              float delay) const;
+
+    engine::Task<> PlaceModel();
+    engine::Task<> PlaceBox();
+    void HandOverToPet(CharacterMain& main, const engine::Ref<Pet>& pet) const;
+    void FinishWorker(Character& worker) const;
+    void FinishGuest(Guest& guest) const;
+
     bool _smallScale = false;        ///< pulses less
     bool _usePresetMachine = false;  ///< its model is part of the stage
     bool _genBoxFromMachinePosition = false;

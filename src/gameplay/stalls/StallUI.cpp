@@ -6,6 +6,7 @@
 namespace Runtime {
 
 using engine::Ref;
+using engine::Task;
 
 COMPONENT(StallUI);
 
@@ -15,6 +16,17 @@ Ref<IClickable> StallUI::Parent() const {
     return _stall;
 }
 bool StallUI::IsShowing() const { return _panelContainer->active(); }
-void StallUI::UnClick(bool) {}
+
+Task<> StallUI::Initialize(Ref<Stall> stall, Ref<engine::Sprite>) {
+    _stall = stall;
+    _panelContainer->setActive(false);
+    return {};
+}
+void StallUI::DeInitialize() {}
+bool StallUI::Show() {
+    _panelContainer->setActive(true);
+    return true;
+}
+void StallUI::UnClick(bool) { _panelContainer->setActive(false); }
 
 }  // namespace Runtime
