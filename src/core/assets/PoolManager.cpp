@@ -23,6 +23,10 @@ void PoolManager::Return(const Ref<Object>& instance) {
     if (instance) GetPool(instance->name()).giveBack(*instance);
 }
 
+void PoolManager::ReturnChildren(const Object& holder) {
+    for (const Ref<Object>& child : holder.children()) Return(child);
+}
+
 Pool& PoolManager::GetPool(std::string_view source) {
     const std::string_view address = source.substr(0, source.find('.'));
     if (address.empty()) throw std::invalid_argument("source: a pool needs the address of a template");

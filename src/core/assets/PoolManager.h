@@ -20,6 +20,7 @@ public:
     engine::Task<engine::Ref<engine::Object>> Rent(std::string source, bool isActive = true, engine::Token token = {});
     /// One that was destroyed meanwhile is no mistake.
     void Return(const engine::Ref<engine::Object>& instance);
+    void ReturnChildren(const engine::Object& holder);
 
     engine::Pool& GetPool(std::string_view source);
     /// A pool of its own whose idle instances wait below `parent`, or below a new object.

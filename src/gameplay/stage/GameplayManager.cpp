@@ -1,14 +1,22 @@
 #include "gameplay/stage/GameplayManager.h"
 
 #include "core/Get.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/config/DataConfigManager.h"
+#include "core/messages/GameplayMessages.h"
+#include "core/messages/RowMessages.h"
+#include "core/messages/Scopes.h"
 #include "core/util/Constants.h"
 #include "core/util/CurrentPlayer.h"
+#include "core/util/CurrentStage.h"
+#include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "gameplay/actors/CharacterHelper.h"
 #include "gameplay/actors/CharacterMain.h"
 #include "gameplay/actors/ExtraWorker.h"
 #include "gameplay/actors/Guest.h"
+#include "gameplay/orders/OrderProcessManager.h"
 #include "gameplay/points/ProcessOrderPoint.h"
 #include "gameplay/points/ReceiveFoodPoint.h"
 #include "gameplay/points/ReceiveOrderPoint.h"
@@ -17,6 +25,7 @@
 #include "gameplay/points/WaitingPoints.h"
 #include "gameplay/stage/StageContainer.h"
 #include "gameplay/stalls/Stall.h"
+#include "gameplay/timers/StageTimers.h"
 
 namespace Runtime {
 
@@ -24,12 +33,73 @@ COMPONENT(GameplayManager);
 
 engine::Task<bool> GameplayManager::Initialize() {
     _currentWorldOperation = Get<SaveLoadManager>().PlayerWorldOperation;
+    CreateTimers();
+    Subscribe();
+    AnswerForStage();
+    co_await Get<OrderProcessManager>().Initialize(*this);
+    _defaultConfig = (co_await Get<DataConfigManager>().Load<Runtime::DefaultConfig>())->Data();
+    _templateWorldConfig = (co_await Get<DataConfigManager>().Load<Runtime::TemplateInfoWorldConfig>())->Data();
+
+    const SaveLoadManager& save = Get<SaveLoadManager>();
+    const bool isNewPlayer = save.PlayerWorldOperation->IsNew();
+    if (isNewPlayer) {
+        save.PlayerWorldOperation->SetStageId(1, 1, true);
+        save.PlayerGeneralOperation->SetUserTrackingVersionId();
+        Get<SaveLoadManager>().Save();
+    }
+    const bool isNewStage = co_await PrepareStage(isNewPlayer, {});
+    for (const engine::Ref<FeatureTimer>& timer : Timers()) timer->CheckAndInitialize();
     _inited = true;
-    co_return false;
+    co_return isNewStage;
 }
 
-void GameplayManager::Dispose() { _inited = false; }
+void GameplayManager::Dispose() {
+    _subscriptions.dispose();
+    for (const engine::Ref<FeatureTimer>& timer : Timers())
+        if (timer) timer->DeInitialize();
+    Get<OrderProcessManager>().DeInitialize();
+    DeInitializeCurrentMap(false, false);
+    _inited = false;
+}
+
 void GameplayManager::onDestroy() { _lifeTimeStage.cancel(); }
+
+void GameplayManager::CreateTimers() {
+    _boostAdsTimer = engine::make<Runtime::BoostAdsTimer>();
+    _selectFavoriteFoodTimer = engine::make<Runtime::SelectFavoriteFoodTimer>();
+    _inviteHelperTimer = engine::make<Runtime::InviteHelperTimer>();
+    _extraWorkerTimer = engine::make<ExtraWorkerTimer>();
+}
+
+std::vector<engine::Ref<FeatureTimer>> GameplayManager::Timers() const {
+    return {_boostAdsTimer, _selectFavoriteFoodTimer, _inviteHelperTimer, _extraWorkerTimer};
+}
+
+void GameplayManager::Subscribe() {
+    _subscriptions += WorldMessenger::Subscribe<ChangeStageMessage>(
+        GameplayScope{}, [this](const ChangeStageMessage& message) { run(ChangeStage(message)); });
+    _subscriptions += WorldMessenger::Subscribe<StartStageMessage>(GameplayScope{}, [this] { run(StartGameplay()); });
+    _subscriptions += WorldMessenger::Subscribe<UpdateSelectFavoriteFoodMessage>(
+        GameplayScope{}, [this] { _selectFavoriteFoodTimer->CheckAndInitialize(); });
+    _subscriptions += WorldMessenger::Subscribe<UpdatedUpgradeMessage>(
+        DataScope{}, [this](const UpdatedUpgradeMessage& message) { OnUpgradeBought(message.Upgrade); });
+    SubscribeHelpers();
+}
+
+void GameplayManager::AnswerForStage() {
+    const engine::Ref<GameplayManager> self = this;
+    CurrentStage::Quests = [self] { return self ? self->_currentStageQuestConfig : std::vector<QuestConfigItem>(); };
+    CurrentStage::UpgradeIds = [self] {
+        std::vector<int> ids;
+        if (self)
+            for (const StageUpgradeConfigItem& upgrade : self->_currentUpgradeConfigs) ids.push_back(upgrade.upgradeId);
+        return ids;
+    };
+    CurrentStage::UnitToGivingGold = [self] { return self ? self->CalculateUnitToGivingGold() : engine::BigInt(); };
+    CurrentStage::HighestProfitPerSecondStallId = [self] {
+        return self ? self->GetHighestProfitPerSecondStallId() : 0;
+    };
+}
 
 bool GameplayManager::IsFirstStage() const { return CurrentWorldId() == 1 && CurrentStageId() == 1; }
 bool GameplayManager::IsInEventOffer() const { return CurrentPlayer::IsInEventOffer(); }

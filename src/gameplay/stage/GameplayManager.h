@@ -11,6 +11,7 @@
 #include "core/tables/WorldUpgradeConfig.h"
 #include "core/types/Products.h"
 #include "core/types/Stats.h"
+#include "core/types/Tutorials.h"
 #include "engine/bus/Hub.h"
 #include "engine/scene/Object.h"
 #include "engine/task/Task.h"
@@ -25,6 +26,7 @@ class CharacterHelper;
 class CharacterMain;
 class ExtraWorker;
 class ExtraWorkerTimer;
+class FeatureTimer;
 class Guest;
 class GuestOrder;
 class ITarget;
@@ -42,7 +44,6 @@ struct StaffData;
 class ThrowToEnemyPoint;
 class Thrower;
 class TipPoint;
-class TutorialStep;
 struct UpdatedUpgradeMessage;
 class WaitingReceiveOrderPoint;
 
@@ -181,8 +182,8 @@ public:
     bool IsEnableBoostProfit(NormalProductId productId) const;
     engine::BigInt CalculateGoldGainInSecond() const;  ///< at least 1
     engine::BigInt CalculateUnitToGivingGold() const;  ///< in which rewards are measured
-    engine::BigInt CalculateUnitToGivingGoldEventMiniGame() const;
     double GetMainStatValue(Gameplay::StatType statType) const;
+    float GetStageStat(Gameplay::StatType statType) const;  ///< the main character's with the helper's
     float GetOptimalPercent() const;
     int GetHighestProfitPerSecondStallId() const;  ///< 0: none earns
 
@@ -190,7 +191,7 @@ public:
     void AddJustOpened(int stallId, int machineIndex);
     void RemoveJustOpened(int stallId, int machineIndex);
     bool IsDisplayingNewBox(int stallId, int machineIndex) const;
-    void AddDisplayedBox(int stallId, int machineIndex);
+    void AddDisplayedBox(int stallId, int machineIndex);  ///< until the stage is built anew
 
     // The favourite food: FavoriteFood.cpp
 
@@ -221,28 +222,52 @@ private:
     template <class T>
     using Lines = std::map<int, std::vector<engine::Ref<T>>>;
 
+    static constexpr const char* STAGE_CONTAINER = "stage-container";  ///< the object below which stages stand
+    static int QueueKey(int orderId, int rowId) { return orderId * 1000 + rowId; }
+
     void Subscribe();
     void CreateTimers();
-    void FillCurrentStage();
+    std::vector<engine::Ref<FeatureTimer>> Timers() const;
+    void AnswerForStage();
 
-    engine::Task<> LoadFromTemplates(const StageWithTemplateConfigItem& stage,
-                                     const std::vector<StageWithTemplateConfigItem>& stages);
+    void GreetNewStage(ResourceRows previousStageRewards) const;
+    // Each world lists its stages; tables stay loaded for the whole run.
+    engine::Task<> LoadFromTemplates(const std::vector<StageWithTemplateConfigItem>& stages);
     engine::Task<> LoadFromWorldTables(const std::vector<StageWithTemplateConfigItem>& stages);
 
+    // Steps of GenerateMap.
+    engine::Task<> PlaceStage(engine::Ref<engine::Object> place, engine::Token token);
+    void ShowStage(const engine::Token& token) const;
+    engine::Task<> SetUpPoints();
+    engine::Task<> PlaceMainCharacter(engine::Token token);
+    void GiveStartGold();
+    engine::Task<> SetUpStalls();
+    void ApplyUpgrades(bool onlyForNewCharacters);
     void ApplyDataFromUpgrades();
     void ApplyDataFromUpgradesWhenHaveNewCharacter(const engine::Ref<Character>& newCharacter);
 
+    // Steps of both tear-downs.
+    void StopMap();
+    void ReturnActors() const;
+    void ForgetMap();
+
     engine::Task<> ChangeStage(ChangeStageMessage message);
-    void ApplyUpgrade(const StageUpgradeConfigItem& upgrade);
+    void RecordNewStage(const ChangeStageMessage& message);
+    engine::Task<> CoverScreen(ChangeStageMessage message, bool leavesFirstStage, bool isChased);
+    engine::Task<> PresentEndOfFirstStage(engine::Ref<engine::Object> home);
+    void OnUpgradeBought(const StageUpgradeConfigItem& upgrade);
 
     // Extra hands for a while: StageHelpers.cpp
+    void SubscribeHelpers();
     engine::Task<> CheckAndDisplayHelper(bool fromInit);
     engine::Task<> CheckAndDisplayExtraWorker();
+    engine::Task<engine::Ref<engine::Object>> PlaceBesideMain(std::string address, engine::Token token);
     void OnExtraWorkerLanding();
     engine::Task<> RemoveWorker(engine::Ref<Character> worker);
     engine::Task<> PresentBuffProductiveAsync();
 
-    void TurnOffTutorial();
+    static void TurnOffTutorial();
+    static bool IsTutorialRunning(TutorialId tutorialId);
 
     bool _inited = false;
     engine::Subscriptions _subscriptions;

@@ -70,8 +70,9 @@ private:
     float Interval() const override { return 0; }
     void Tick() override { CheckAndUpdateState(false); }
     void Welcome(IInviteHelperUI& ui) override;
+    static void ShowWhetherTriggered(IInviteHelperUI& ui);
     void CheckAndUpdateState(bool force);
-    void Enter(Phase phase, void (IInviteHelperUI::*setup)());
+    void Enter(Phase phase, bool force, void (IInviteHelperUI::*setup)());
 
     Phase _phase{};
 };

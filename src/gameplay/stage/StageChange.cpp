@@ -1,0 +1,144 @@
+#include "app/ui/UIManager.h"
+#include "core/Get.h"
+#include "core/audio/AudioManager.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/ids/SoundIds.h"
+#include "core/ids/WindowIds.h"
+#include "core/messages/GameplayMessages.h"
+#include "core/messages/RowMessages.h"
+#include "core/messages/Scopes.h"
+#include "core/messages/WindowMessages.h"
+#include "data/operations/PlayerOnboardEventOperation.h"
+#include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/PlayerTrackingOperation.h"
+#include "data/operations/PlayerWorldOperation.h"
+#include "data/operations/QuestManager.h"
+#include "data/save/SaveLoadManager.h"
+#include "engine/number/Random.h"
+#include "gameplay/stage/GameplayManager.h"
+#include "gameplay/upgrades/UpgradeFactory.h"
+#include "ui/home/TransitionActivities.h"
+
+namespace Runtime {
+namespace {
+
+using engine::Ref;
+using engine::Task;
+
+Task<> HideAllWindows() { return WorldMessenger::PublishAsync(UIScope{}, HideAllModalMessage{false, 0}); }
+
+const char* MusicOf(int worldId, int stageId) {
+    using Music = MusicIds;
+    if (worldId == 2) return Music::BACKGROUND_W2;
+    if (worldId == 4) return Music::BACKGROUND_W4;
+    if (worldId != 1) return engine::Random::range(0, 2) == 0 ? Music::BACKGROUND_W1_1 : Music::BACKGROUND_W1_2;
+    switch (stageId) {
+        case 2:
+        case 5:
+            return Music::BACKGROUND_W1_2;
+        case 3:
+            return Music::BACKGROUND_W1_3;
+        case 4:
+            return Music::BACKGROUND_W1_4;
+        case 6:
+            return Music::BACKGROUND_W1_5;
+        default:
+            return Music::BACKGROUND_W1_1;
+    }
+}
+
+}  // namespace
+
+void GameplayManager::PlayMusic() {
+    switch (Get<UIManager>().CurrentGameSceneType) {
+        case GameSceneType::LootingGame:
+        case GameSceneType::PVPArenaGame:
+        case GameSceneType::PVPArenaBattle:
+        case GameSceneType::ReceiveStageRewards:
+            return;  // they have music of their own
+        default:
+            Get<AudioManager>().PlayMusic(MusicOf(CurrentWorldId(), CurrentStageId()));
+    }
+}
+
+void GameplayManager::OnUpgradeBought(const StageUpgradeConfigItem& upgrade) {
+    UpdateStageRider();
+    if (const auto effect = UpgradeFactory::TryGetUpgrade(upgrade.upgradeType))
+        effect->Execute(upgrade.target, upgrade.buffValue, false, upgrade.upgradeId);
+}
+
+Task<> GameplayManager::ChangeStage(ChangeStageMessage message) {
+    const int previousStageId = CurrentStageId();
+    const int previousWorldId = CurrentWorldId();
+    ResourceRows rewards;
+    if (message.ShouldApplyStartData) {
+        for (const StageInfo& stage : _currentStagesInWorldConfig)
+            if (stage.stageId == previousStageId) rewards = stage.completeRewards;
+        RecordNewStage(message);
+    }
+
+    if (message.ChangeWorld) Get<QuestManager>().UpdateQuests(QuestType::UnlockNewWorld, 0, 1);
+
+    const bool leavesFirstStage = previousWorldId == 1 && previousStageId == 1;
+    const bool isChased = previousWorldId == 1 && previousStageId == 2;
+    co_await CoverScreen(message, leavesFirstStage, isChased);
+    DeInitializeCurrentMap(true, false);
+    Get<QuestManager>().ClearQuestsInGroup(QuestGroupType::StageQuests);
+    Get<QuestManager>().ClearQuestsInGroup(QuestGroupType::EventOffer);
+    Get<SaveLoadManager>().Save(true);
+    co_await HideAllWindows();
+    const bool isNew = co_await PrepareStage(message.ShouldApplyStartData, std::move(rewards));
+    co_await Get<UIManager>().LoadHomeScreenIfNeeded();
+    co_await engine::delay(2.5f, destroyToken());
+
+    co_await WorldMessenger::PublishAsync(UIScope{}, HideActivityMessage(ActivityIds::NEXT_STAGE, false));
+    WorldMessenger::Publish(GameplayScope{}, FinishedPrepareStageTransitionMessage{});
+    Get<AudioManager>().StopMusic();
+    run(Get<AudioManager>().PlaySfx(SoundIds::END_TRANSITION));
+    // A new stage is started by the window that greets the player.
+    if (!isNew) WorldMessenger::Publish(GameplayScope{}, StartStageMessage{});
+}
+
+void GameplayManager::RecordNewStage(const ChangeStageMessage& message) {
+    const SaveLoadManager& save = Get<SaveLoadManager>();
+    QuestManager& quests = Get<QuestManager>();
+    if (message.StageId == 1) quests.UpdateQuests(QuestType::PassWorld, CurrentWorldId(), 1, {.setValue = true});
+    save.PlayerWorldOperation->SetStageId(message.WorldId, message.StageId, false);
+    save.PlayerResourceOperation->SetResource(MoneyType::Gold, 0, false);
+    save.PlayerOnboardEventOperation->CheckAndSetOnboardForEvent();
+    quests.UpdateQuests(QuestType::FinishMap, 0, 1);
+}
+
+Task<> GameplayManager::CoverScreen(ChangeStageMessage message, bool leavesFirstStage, bool isChased) {
+    const auto data =
+        engine::make<NextStageActivity::Data>(message.WorldId, message.StageId, leavesFirstStage || isChased);
+    const ShowActivityMessage cover(ActivityIds::NEXT_STAGE, false, data);
+    if (!leavesFirstStage) {
+        Get<AudioManager>().PlayMusic(MusicIds::TRANSITION);
+        co_await WorldMessenger::PublishAsync(UIScope{}, cover);
+        co_return;
+    }
+    Get<AudioManager>().StopMusic();
+    DeInitializeCurrentMap(true, true);
+    const Ref<engine::Object> home = engine::scene().findNamed(ScreenIds::HOME);
+    co_await PresentEndOfFirstStage(home);
+    co_await WorldMessenger::PublishAsync(UIScope{}, cover);
+    Get<AudioManager>().PlayMusic(MusicIds::TRANSITION);
+    if (home) home->setActive(true);
+}
+
+/// A film, which belongs to the tutorials.
+Task<> GameplayManager::PresentEndOfFirstStage(Ref<engine::Object> home) {
+    WorldMessenger::Publish(GameplayScope{}, ShouldPresentEndMapTutMessage{});
+    const auto isSeen = [] {
+        return Get<SaveLoadManager>().PlayerTrackingOperation->IsCompletedTutorialId(TutorialId::MAP1_END_MAP_CUTSCENE);
+    };
+    // Where it doesn't run now, nobody would ever end the wait.
+    if (!isSeen() && !IsTutorialRunning(TutorialId::MAP1_END_MAP_CUTSCENE))
+        Get<SaveLoadManager>().PlayerTrackingOperation->CompleteTutorialId(TutorialId::MAP1_END_MAP_CUTSCENE, false);
+    co_await HideAllWindows();
+    if (home) home->setActive(false);
+    co_await engine::waitUntil(isSeen, destroyToken());
+}
+
+}  // namespace Runtime

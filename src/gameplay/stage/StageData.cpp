@@ -1,0 +1,213 @@
+#include <algorithm>
+
+#include "core/Get.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/config/DataConfigKeys.h"
+#include "core/config/DataConfigManager.h"
+#include "core/config/RemoteConfigManager.h"
+#include "core/ids/WindowIds.h"
+#include "core/l10n/LocalizationManager.h"
+#include "core/messages/GameplayMessages.h"
+#include "core/messages/Scopes.h"
+#include "core/messages/WindowMessages.h"
+#include "core/tables/TemplateStallsWorldConfig.h"
+#include "core/tables/TemplateUpgradesWorldConfig.h"
+#include "core/tables/WorldInfoConfig.h"
+#include "core/tables/WorldStageQuestConfig.h"
+#include "core/util/Constants.h"
+#include "core/util/MathHelper.h"
+#include "data/operations/PlayerWorldOperation.h"
+#include "data/save/SaveLoadManager.h"
+#include "gameplay/stage/GameplayManager.h"
+#include "ui/home/NewStageModals.h"
+
+namespace Runtime {
+namespace {
+
+using engine::Ref;
+
+/// How a world's stages grow dearer than the templates that they are made from.
+struct TemplateFactors {
+    TemplateFactors(const TemplateInfoWorldConfigItem& config, int worldId, int stageId) {
+        if (const TemplateStageCustomFactor* own = config.TryGetCustomStageFactor(worldId, stageId)) {
+            price = own->customMultiplyValue;
+            firstStall = own->customFirstMachineFactor;
+            lootingTickets = own->customOverrideCrowbar;
+            return;
+        }
+        TemplateStageFactor row;
+        for (const TemplateStageFactor& factor : config.stageFactors)
+            if (factor.worldMinApply <= worldId) row = factor;
+        const int worlds = worldId - row.worldMinApply;
+        price = row.previousScaleValue + row.stageFactor * float(stageId + STAGES_IN_WORLD * worlds);
+        firstStall = row.previousFirstMachineStageScale + row.firstMachineStageFactor * float(worlds);
+    }
+
+    static constexpr int STAGES_IN_WORLD = 7;
+    float price = 1;
+    float firstStall = 1;  ///< the price of the first stall and the gold to buy it with
+    int lootingTickets = 7;
+};
+
+std::vector<StageUpgradeConfigItem> ScaleUpgrades(std::vector<StageUpgradeConfigItem> upgrades, float factor) {
+    for (StageUpgradeConfigItem& upgrade : upgrades) {
+        upgrade.goldRequiredBigInt = MathHelper::MultiplyCeil(upgrade.goldRequiredBigInt, factor);
+        upgrade.goldRequired.clear();
+        upgrade.customTitleLocalizeKey = false;
+    }
+    return upgrades;
+}
+
+StallConfigItem MakeStall(const TemplateStallConfigItem& source, FoodType food, const TemplateFactors& factors) {
+    StallConfigItem stall;
+    stall.stallId = source.stallId;
+    stall.unlockConditionStallId = source.unlockConditionStallId;
+    stall.foodType = food;
+    stall.orderProduceTime = source.orderProduceTime;
+    stall.baseGoldProfitBigInt = source.baseGoldProfitBigInt;
+    stall.unlockGoldRequiredBigInt = MathHelper::MultiplyCeil(source.unlockGoldRequiredBigInt,
+                                                              source.stallId == 1 ? factors.firstStall : factors.price);
+    stall.baseGoldUpgradeRequiredBigInt = MathHelper::MultiplyCeil(source.baseGoldUpgradeRequiredBigInt, factors.price);
+    return stall;
+}
+
+/// Quests whose first reward are looting tickets give as many as the stage wants.
+std::vector<QuestConfigItem> SetLootingTickets(std::vector<QuestConfigItem> quests, int number) {
+    for (QuestConfigItem& quest : quests) {
+        if (quest.items.empty() || quest.items[0].rewards.empty()) continue;
+        ResourceData& reward = quest.items[0].rewards[0];
+        if (reward.ResourceId() == ResourceId(MoneyType::LootingTicket))
+            reward = ResourceData(MoneyType::LootingTicket, number);
+    }
+    return quests;
+}
+
+int HighestLevel(const std::vector<StallStarConfig>& stars) {
+    int highest = 0;
+    for (const StallStarConfig& star : stars) highest = std::max(highest, star.starLevelRequired);
+    return highest;
+}
+
+}  // namespace
+
+engine::Task<bool> GameplayManager::PrepareStage(bool shouldApplyStartData, ResourceRows previousStageRewards) {
+    _lifeTimeStage.cancel();
+    _lifeTimeStage = {};
+    co_await LoadStageData();
+    const bool isNew = shouldApplyStartData || _currentWorldOperation->ShouldApplyStartData(_currentStartGold);
+    co_await GenerateMap(isNew);
+    if (isNew) GreetNewStage(std::move(previousStageRewards));
+    WorldMessenger::Publish(GameplayScope{}, FinishedPrepareStageMessage{});
+    co_return isNew;
+}
+
+void GameplayManager::GreetNewStage(ResourceRows previousStageRewards) const {
+    if (!previousStageRewards.empty()) {
+        WorldMessenger::Publish(
+            UIScope{},
+            ShowModalMessage(ModalIds::NEW_STAGE_RECEIVE_REWARDS,
+                             engine::make<NewStageReceiveRewardsModalData>(std::move(previousStageRewards))));
+    } else if (!IsFirstStage() || LocalizationManager::IsInSkipCutsceneLocale()) {
+        // The very first stage begins with a film instead.
+        WorldMessenger::Publish(
+            UIScope{}, ShowModalMessage(ModalIds::NEW_STAGE,
+                                        engine::make<NewStageModalData>(CurrentVisualWorldId(), CurrentStageId())));
+    }
+}
+
+engine::Task<> GameplayManager::LoadStageData() {
+    const Ref<PlayerWorldOperation> world = Get<SaveLoadManager>().PlayerWorldOperation;
+    _currentWorldOperation = world;
+    const auto table = co_await Get<DataConfigManager>().Load<WorldWithTemplateConfig>(
+        DataConfigKeys::GetWorldWithTemplate(CurrentVisualWorldId()));
+    const std::vector<StageWithTemplateConfigItem>& stages = table->Data().stages;
+    if (RowAt(stages, CurrentStageId()).useCustom && CurrentWorldId() <= Constants::MAX_WORLD)
+        co_await LoadFromWorldTables(stages);
+    else
+        co_await LoadFromTemplates(stages);
+    co_await world->InitQuests();
+}
+
+engine::Task<> GameplayManager::LoadFromTemplates(const std::vector<StageWithTemplateConfigItem>& stages) {
+    const int stageId = CurrentStageId();
+    const StageWithTemplateConfigItem& stage = RowAt(stages, stageId);
+    const TemplateFactors factors(_templateWorldConfig, CurrentWorldId(), stageId);
+    DataConfigManager& tables = Get<DataConfigManager>();
+    const auto upgrades =
+        co_await tables.Load<TemplateUpgradesWorldConfig>(DataConfigKeys::GetTemplateUpgrades(stage.templateConfigId));
+    const auto stalls =
+        co_await tables.Load<TemplateStallsWorldConfig>(DataConfigKeys::GetTemplateStalls(stage.GetNumberOfMachine()));
+    const TemplateStageUpgradesConfigItem& source = upgrades->GetUpgrades();
+
+    _currentUpgradeConfigs = ScaleUpgrades(source.upgrades, factors.price);
+    _currentStageQuestConfig = SetLootingTickets(source.mainQuests, factors.lootingTickets);
+    _currentStageStarResourceData = source.starReward;
+    _currentStartGold =
+        MathHelper::MultiplyCeil(_templateWorldConfig.GetStage(stageId).startGold, factors.firstStall).toInt64();
+    _currentStageIsFinal = stageId == stages.back().stageId;
+
+    _currentStallsConfig.clear();
+    if (const auto* entry = stalls->TryGetStallsMachines(stage.GetNumberOfMachine())) {
+        _currentStarsConfig = source.useCustomStar ? source.stars : entry->stars;
+        for (const TemplateStallConfigItem& stall : entry->stalls)
+            _currentStallsConfig.push_back(MakeStall(stall, stage.GetFoodType(stall.stallId), factors));
+    }
+    _currentStallMaxLevel = HighestLevel(_currentStarsConfig);
+
+    _currentStagesInWorldConfig.clear();
+    for (const StageWithTemplateConfigItem& other : stages) {
+        const TemplateCompleteStageCostConfigItem& cost =
+            _templateWorldConfig.GetCompleteCost(other.GetNumberOfMachine());
+        StageInfo& info = _currentStagesInWorldConfig.emplace_back();
+        info.worldId = CurrentVisualWorldId();
+        info.stageId = other.stageId;
+        info.optimalPlay = float(CurrentWorldId()) + 0.5f * float(stageId);
+        info.completeStageGoldRequired = MathHelper::MultiplyCeil(cost.completeStageGoldRequiredBigInt, factors.price);
+        info.completeRewards = cost.completeRewards;
+        info.stalls = other.stalls;
+        if (other.stageId == stageId) _currentCompleteStageGoldRequired = info.completeStageGoldRequired;
+    }
+}
+
+engine::Task<> GameplayManager::LoadFromWorldTables(const std::vector<StageWithTemplateConfigItem>& stages) {
+    const int visualWorldId = CurrentVisualWorldId();
+    const int stageId = CurrentStageId();
+    DataConfigManager& tables = Get<DataConfigManager>();
+    const auto quests = co_await tables.Load<WorldStageQuestConfig>(DataConfigKeys::GetStageQuests(visualWorldId));
+    const auto upgrades = co_await tables.Load<WorldUpgradeConfig>(DataConfigKeys::GetStageUpgrade(visualWorldId));
+    const auto stalls = co_await tables.Load<WorldStallConfig>(DataConfigKeys::GetStageStallConfig(visualWorldId));
+    const auto infos = co_await tables.Load<WorldInfoConfig>(DataConfigKeys::GetStageInfo(visualWorldId));
+
+    _currentStageQuestConfig = quests->GetData(stageId).quests;
+    _currentUpgradeConfigs = upgrades->GetUpgrades(stageId).upgrades;
+    _currentStageStarResourceData = upgrades->GetUpgrades(stageId).starReward;
+    if (const StageStallConfig* entry = stalls->TryGetStallsMachines(stageId)) {
+        _currentStallsConfig = entry->stalls;
+        _currentStarsConfig = entry->stars;
+        _currentStallMaxLevel = HighestLevel(entry->stars);
+    }
+    _currentCompleteStageGoldRequired = infos->GetInfo(stageId).completeStageGoldRequiredBigInt;
+    _currentStartGold = infos->GetInfo(stageId).startGold;
+    int lastStageId = 0;
+    for (const StageUpgradesConfigItem& row : upgrades->items)
+        if (row.stageId < 10) lastStageId = row.stageId;
+    _currentStageIsFinal = stageId == lastStageId;
+
+    _currentStagesInWorldConfig.clear();
+    for (const StageWithTemplateConfigItem& other : stages) {
+        const StageConfigItem& source = infos->GetInfo(other.stageId);
+        StageInfo& info = _currentStagesInWorldConfig.emplace_back();
+        info.worldId = visualWorldId;
+        info.stageId = other.stageId;
+        info.startGold = source.startGold;
+        info.optimalPlay = source.optimalPlay;
+        info.completeStageGoldRequired = source.completeStageGoldRequiredBigInt;
+        info.completeRewards = source.completeRewards;
+        if (CurrentWorldId() == 1 && other.stageId == 2 && Get<RemoteConfigManager>().GetGiveSkipAdsType() == 1)
+            info.completeRewards.emplace_back(MoneyType::SkipAds, 2);
+        if (const StageStallConfig* entry = stalls->TryGetStallsMachines(other.stageId))
+            for (const StallConfigItem& stall : entry->stalls) info.stalls.push_back({stall.stallId, stall.foodType});
+    }
+}
+
+}  // namespace Runtime

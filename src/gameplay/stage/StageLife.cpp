@@ -1,0 +1,135 @@
+#include "core/Get.h"
+#include "core/assets/PoolManager.h"
+#include "core/audio/AudioManager.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/messages/GameplayMessages.h"
+#include "core/messages/Scopes.h"
+#include "gameplay/actors/CharacterHelper.h"
+#include "gameplay/actors/CharacterMain.h"
+#include "gameplay/actors/ExtraWorker.h"
+#include "gameplay/actors/Guest.h"
+#include "gameplay/actors/GuestVehicles.h"
+#include "gameplay/objects/CharacterGoOnPath.h"
+#include "gameplay/objects/ZombieOnMapPath.h"
+#include "gameplay/points/DummyPath.h"
+#include "gameplay/points/ProcessOrderPoint.h"
+#include "gameplay/points/ReceiveFoodPoint.h"
+#include "gameplay/points/ReceiveOrderPoint.h"
+#include "gameplay/points/StaffSpawnPoint.h"
+#include "gameplay/points/StaffTravelPath.h"
+#include "gameplay/points/TipPoint.h"
+#include "gameplay/points/TravelTools.h"
+#include "gameplay/points/WaitingPoints.h"
+#include "gameplay/stage/GameplayManager.h"
+#include "gameplay/stage/IShouldInitialize.h"
+#include "gameplay/stage/StageContainer.h"
+#include "gameplay/stalls/NewBox.h"
+#include "gameplay/stalls/Stall.h"
+#include "gameplay/upgrades/TriggeredByUpgrade.h"
+
+namespace Runtime {
+
+using engine::Object;
+using engine::Ref;
+
+engine::Task<> GameplayManager::StartGameplay() {
+    const engine::Token token = StageToken();
+    PlayMusic();
+    co_await SetupTutorial();
+    token.throwIfCancelled();
+    WorldMessenger::Publish(GameplayScope{}, StartStageAfterFinishedSetupTut{});
+
+    // Copies: guests change the lists while others still come in, and a tear-down empties them.
+    const Lines<ReceiveOrderPoint> lines = _receiveOrderPoints;
+    for (const auto& [id, points] : lines)
+        for (const Ref<ReceiveOrderPoint>& point : points) {
+            token.throwIfCancelled();
+            if (!point->IsAvailable()) continue;
+            if (point->IsUsedByGroupGuest())
+                co_await point->GroupGuest()->StartMove();
+            else if (point->IsUsedContainerGuest())
+                co_await point->ContainerGuest()->StartMove();
+            else
+                co_await SpawnGuest(point);
+        }
+    const Lines<WaitingReceiveOrderPoint> queues = _waitingReceiveOrderPoints;
+    for (const auto& [key, places] : queues)
+        for (const Ref<WaitingReceiveOrderPoint>& place : places) {
+            token.throwIfCancelled();
+            if (!place->IsAvailable()) continue;
+            if (const Ref<ReceiveOrderPoint> point = TryGetReceiveOrderPoint(place->OrderId(), place->RowOrderId()))
+                co_await SpawnGuest(point);
+        }
+}
+
+void GameplayManager::StopMap() {
+    _lifeTimeStage.cancel();
+    for (const Ref<Stall>& stall : _stalls) stall->DeInitialize();
+    for (const auto& runner : engine::scene().findAll<CharacterGoOnPath>(true)) runner->DeInitialize();
+    if (_stageContainer) {
+        for (const auto& part : _stageContainer->TriggeredByUpgrades()) part->DeIntialize();
+        for (const auto& point : _stageContainer->StaffSpawnPoints()) point->DeInitialize();
+        for (const auto& path : _stageContainer->DummyPaths()) path->Deinitialize();
+        for (const auto& path : _stageContainer->ZombieOnMapPaths()) path->DeInitialize();
+        for (const auto& vehicle : _stageContainer->ContainerGuests()) vehicle->DeIntialize();
+        for (const auto& path : _stageContainer->StaffTravelPaths()) path->DeInitialize();
+    }
+    for (const auto& [id, points] : _receiveOrderPoints)
+        for (const Ref<ReceiveOrderPoint>& point : points) point->DeInitialize();
+
+    // Extra hands that have not joined yet, or that were to leave, belong to the stage, too.
+    for (const Ref<Character>& worker : {Ref<Character>(_characterHelper), Ref<Character>(_extraWorker)})
+        if (worker && !std::ranges::count(_characters, worker)) _characters.push_back(worker);
+    for (const Ref<Character>& worker : _characters) worker->DeInitialize();
+    for (const auto& guest : engine::scene().findAll<Guest>()) guest->DeInitialize();
+    for (const auto& tool : engine::scene().findAll<StaffTravelTool>()) tool->DeInitialize();
+    for (const auto& tool : engine::scene().findAll<PetTravelTool>()) tool->DeInitialize();
+
+    if (_stageContainer) {
+        for (const auto& part : _stageContainer->object().findAllBelow<IShouldDeInitialize>(true)) part->DeInitialize();
+        _stageContainer->DeInitialize();
+    }
+}
+
+void GameplayManager::QuickDeintializeCurrentMap() { StopMap(); }
+
+void GameplayManager::DeInitializeCurrentMap(bool shouldNotStopMusic, bool ignoreTut) {
+    if (!shouldNotStopMusic) Get<AudioManager>().StopMusic();
+    StopMap();
+    ReturnActors();
+    ForgetMap();
+    if (const Ref<Object> place = engine::scene().findNamed(STAGE_CONTAINER))
+        for (const Ref<Object>& stage : place->children()) engine::scene().destroy(*stage);
+    if (!ignoreTut) TurnOffTutorial();
+}
+
+void GameplayManager::ReturnActors() const {
+    PoolManager& pool = Get<PoolManager>();
+    for (const Ref<Character>& worker : _characters) pool.Return(&worker->object());
+    const auto returnAll = [&](const auto& things) {
+        for (const auto& thing : things) pool.Return(&thing->object());
+    };
+    returnAll(engine::scene().findAll<Guest>());
+    returnAll(engine::scene().findAll<StaffTravelTool>());
+    returnAll(engine::scene().findAll<PetTravelTool>());
+    returnAll(engine::scene().findAll<NewBox>());
+}
+
+void GameplayManager::ForgetMap() {
+    _stageContainer = nullptr;
+    _stalls.clear();
+    _characterMain = nullptr;
+    _characterHelper = nullptr;
+    _extraWorker = nullptr;
+    _characters.clear();
+    _guests.clear();
+    _receiveOrderPoints.clear();
+    _processOrderPoints.clear();
+    _carWaitingPoints.clear();
+    _waitingReceiveOrderPoints.clear();
+    _tipPoints.clear();
+    _receiveFoodPoints.clear();
+    _pathsToStallIds.clear();
+}
+
+}  // namespace Runtime
