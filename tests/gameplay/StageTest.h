@@ -14,7 +14,8 @@ class StageNumbersTest : public PlayerTest {
 protected:
     using Tables = std::map<std::string, std::string>;
 
-    explicit StageNumbersTest(const Tables& tables) : PlayerTest({}) {
+    explicit StageNumbersTest(const Tables& tables)
+        : PlayerTest({{"DefaultConfig", tables.at("DefaultConfig")}, {"HelperConfig", R"({"items": [{}]})"}}) {
         for (const auto& [name, text] : tables)
             std::ofstream(folder_ / ("Runtime.DataConfig." + name + ".json").c_str()) << text;
         catalogue_ = std::make_unique<engine::Installed<engine::Catalogue>>(folder_.path());

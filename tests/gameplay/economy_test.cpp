@@ -8,7 +8,7 @@ namespace {
 const std::map<std::string, std::string> TABLES = {
     {"DefaultConfig",
      R"({"items": [{"bonusProfitScaleMachineStar": 2, "goldProfitFactor": 1.1, "goldUpgradeFactor": 1.5,
-        "favoriteFoodDuration": 300, "favoriteFoodDelay": 200, "givingCoinProfitFactor": 10}]})"},
+        "favoriteFoodDuration": 200, "favoriteFoodDelay": 300, "givingCoinProfitFactor": 10}]})"},
     {"TemplateInfoWorldConfig", R"({"items": [{}]})"},
     {"WorldWithTemplateConfig1", R"({"items": [{"worldId": 1, "stages": [{"stageId": 1, "useCustom": true}]}]})"},
     {"WorldInfoConfig1", R"({"items": [{"worldId": 1, "stageId": 1, "startGold": 20, "optimalPlay": 3}]})"},
@@ -83,11 +83,11 @@ TEST_F(Economy, AFavoriteFoodRunsThenWaits) {
     game().StartSelectFavoriteFood(1);
     phone.run(100);
     EXPECT_TRUE(game().IsActivateFavoriteFood());
-    EXPECT_NEAR(time().remainSeconds, 200, 0.1);
-    phone.run(210);
+    EXPECT_NEAR(time().remainSeconds, 100, 0.1);
+    phone.run(110);
     EXPECT_FALSE(game().IsActivateFavoriteFood());
     EXPECT_TRUE(time().isInDelay);
-    EXPECT_NEAR(time().remainSeconds, 190, 0.1);
+    EXPECT_NEAR(time().remainSeconds, 290, 0.1);
     game().SkipDelaySelectFavoriteFood();
     EXPECT_TRUE(time().isOver);
 }
