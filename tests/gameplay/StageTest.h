@@ -13,9 +13,14 @@ namespace Runtime {
 class StageNumbersTest : public PlayerTest {
 protected:
     using Tables = std::map<std::string, std::string>;
+    static constexpr const char* HELPERS =
+        R"({"items": [{"helperDuration": 60, "helperAskExtendDuration": 30, "helperWaitingInterval": 90}]})";
+    static constexpr const char* PEOPLE = R"({"items": [{"tierId": 1, "items": [{"id": 5}]}]})";
 
     explicit StageNumbersTest(const Tables& tables)
-        : PlayerTest({{"DefaultConfig", tables.at("DefaultConfig")}, {"HelperConfig", R"({"items": [{}]})"}}) {
+        : PlayerTest({{"DefaultConfig", tables.at("DefaultConfig")},
+                      {"HelperConfig", HELPERS},
+                      {"DummyHelperConfig", PEOPLE}}) {
         for (const auto& [name, text] : tables)
             std::ofstream(folder_ / ("Runtime.DataConfig." + name + ".json").c_str()) << text;
         catalogue_ = std::make_unique<engine::Installed<engine::Catalogue>>(folder_.path());

@@ -67,7 +67,7 @@ void main() {
     float room = letterScale.y * 0.5 * halfSize.x * 2.0 / texels;
     float beyond = shape.z * 0.5 + 1.5;
     vec2 reach = halfSize + (letter ? min(shape.x + shape.y + beyond - room, 0.0) : kind == 3u ? 0.0 : beyond);
-    if (middles) reach = halfSize - max(shape.x * 0.3, shape.y) - 3.0;
+    if (middles) reach = halfSize - shape.y - max(shape.x - shape.y, 0.0) * 0.3 - 3.0;
     reach = kind == 4u ? vec2(1e5) : abs(axes.xy) * reach.x + abs(axes.zw) * reach.y;
     vec4 bounds = clips[int(clip) - firstClip];
     vec2 corner = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;

@@ -1,0 +1,66 @@
+#include "StageTest.h"
+#include "core/messages/GameplayMessages.h"
+#include "data/operations/PlayerHelperOperation.h"
+#include "gameplay/timers/StageTimers.h"
+
+using namespace Runtime;
+
+namespace {
+
+const std::map<std::string, std::string> TABLES = {{"DefaultConfig", R"({"items": [{}]})"}};
+
+struct StageTimers : StageNumbersTest {
+    StageTimers() : StageNumbersTest(TABLES) {}
+};
+
+/// Notes the phases that it is told of.
+struct HelperButton : engine::Shared, IInviteHelperUI {
+    std::string phases;
+    double remaining = -1;
+    void EnableInviteHelper() override {}
+    void DisableInviteHelper() override {}
+    void SetupInviteHelperWhenAvailableToInvite() override { phases += "free "; }
+    void SetupInviteHelperWhenWaitingToAvailable() override { phases += "waiting "; }
+    void SetupInviteHelperWhenInInviteDuration() override { phases += "invited "; }
+    void SetupInviteHelperWhenInExtendDuration() override { phases += "extended "; }
+    void SetupInviteHelperWhenInAskForExtendDuration() override { phases += "asking "; }
+    void UpdateCurrentInviteHelperTimeRemain(double seconds, bool, bool, bool, bool) override { remaining = seconds; }
+};
+
+TEST_F(StageTimers, AnInvitationRunsThroughItsPhases) {
+    const auto timer = engine::make<InviteHelperTimer>();
+    const auto button = engine::make<HelperButton>();
+    timer->CheckAndInitialize();
+    timer->RegisterUI(button);
+    EXPECT_EQ(button->phases, "free ");
+    player().PlayerHelperOperation->GenerateHelpers();
+    player().PlayerHelperOperation->StartInvite(1);
+    phone.run(2);
+    EXPECT_EQ(button->phases, "free invited ");
+    EXPECT_NEAR(button->remaining, 58, 0.2);
+    phone.run(60);
+    EXPECT_EQ(button->phases, "free invited asking ");
+    player().PlayerHelperOperation->DeclineExtend();
+    phone.run(1);
+    EXPECT_EQ(button->phases, "free invited asking waiting ");
+    phone.run(120);
+    EXPECT_EQ(button->phases, "free invited asking waiting free ");
+    timer->DeInitialize();
+}
+
+TEST_F(StageTimers, TheExtraWorkersTimeEndsOnce) {
+    int ended = 0;
+    subscriptions += WorldMessenger::Subscribe<FinishedExtraWorkerMessage>(LoopOfferAdsScope{}, [&] { ++ended; });
+    const auto timer = engine::make<ExtraWorkerTimer>();
+    timer->CheckAndInitialize();
+    phone.run(3);
+    EXPECT_EQ(ended, 0) << "nobody came";
+    player().PlayerWorldOperation->SetEnableExtraWorker(10);
+    timer->CheckAndInitialize();
+    phone.run(9);
+    EXPECT_EQ(ended, 0);
+    phone.run(3);
+    EXPECT_EQ(ended, 1);
+}
+
+}  // namespace
