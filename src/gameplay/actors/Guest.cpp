@@ -1,8 +1,14 @@
 #include "gameplay/actors/Guest.h"
 
+#include "core/Get.h"
+#include "core/assets/AssetLoader.h"
+#include "core/assets/PoolManager.h"
+#include "core/ids/AssetKeys.h"
+#include "core/util/Constants.h"
 #include "core/util/FieldLists.h"
 #include "engine/render/Model.h"
 #include "gameplay/actors/GuestHoldItem.h"
+#include "gameplay/actors/GuestStates.h"
 #include "gameplay/actors/GuestUI.h"
 #include "gameplay/actors/GuestVehicles.h"
 #include "gameplay/objects/CharacterGoOnPath.h"
@@ -12,6 +18,15 @@ namespace Runtime {
 
 using engine::Ref;
 using engine::Task;
+
+namespace {
+
+void ReturnChildren(const Ref<engine::Object>& holder) {
+    if (!holder) return;
+    for (const Ref<engine::Object>& child : holder->children()) Get<PoolManager>().Return(child);
+}
+
+}  // namespace
 
 COMPONENT(Guest);
 
@@ -27,11 +42,186 @@ static const std::vector<FoodType> NoFoods;
 const std::vector<FoodType>& Guest::FoodsCanProduce() const { return NoFoods; }
 const std::vector<FoodType>& Guest::FoodsCantProduce() const { return NoFoods; }
 
-void Guest::onCreate() {}
-Task<> Guest::Initialize(Ref<CharacterData> characterData) { return BaseCharacter::Initialize(characterData); }
-void Guest::DeInitialize() { BaseCharacter::DeInitialize(); }
+GuestData::GuestData(int id, Ref<BaseCharacter> characterMain, float defaultMoveSpeed, float highOffset)
+    : CharacterData(highOffset), id(id), defaultMoveSpeed(defaultMoveSpeed), characterMain(std::move(characterMain)) {}
+
+GuestData::GuestData(int id, Ref<BaseCharacter> characterMain, float defaultMoveSpeed, Ref<GroupGuest> group,
+                     float highOffset)
+    : GuestData(id, std::move(characterMain), defaultMoveSpeed, highOffset) {
+    groupGuest = std::move(group);
+}
+
+GuestData::GuestData(int id, Ref<BaseCharacter> characterMain, float defaultMoveSpeed, Ref<ContainerGuest> container,
+                     float highOffset)
+    : GuestData(id, std::move(characterMain), defaultMoveSpeed, highOffset) {
+    containerGuest = std::move(container);
+}
+
+void Guest::onCreate() {
+    for (const Ref<engine::Model>& model : Visual().findAllBelow<engine::Model>(true))
+        defaultMaterial.emplace_back(model, model->materials());
+}
+
+Task<> Guest::Initialize(Ref<CharacterData> characterData) {
+    SelfServed = false;
+    IsInEventOffer = false;
+    for (auto& [model, materials] : defaultMaterial) model->setMaterials(materials);
+    ReturnChildren(_handForHoldShootingItem);
+    ReturnChildren(_positionForItemHolder);
+    object().setRotation(engine::NoRotation);
+    object().setLocalScale(1);
+    isGolden = false;
+    currentAnimators = animators;
+    lifeTimeCancellationTokenSource = {};
+    guestData = characterData.as<Runtime::GuestData>();
+    SetUpGuestData(guestData);
+    co_await SetupStates();
+    if (ui) co_await ui->ShowUI(this, true);
+    co_await BaseCharacter::Initialize(characterData);
+}
+
+void Guest::SetUpGuestData(const Ref<Runtime::GuestData>& data) {
+    orders = {};
+    id = data->id;
+    characterMain = data->characterMain;
+    groupGuest = data->groupGuest;
+    containerGuest = data->containerGuest;
+    isSelectedToProcess = false;
+    InitStats({{Gameplay::StatType::MoveSpeed, engine::make<EntityStat>(data->defaultMoveSpeed)},
+               {Gameplay::StatType::ProduceFoodTime, engine::make<EntityStat>(1.f)}});
+    UpdateMoveSpeed();
+    const auto follow = Gameplay::StatType::GuestMoveSpeedMultiplier;
+    if (const Ref<EntityStat> stat = characterMain ? characterMain->TryGetStat(follow) : nullptr)
+        guestMoveSpeedListener = StatListener(stat, [this] { UpdateMoveSpeed(); });
+}
+
+void Guest::UpdateMoveSpeed() {
+    const auto multiplier = Gameplay::StatType::GuestMoveSpeedMultiplier;
+    moveSpeed = (characterMain ? characterMain->GetTotalStatValue(multiplier) : 1) *
+                GetTotalStatValue(Gameplay::StatType::MoveSpeed);
+}
+
+Task<> Guest::SetupStates() {
+    stateManager = engine::make<GuestStateManager>();
+    GuestStates states = MakeGuestStates(*this);
+    for (auto& state : MakeGuestAttackStates(*this)) states.push_back(state);
+    return stateManager->Initialize(std::move(states), GuestStateType::Idle, LifeTimeToken());
+}
+
+void Guest::DeInitialize() {
+    if (ui) ui->DeInitialize(false);
+    guestMoveSpeedListener = {};
+    BaseCharacter::DeInitialize();
+}
+
 void Guest::UpdateTime(float deltaTime) { stateManager->Update(deltaTime); }
-void Guest::SetUpGuestData(const Ref<Runtime::GuestData>&) {}
-Task<> Guest::SetupStates() { return {}; }
+
+Task<> Guest::ChangeToState(GuestStateType state) { return stateManager->TransitionToState(state, LifeTimeToken()); }
+
+bool Guest::CanReachToProcess() const {
+    return CurrentState() == GuestStateType::IdleForOrder && !isSelectedToProcess && !SelfServed && !IsInEventOffer;
+}
+
+bool Guest::WaitingForServeFood() const {
+    const GuestStateType state = CurrentState();
+    return state == GuestStateType::IdleForReceiveFood || state == GuestStateType::WalkForwardWhenIdleForReceiveFood;
+}
+
+void Guest::SetOrderPosition(int orderId, int orderRowId) {
+    receiveOrderId = orderId;
+    receiveOrderRowId = orderRowId;
+}
+
+void Guest::SetContainerStayPoint(Ref<Runtime::ContainerGuestSpawnPoint> stayPoint) {
+    containerGuestStayPoint = std::move(stayPoint);
+}
+
+void Guest::SetOrders(engine::List<Ref<GuestOrder>> newOrders, bool selfServed, bool isInEventOffer) {
+    orders = std::move(newOrders);
+    OrderedFoodType = orders[0]->type;
+    SelfServed = selfServed;
+    IsInEventOffer = isInEventOffer;
+}
+
+void Guest::AddNewOrders(engine::List<Ref<GuestOrder>> newOrders) {
+    if (!orders) orders = engine::List<Ref<GuestOrder>>::make();
+    for (const Ref<GuestOrder>& order : newOrders) orders.add(order);
+    OrderedFoodType = newOrders[0]->type;
+    run(ui->ShowUI(this, true));
+}
+
+Task<Guest::OrdersLeft> Guest::RemoveGuestOrder(Ref<GuestOrder> guestOrder) {
+    const engine::List<Ref<GuestOrder>> left = orders;
+    left.remove(guestOrder);
+    const bool sameFoodLeft =
+        std::any_of(left.begin(), left.end(), [&](const auto& order) { return order->type == guestOrder->type; });
+    OrdersLeft answer;
+    answer.none = left.empty();
+    answer.noneOfType = !sameFoodLeft;
+    if (left.empty() || ui->TalkType == TalkType::None) co_await ui->ShowUI(this, true);
+    co_return answer;
+}
+
+Ref<GuestOrder> Guest::GetGuestOrderToProcess() const {
+    if (orders)
+        for (const Ref<GuestOrder>& order : orders)
+            if (!order->isProcessing) return order;
+    return nullptr;
+}
+
+void Guest::ChangeToGolden() {
+    isGolden = true;
+    run([](Ref<Guest> self, engine::Token life) -> Task<> {
+        const Ref<engine::Material> gold = co_await Get<AssetLoader>().LoadMaterial(Constants::GOLD_MAT, life);
+        for (auto& [model, materials] : self->defaultMaterial)
+            model->setMaterials(std::vector<Ref<engine::Material>>(materials.size(), gold));
+    }(this, LifeTimeToken()));
+}
+
+void Guest::CloneData(const Guest& guest) {
+    orders = guest.orders;
+    OrderedFoodType = guest.OrderedFoodType;
+    Visual().setRotation(guest.Visual().rotation());
+    object().setPosition(guest.object().position());
+}
+
+Task<Ref<engine::Object>> Guest::PutItemOnHand(Ref<engine::Object> hand, engine::Token token) {
+    ReturnChildren(hand);
+    const Ref<engine::Object> item =
+        co_await Get<PoolManager>().Rent(PrefabKeys::GetGuestHoldItem(OrderedFoodType), true, token);
+    item->setParent(hand.get(), false);
+    item->setLocalPosition({});
+    item->setLocalScale(1);
+    item->setLocalRotation(engine::NoRotation);
+    GuestHoldItem = item->get<Runtime::GuestHoldItem>();
+    co_return item;
+}
+
+Task<> Guest::PutItemToThrowOnHand(engine::Token token) { co_await PutItemOnHand(_positionForItemHolder, token); }
+
+Task<> Guest::PutItemToShootOnHand(engine::Token token) {
+    co_await PutItemOnHand(_handForHoldShootingItem, token);
+    GuestHoldItem->FoodType = OrderedFoodType;
+}
+
+void Guest::CleanThrowItemOnHand() { ReturnChildren(_positionForItemHolder); }
+
+void Guest::SetCharacterTargets(engine::List<Ref<CharacterGoOnPath>> targets) {
+    CharacterGoOnPathTargets = {};
+    AddCharacterTargets(targets);
+}
+
+void Guest::AddCharacterTargets(const engine::List<Ref<CharacterGoOnPath>>& targets) {
+    if (!CharacterGoOnPathTargets) CharacterGoOnPathTargets = engine::List<Ref<CharacterGoOnPath>>::make();
+    if (!targets) return;
+    for (const Ref<CharacterGoOnPath>& target : targets) {
+        CharacterGoOnPathTargets.add(target);
+        target->IsSelected = true;
+    }
+}
+
+void Guest::ClearCharacterTargets() {
+    if (CharacterGoOnPathTargets) CharacterGoOnPathTargets.clear();
+}
 
 }  // namespace Runtime

@@ -115,6 +115,7 @@ public:
 protected:
     virtual void SetUpGuestData(const engine::Ref<Runtime::GuestData>& guestData);
     virtual engine::Task<> SetupStates();
+    engine::Task<engine::Ref<engine::Object>> PutItemOnHand(engine::Ref<engine::Object> hand, engine::Token token);
 
     std::string transformPrefab;  ///< how the addresses of the models begin that food turns it into
     engine::Ref<GuestUI> ui;

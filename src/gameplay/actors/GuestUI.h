@@ -50,6 +50,9 @@ public:
     static void describe(engine::Fields<GuestUI>& f);
 
 private:
+    void Appear();
+    void HideOrders();
+
     engine::Ref<engine::Image> _progressImage;
     engine::Ref<engine::Object> _root;
     engine::Ref<engine::Object> _progressContainer;
@@ -61,6 +64,7 @@ private:
     float _defaultSize = 1;
     engine::Ref<Guest> _guest;
     bool _showedOrder = false;
+    int _show = 0;
     engine::Tween _hideAnimation;
 };
 

@@ -78,6 +78,10 @@ public:
     static void describe(engine::Fields<ContainerGuest>& f);
 
 private:
+    void Drive(const engine::CurvePath& path, float deltaTime, bool turnsAtOnce);
+    void TurnRiders();
+    void Stop(float deltaTime);
+    void ComeHome();
     engine::Task<> GuestsStartMove();
     void SetAnim(const std::string& anim);
 

@@ -55,6 +55,39 @@ private:
     static constexpr int MAX_ORDER = 4;
     static constexpr int MIN_ORDER = 2;
 
+    // Taking orders and cooking
+    void OnGuestAtOrderPoint(const GuestGetToOrderWaitingPoint& message);
+    void OnMachineFree(const AvailableStallMachinePointMessage& message);
+    int NumberOfPicks(const Guest& guest) const;
+    int NumberOfItems(const Stall& stall, bool greedy) const;
+    void SendToMachine(Character& cook, const engine::Ref<StallMachine>& machine, int stallId);
+    /// Where the cook must get on first; none when it can walk.
+    engine::Ref<ITarget> FirstRide(Character& cook, int stallId) const;
+
+    // Serving and paying
+    engine::Task<> OnOrderCompleted(CompletedOrderMessage message);
+    engine::Task<> FinishGuest(engine::Ref<Guest> guest, engine::Ref<ReceiveOrderPoint> point,
+                               engine::Ref<GuestProducedOrder> item);
+    void FreePlace(const engine::Ref<Guest>& guest, const engine::Ref<ReceiveOrderPoint>& point);
+    engine::Task<> LeaveWithFood(engine::Ref<Guest> guest, engine::Ref<ReceiveOrderPoint> point,
+                                 engine::Ref<GuestProducedOrder> item);
+    engine::Task<engine::Ref<Guest>> ChangeModel(engine::Ref<Guest> guest);
+    /// Answers false when there is nothing to attack with what it bought: FoodAttacks.cpp
+    engine::Task<bool> GoAttacking(engine::Ref<Guest> guest, engine::Ref<GuestProducedOrder> item);
+    engine::Task<engine::vec3> ReleaseServer(CompletedOrderMessage message);
+    engine::Task<> SpawnCoinReceive(engine::vec3 position, engine::BigInt amount);
+    engine::Task<> SpawnEffect(std::string address, engine::vec3 position, float delay);
+
+    // Who goes where next
+    void OnCarAtWaitingPoint(const CarGetToWaitingPoint& message);
+    void OnCarAtFoodPoint(const CarGetToReceiveFoodPoint& message);
+    void OnCarPlaceFree(const AvailableCarWaitingPointMessage& message);
+    void OnQueuePlaceFree(const AvailableWaitingReceiveOrderPointMessage& message);
+    void OnOrderPointFree(const AvailableReceiveOrderPointMessage& message);
+    void MoveCar(const engine::Ref<CarGuest>& car, const engine::Ref<CarWaitingPoint>& place);
+    void StepForward(const engine::Ref<ReceiveOrderPoint>& from, const engine::Ref<ReceiveOrderPoint>& to);
+
+    engine::Ref<GameplayManager> _stage;
     bool _isFirstOrderProcessed = false;
     bool _isFirstOrderCompleted = false;
     bool _generateTipForTut = false;

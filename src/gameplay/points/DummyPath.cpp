@@ -1,7 +1,12 @@
 #include "gameplay/points/DummyPath.h"
 
+#include "core/Get.h"
+#include "core/assets/PoolManager.h"
+#include "core/time/TimeManager.h"
 #include "core/util/FieldLists.h"
+#include "engine/number/Random.h"
 #include "engine/paths/CurvePath.h"
+#include "gameplay/actors/Dummy.h"
 
 namespace Runtime {
 
@@ -12,9 +17,35 @@ void DummyPath::describe(engine::Fields<DummyPath>& f) {
     FIELD_LIST(DummyPath, _startPoint, _endPoint, _prefabKeys, _pathCreator, _delay, _interval)
 }
 
-void DummyPath::Initialize(const DefaultConfigItem&) {}
-void DummyPath::Deinitialize() {}
-void DummyPath::UpdateTime(float) {}
-void DummyEndPoint::ProcessWhenReach(BaseCharacter&) {}
+void DummyPath::Initialize(const DefaultConfigItem& defaultConfigItem) {
+    _defaultConfigItem = defaultConfigItem;
+    _currentTime = _delay;
+    Get<TimeManager>().RegisterUpdateTime(this);
+}
+
+void DummyPath::Deinitialize() { Get<TimeManager>().UnRegisterUpdateTime(this); }
+
+void DummyPath::UpdateTime(float deltaTime) {
+    if (_currentTime > 0) {
+        _currentTime -= deltaTime;
+        return;
+    }
+    _currentTime = engine::Random::range(_interval.x, _interval.y);
+    if (!_prefabKeys.empty()) run(SpawnDummy());
+}
+
+engine::Task<> DummyPath::SpawnDummy() {
+    const std::string& address = _prefabKeys[engine::Random::range(0, int(_prefabKeys.size()))];
+    const engine::Ref<engine::Object> model = co_await Get<PoolManager>().Rent(address, true, destroyToken());
+    const engine::Ref<Dummy> dummy = model->get<Dummy>();
+    model->setPosition(_startPoint->position());
+    const float speed = _defaultConfigItem.GetSpeed(dummy->CharacterSpeedType());
+    run(dummy->Initialize(engine::make<DummyData>(speed, this)));
+}
+
+void DummyEndPoint::ProcessWhenReach(BaseCharacter& character) {
+    character.DeInitialize();
+    Get<PoolManager>().Return(&character.object());
+}
 
 }  // namespace Runtime

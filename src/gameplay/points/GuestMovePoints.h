@@ -21,7 +21,7 @@ private:
 
     std::vector<std::string> _prefabStaffsName;  ///< templates of guests, used in turn
     int _currentIndex = 0;
-    float _lastSpawnTime = 0;  ///< unscaled
+    double _lastSpawnTime = 0;  ///< unscaled
 };
 
 /// Where leaving guests disappear.

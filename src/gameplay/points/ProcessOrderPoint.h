@@ -33,6 +33,8 @@ public:
     static void describe(engine::Fields<ProcessOrderPoint>& f);
 
 private:
+    void CollectTip();
+
     int id = 1;
     bool _cantProcess = false;
     bool _cantServeFood = false;

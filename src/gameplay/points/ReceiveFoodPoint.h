@@ -7,6 +7,7 @@
 
 namespace Runtime {
 
+class Character;
 class Food;
 class GuestProducedOrder;
 
@@ -27,11 +28,14 @@ public:
 
 private:
     using Orders = std::deque<engine::Ref<GuestProducedOrder>>;
+    Orders::const_iterator FirstWanted() const;  ///< unclaimed, and its guest waits for it
+    void HandOver(Character& worker);
     void PlaceFoodAsync(engine::Ref<GuestProducedOrder> order);
     void CleanTheFood(const engine::Ref<GuestProducedOrder>& order);
     engine::Task<> ShowFoodAsync();
 
     engine::Ref<engine::Object> _placeFood;
+    int _show = 0;
     engine::Ref<Food> _currentFood;
     Orders _remainProducedOrders;           ///< not yet claimed
     Orders _selectedToServeProducedOrders;  ///< claimed by those who are on their way

@@ -1,5 +1,7 @@
 #include "gameplay/points/ReceiveOrderPoint.h"
 
+#include "core/bus/WorldMessenger.h"
+#include "core/messages/OrderMessages.h"
 #include "core/util/FieldLists.h"
 #include "engine/paths/CurvePath.h"
 #include "gameplay/actors/Guest.h"
@@ -26,11 +28,69 @@ bool IsPointUnlocked(const engine::Object& point, const Ref<TriggeredByUpgrade>&
     return point.active() && (!triggeredByUpgrade || triggeredByUpgrade->IsAvailable());
 }
 
-Task<> ReceiveOrderPoint::Initialize() { return {}; }
-void ReceiveOrderPoint::DeInitialize() {}
-bool ReceiveOrderPoint::IsAvailable() const { return IsPointUnlocked(object(), _triggeredByUpgrade) && !_isSelected; }
-void ReceiveOrderPoint::SetSelected(engine::Object&) { _isSelected = true; }
-void ReceiveOrderPoint::Trigger(bool) {}
-void ReceiveOrderPoint::ProcessWhenReach(BaseCharacter&) {}
+Task<> ReceiveOrderPoint::Initialize() {
+    _isSelected = false;
+    _selectedGuest = nullptr;
+    if (_isUsedGroupGuest)
+        _groupGuest->Initialize(_goGroupGuestPath, _backGroupGuestPath, _startGroupGuestPoint, _endGroupGuestPoint,
+                                this);
+    return {};
+}
+
+void ReceiveOrderPoint::DeInitialize() {
+    if (_isUsedGroupGuest) _groupGuest->DeInitialize();
+    _subscriptions.dispose();
+}
+
+bool ReceiveOrderPoint::IsAvailable() const {
+    if (!IsPointUnlocked(object(), _triggeredByUpgrade)) return false;
+    if (_isUsedInEventOffer) return _startStall;
+    if (_isUsedGroupGuest) return _groupGuest->State() == GroupGuestTravelState::None;
+    if (_isUsedContainerGuest) return _containerGuest->CurrentState() == GroupGuestTravelState::None;
+    return !_isSelected && (!selfServeSpecificFood || stallMachine->IsAvailable());
+}
+
+void ReceiveOrderPoint::SetSelected(engine::Object& selectedObj) {
+    _isSelected = true;
+    _selectedGuest = selectedObj.get<Guest>();
+    if (_selectedGuest) _selectedGuest->SetOrderPosition(id, rowId);
+}
+
+void ReceiveOrderPoint::Clean(bool fireMessage) {
+    _isSelected = false;
+    _selectedGuest = nullptr;
+    if (fireMessage) WorldMessenger::Publish(AvailablePointScope{}, AvailableReceiveOrderPointMessage{this});
+}
+
+void ReceiveOrderPoint::Trigger(bool fireEvent) {
+    object().setActive(true);
+    if (fireEvent) WorldMessenger::Publish(AvailablePointScope{}, AvailableReceiveOrderPointMessage{this});
+}
+
+void ReceiveOrderPoint::ProcessWhenReach(BaseCharacter&) {
+    const Ref<Guest> guest = _selectedGuest;
+    if (!guest) return;
+    switch (guest->CurrentState()) {
+        case GuestStateType::WalkToOrder:
+            if (!selfServeSpecificFood) run(guest->ChangeToState(GuestStateType::IdleForOrder));
+            WorldMessenger::Publish(GetToPointScope{}, GuestGetToOrderWaitingPoint{this, {guest}});
+            break;
+        case GuestStateType::WalkForwardWhenIdleForOrder:
+            run(guest->ChangeToState(GuestStateType::IdleForOrder));
+            break;
+        case GuestStateType::WalkForwardWhenIdleForReceiveFood:
+            run(guest->ChangeToState(GuestStateType::IdleForReceiveFood));
+            break;
+        default:
+            break;
+    }
+}
+
+void ReceiveOrderPoint::ProcessWhenGroupGuestReach(Runtime::GroupGuest& group) {
+    if (selfServeSpecificFood) return;
+    const std::vector<Ref<Guest>> guests = group.Guests();
+    for (const Ref<Guest>& guest : guests) run(guest->ChangeToState(GuestStateType::IdleForOrder));
+    WorldMessenger::Publish(GetToPointScope{}, GuestGetToOrderWaitingPoint{this, guests});
+}
 
 }  // namespace Runtime

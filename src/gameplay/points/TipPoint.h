@@ -32,6 +32,8 @@ public:
     static void describe(engine::Fields<TipPoint>& f);
 
 private:
+    void Show(bool tip);
+
     int id = 1;
     engine::Ref<engine::Object> _visual, _ui;
     engine::Ref<engine::Text> _text;
