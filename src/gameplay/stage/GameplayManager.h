@@ -235,7 +235,6 @@ private:
     engine::Task<> LoadFromTemplates(const std::vector<StageWithTemplateConfigItem>& stages);
     engine::Task<> LoadFromWorldTables(const std::vector<StageWithTemplateConfigItem>& stages);
 
-<<<<<<< HEAD
     // Steps of GenerateMap.
     engine::Task<> PlaceStage(engine::Ref<engine::Object> place, engine::Token token);
     void ShowStage(const engine::Token& token) const;
@@ -244,11 +243,9 @@ private:
     void GiveStartGold();
     engine::Task<> SetUpStalls();
     void ApplyUpgrades(bool onlyForNewCharacters);
-=======
     std::vector<engine::Ref<TipPoint>> AllTipPoints() const;
     bool IsLaneFree(int orderId) const;  ///< a line without cars always is
 
->>>>>>> 867c3ba (Guests order, are served, pay and leave)
     void ApplyDataFromUpgrades();
     void ApplyDataFromUpgradesWhenHaveNewCharacter(const engine::Ref<Character>& newCharacter);
 

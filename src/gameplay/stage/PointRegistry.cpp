@@ -79,8 +79,6 @@ bool CanCook(const Character& worker, FoodType foodType) {
            (!worker.FoodsCantProduce().empty() && !has(worker.FoodsCantProduce()));
 }
 
-int QueueKey(int orderId, int rowId) { return orderId * 1000 + rowId; }
-
 }  // namespace
 
 bool GameplayManager::IsTheLowestCarWaitingPointIndexUnlocked(int orderId, int index) const {
