@@ -54,12 +54,17 @@ public:
     static void describe(engine::Fields<CharacterHelper>& f);
 
 private:
+    void BuffStatByEquipment(int costumeId, int level);
+    void Work();   ///< and quicken the main character
+    void Leave();  ///< off the stage
+    void StopWork();
+    void ShowWarning(bool shown);
+
     engine::Ref<engine::BoxCollider> _collider;
     engine::Ref<engine::Object> _warning, _warningAura;
     engine::Ref<BaseCharacter> _main;
     bool _isInTime = false;
     bool _canClick = false;
-    StatListener _mainSpeedListener, _speedListener;
 };
 
 }  // namespace Runtime

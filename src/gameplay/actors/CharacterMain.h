@@ -10,6 +10,8 @@ struct CharacterFamilyDetailConfigItem;
 class CharacterMain;
 struct PlayerCostumeData;
 struct PlayerPetData;
+struct UpdatedEquipmentMessage;
+struct UpdatedPetMessage;
 struct VaultConfigItem;
 
 struct MainCharacterData : CharacterData {
@@ -33,7 +35,6 @@ class CharacterMain : public RoleWorker, public ITarget {
 public:
     engine::Ref<BaseCharacter> Main() const override;
     int Id() const override { return 0; }
-    void SetAnimation(const std::string& animation, float animationSpeed, bool forceUpdate) override;
     engine::Task<> Initialize(engine::Ref<CharacterData> characterData) override;
     void DeInitialize() override;
     engine::Task<> ChangeToState(CharacterStateType state) override;
@@ -51,14 +52,37 @@ public:
     static void describe(engine::Fields<CharacterMain>& f);
 
 private:
-    engine::Ref<CharacterEquipmentHolder> _equipmentHolder;
+    void Subscribe();
+    void UpdateMoveSpeed() override;
+    engine::Task<> Load3DVisual();
+    void Wear(CostumePositionType position, int costumeId);  ///< 0: nothing
+    void ReloadPets();
+
+    // What the player owns lends it its stats: MainCharacterBuffs.cpp
+
+    static StatsMap StartStats(float speed);
+    void UpdateStatsFromVaults();
+    void UpdateStatsFromEquipments();
+    void UpdateStatsFromCharacterFamily();
+    void UpdateStatsFromPets();
+    void BuffStatByVault(const VaultConfigItem& item);
+    void BuffStatByFamily(const CharacterFamilyDetailConfigItem& family);
+    void BuffStatByEquipment(const PlayerCostumeData& costume, CostumePositionType position);
+    void RemoveBuffStatByEquipment(const PlayerCostumeData& costume, CostumePositionType position);
+    void BuffStatByPet(const PlayerPetData& pet, PetPositionType position);
+    void RemoveBuffStatByPet(const PlayerPetData& pet, PetPositionType position);
+    void OnUpdatedEquipment(const UpdatedEquipmentMessage& message);
+    void OnUpdatedPet(const UpdatedPetMessage& message);
+    int WholePercentProfit() const;
+    void CheckProfit();  ///< tells the player when it has changed
+
     engine::LayerMask checkMask;  ///< what blocks a pet's place
     std::vector<engine::Ref<CharacterMainPetTarget>> _petTargets;
     std::vector<engine::Ref<Pet>> _pets;
-    int _guestOrderInstantly = 0;
+    int _guestOrderInstantly = 0;  ///< pets that make guests order at once
     float _percentBuffedForEachWorker = 0;
     float _numberOfWorker = 0;
-    int _currentTotalProfit = 0;
+    int _currentTotalProfit = 0;  ///< whole percents that were told last
     engine::Subscriptions _subscriptions;
 };
 

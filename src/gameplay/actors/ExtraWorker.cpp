@@ -1,22 +1,44 @@
 #include "gameplay/actors/ExtraWorker.h"
 
+#include "core/Get.h"
+#include "core/audio/AudioManager.h"
+#include "core/ids/SoundIds.h"
+#include "core/util/Constants.h"
 #include "core/util/FieldLists.h"
+#include "data/operations/PlayerWorldOperation.h"
+#include "data/save/SaveLoadManager.h"
 #include "gameplay/actors/CharacterParts.h"
 
 namespace Runtime {
 
 using engine::Ref;
 using engine::Task;
+using Gameplay::StatType;
 
 COMPONENT(ExtraWorker);
 
 void ExtraWorker::describe(engine::Fields<ExtraWorker>& f) {
-    f.base<Character>();
+    f.base<RoleWorker>();
     FIELD_LIST(ExtraWorker, _animationHolder, _appearEffect)
 }
 
-Task<> ExtraWorker::Initialize(Ref<CharacterData> characterData) { return Character::Initialize(characterData); }
-void ExtraWorker::DeInitialize() { Character::DeInitialize(); }
-bool ExtraWorker::IsAvailable() const { return Character::IsAvailable(); }
+Task<> ExtraWorker::Initialize(Ref<CharacterData> characterData) {
+    const Ref<ExtraWorkerData> data = characterData.as<ExtraWorkerData>();
+    _role = data->role;
+    _main = data->characterMain;
+    _appearEffect->setActive(false);
+    InitStats(WorkerStats(Constants::EXTRA_WORKER_MOVE_SPEED, Constants::EXTRA_WORKER_PRODUCE_FOOD_TIME));
+    co_await Character::Initialize(characterData);
+    FollowSpeed(TryGetStat(StatType::AllMoveSpeedMultiplier));
+    _animationHolder->presentEffect = [this] {
+        _appearEffect->setActive(true);
+        run(Get<AudioManager>().PlaySfx(SoundIds::EXTRA_WORKER_APPEAR));
+    };
+    _animationHolder->onEnd = data->onLanding;
+}
+
+bool ExtraWorker::IsAvailable() const {
+    return Character::IsAvailable() && Get<SaveLoadManager>().PlayerWorldOperation->IsEnableExtraWorker();
+}
 
 }  // namespace Runtime

@@ -24,7 +24,6 @@ public:
     engine::Ref<BaseCharacter> Main() const override { return _main; }
     int Id() const override { return 20000; }
     engine::Task<> Initialize(engine::Ref<CharacterData> characterData) override;
-    void DeInitialize() override;
     bool IsAvailable() const override;
 
     static void describe(engine::Fields<ExtraWorker>& f);
@@ -33,7 +32,6 @@ private:
     engine::Ref<AnimationHolder> _animationHolder;
     engine::Ref<engine::Object> _appearEffect;
     engine::Ref<BaseCharacter> _main;
-    StatListener _mainSpeedListener, _speedListener;
 };
 
 }  // namespace Runtime

@@ -31,7 +31,7 @@ public:
     engine::Task<> Initialize(engine::Ref<CharacterMain> main, PetPositionType positionType,
                               engine::Ref<ThroughWallPath> goPath, engine::Ref<ThroughWallPath> backPath);
     void DeInitialize();
-    engine::Task<> LoadData(bool initialize);  ///< the pet that is equipped now
+    engine::Task<> LoadData();  ///< shows the pet that is equipped now
 
     /// Takes the main character's speed; it walks a little slower.
     void UpdatePetSpeed(float mainMoveSpeed) { moveSpeed = mainMoveSpeed - 0.5f; }
@@ -43,7 +43,10 @@ public:
     bool SearchAndGoToTipPoint();
 
     void SetAnimation(const std::string& animation, float animationSpeed, bool forceUpdate = false);
-    void SetTarget(engine::Ref<ITarget> target);
+    /// A pet takes no place from others: its targets don't learn of it.
+    void SetTarget(engine::Ref<ITarget> newTarget) { target = std::move(newTarget); }
+    /// Sets out for a place, by the ways that lie between.
+    void SetFinalTarget(engine::Ref<ITarget> place);
     void SetHoldingTarget(engine::Ref<ITarget> target) { holdingTarget = std::move(target); }
     void SetInServingArea(bool value) { inServingArea = value; }
     void SetMoveTargets(const std::vector<engine::vec3>& moveTargets);
@@ -73,11 +76,14 @@ public:
     static void describe(engine::Fields<Pet>& f);
 
 private:
+    void CountTime(float deltaTime);
+
     engine::Ref<engine::Object> _visual, _petHolder, _foodHolder;
     engine::Ref<CharacterMain> main;
     std::vector<engine::Ref<engine::Animator>> currentAnimators;
     PetPositionType petPositionType{};
     engine::Ref<PlayerPetData> playerPetData;
+    int loads = 0;  ///< counts them, to know which was the last
     engine::Ref<ITarget> target, holdingTarget;
     std::deque<engine::vec3> moveToTargets;
     engine::vec3 currentMoveToTarget{0};

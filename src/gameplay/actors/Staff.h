@@ -39,9 +39,24 @@ public:
     bool CanOrderAndServe() const override { return _role.canOrder; }
     const std::vector<FoodType>& FoodsCanProduce() const override { return _role.foodsCanProduce; }
     const std::vector<FoodType>& FoodsCantProduce() const override { return _role.foodsCantProduce; }
+    void SetAnimation(const std::string& animation, float animationSpeed, bool forceUpdate) override;
+    void DeInitialize() override;
+
+    static void describe(engine::Fields<RoleWorker>& f);
 
 protected:
+    /// Of those who bring their own bonuses. Stats that aren't listed begin at 0 and come with their first buff.
+    static StatsMap WorkerStats(float speed, float produceFoodTime);
+    /// From now on it walks at its own speed times this.
+    void FollowSpeed(engine::Ref<EntityStat> multiplier);
+    virtual void UpdateMoveSpeed();
+
     WorkerRole _role;
+    engine::Ref<CharacterEquipmentHolder> _equipmentHolder;  ///< none when its template has a model of its own
+
+private:
+    engine::Ref<EntityStat> _speedMultiplier;
+    StatListener _multiplierListener, _speedListener;
 };
 
 /// A hired worker.
@@ -50,21 +65,14 @@ public:
     engine::Ref<BaseCharacter> Main() const override { return _main; }
     int Id() const override { return _id; }
     int CharacterId() const { return _characterId; }
-    void SetAnimation(const std::string& animation, float animationSpeed, bool forceUpdate) override;
     engine::Task<> Initialize(engine::Ref<CharacterData> characterData) override;
-    void DeInitialize() override;
 
-    static void describe(engine::Fields<Staff>& f);
+    FIELDS_AND_BASE(Staff, RoleWorker)
 
 private:
-    void UpdateMoveSpeed();
-
     int _id = 0;
     int _characterId = 0;
     engine::Ref<BaseCharacter> _main;
-    bool _isOverrideCharacterPrefab = false;
-    engine::Ref<CharacterEquipmentHolder> _equipmentHolder;
-    StatListener _mainSpeedListener, _speedListener;
 };
 
 }  // namespace Runtime

@@ -32,6 +32,7 @@ public:
 private:
     engine::Task<> HandleMessage(UpdatedUpgradeMessage message);
     engine::Task<engine::Ref<Staff>> SpawnStaff(bool fireEvent);
+    void CountHired(bool isNew) const;
 
     int id = 1;
     int _triggeredUpgradeId = 0;
@@ -39,7 +40,6 @@ private:
     Runtime::StaffType _staffType{};
     std::vector<int> _passedPathIds;  ///< travel paths that lie between it and the counter
     bool _isSpawned = false;
-    engine::Ref<engine::Object> _newBox;
     bool _isSelected = false;
     engine::Subscriptions _subscription;
 };

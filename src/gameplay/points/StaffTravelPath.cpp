@@ -1,11 +1,48 @@
 #include "gameplay/points/StaffTravelPath.h"
 
+#include <algorithm>
+
+#include "core/Get.h"
+#include "core/assets/PoolManager.h"
 #include "core/util/FieldLists.h"
 #include "engine/paths/CurvePath.h"
-#include "gameplay/actors/Character.h"
+#include "gameplay/actors/CharacterMain.h"
 #include "gameplay/actors/Pet.h"
+#include "gameplay/orders/GuestOrder.h"
+#include "gameplay/points/TravelTools.h"
+#include "gameplay/stage/GameplayManager.h"
 
 namespace Runtime {
+namespace {
+
+/// The state in which an actor rides, and the one in which it goes on from the end.
+template <class State>
+struct Ride {
+    State walking, riding;
+};
+
+using enum CharacterStateType;
+constexpr Ride<CharacterStateType> WorkerRides[] = {{WalkToProduceFood, IdleGoProduceFoodOnTravel},
+                                                    {WalkToPlaceFood, IdleGoPlaceFoodOnTravel},
+                                                    {WalkToServeFood, IdleGoServeFoodOnTravel},
+                                                    {WalkToProcessOrder, IdleGoProcessOrderOnTravel},
+                                                    {WalkToReceiveFoodAtStall, IdleGoReceiveFoodOnStallOnTravel}};
+constexpr Ride<PetStateType> PetRides[] = {{PetStateType::WalkToMain, PetStateType::FlyToMain},
+                                           {PetStateType::WalkToCollectTip, PetStateType::FlyToCollectTip},
+                                           {PetStateType::WalkToBringFood, PetStateType::FlyToBringFood}};
+
+/// None for an actor that does something else.
+template <size_t Count, class State>
+const Ride<State>* FindRide(const Ride<State> (&rides)[Count], State Ride<State>::*member, State state) {
+    const auto ride = std::ranges::find(rides, state, member);
+    return ride == std::end(rides) ? nullptr : ride;
+}
+
+}  // namespace
+
+using engine::Object;
+using engine::Ref;
+using engine::Task;
 
 COMPONENT(StaffTravelPath);
 COMPONENT(StaffTravelStartPoint);
@@ -14,6 +51,11 @@ COMPONENT(StaffTravelEndPoint);
 void StaffTravelPath::describe(engine::Fields<StaffTravelPath>& f) {
     FIELD_LIST(StaffTravelPath, isBackPath, endHightOffset, pathIndex, oppositePathIndex, servedStallIds,
                travelToolPrefab, petTravelToolPrefab, path, startPoint, endPoint)
+}
+
+void StaffTravelStartPoint::Initalize(std::function<void(Character&)> reach, std::function<void(Pet&)> petReach) {
+    reachAction = std::move(reach);
+    petReachAction = std::move(petReach);
 }
 
 void StaffTravelStartPoint::ProcessWhenReach(BaseCharacter& character) {
@@ -25,7 +67,105 @@ bool StaffTravelStartPoint::ProcessWhenReach(Pet& pet) {
     return true;
 }
 
-void StaffTravelPath::Initialize() {}
-void StaffTravelPath::DeInitialize() {}
+void StaffTravelEndPoint::Initialize(std::function<void(Character&)> reach, std::function<void(Pet&)> petReach) {
+    reachAction = std::move(reach);
+    petReachAction = std::move(petReach);
+}
+
+void StaffTravelEndPoint::ProcessWhenReach(StaffTravelTool& tool) {
+    const Ref<Character> rider = tool.Traveller();
+    rider->object().setParent(nullptr);
+    if (reachAction) reachAction(*rider);
+    Get<PoolManager>().Return(&tool.object());
+}
+
+void StaffTravelEndPoint::ProcessWhenReach(PetTravelTool& tool) {
+    const Ref<Pet> rider = tool.Traveller();
+    rider->object().setParent(nullptr);
+    if (petReachAction) petReachAction(*rider);
+    Get<PoolManager>().Return(&tool.object());
+}
+
+void StaffTravelPath::Initialize() {
+    lifeTimeTokenSource = {};
+    startPoint->Initalize([this](Character& character) { run(StaffReachStart(&character)); },
+                          [this](Pet& pet) { run(PetReachStart(&pet)); });
+    endPoint->Initialize([this](Character& character) { StaffReachEnd(character); },
+                         [this](Pet& pet) { PetReachEnd(pet); });
+}
+
+void StaffTravelPath::DeInitialize() { lifeTimeTokenSource.cancel(); }
+
+Ref<ITarget> StaffTravelPath::WayBack(const std::set<int>& passedPathIndices) {
+    if (passedPathIndices.empty()) return nullptr;
+    return Get<GameplayManager>().GetTravelBackPath(*passedPathIndices.rbegin())->StartPoint();
+}
+
+void StaffTravelPath::Pass(std::set<int>& passedPathIndices) const {
+    if (isBackPath)
+        passedPathIndices.erase(oppositePathIndex);
+    else
+        passedPathIndices.insert(pathIndex);
+}
+
+Task<> StaffTravelPath::StaffReachStart(Ref<Character> character) {
+    const engine::Token token = lifeTimeTokenSource.token();
+    Pass(character->PassedTravelPathIndeces());
+    const Ref<Object> tool = co_await Get<PoolManager>().Rent(travelToolPrefab, true, token);
+    if (const auto* ride = FindRide(WorkerRides, &Ride<CharacterStateType>::walking, character->CurrentState()))
+        run(character->ChangeToState(ride->riding));
+    tool->get<StaffTravelTool>()->Initialize(character, path, *startPoint, endPoint);
+}
+
+void StaffTravelPath::StaffReachEnd(Character& character) {
+    character.highOffset = endHightOffset;
+    const auto* ride = FindRide(WorkerRides, &Ride<CharacterStateType>::riding, character.CurrentState());
+    if (!ride) return;
+    if (ride->walking == WalkToProduceFood || ride->walking == WalkToReceiveFoodAtStall) {
+        character.SetTarget(NextToStall(character, character.GuestOrder()->stallId));
+    } else {
+        const Ref<ITarget> wayBack = WayBack(character.PassedTravelPathIndeces());
+        character.SetTarget(wayBack ? wayBack : character.HoldingTarget());
+    }
+    run(character.ChangeToState(ride->walking));
+}
+
+Ref<ITarget> StaffTravelPath::NextToStall(Character& character, int stallId) {
+    const std::set<int>& passed = character.PassedTravelPathIndeces();
+    const auto paths = Get<GameplayManager>().TryGetStaffTravelPathsToReachTheStall(stallId);
+    std::set<int> leading, elsewhere;
+    for (const Ref<StaffTravelPath>& way : paths) leading.insert(way->PathIndex());
+    std::ranges::set_difference(passed, leading, std::inserter(elsewhere, elsewhere.end()));
+    if (!elsewhere.empty()) return WayBack(elsewhere);
+
+    Ref<StaffTravelPath> next;
+    for (const Ref<StaffTravelPath>& way : paths)
+        if (!passed.contains(way->PathIndex()) && (!next || way->PathIndex() < next->PathIndex())) next = way;
+    return next ? Ref<ITarget>(next->StartPoint()) : character.HoldingTarget();
+}
+
+Task<> StaffTravelPath::PetReachStart(Ref<Pet> pet) {
+    // A pet doesn't ride ahead of the main character.
+    const std::set<int>& passedByMain = pet->Main()->PassedTravelPathIndeces();
+    const bool mainIsHere = isBackPath ? passedByMain.contains(oppositePathIndex) : !passedByMain.contains(pathIndex);
+    if (pet->CurrentState() == PetStateType::WalkToMain && mainIsHere) {
+        run(pet->ChangeToState(PetStateType::IdleWaitingForMain));
+        co_return;
+    }
+    const engine::Token token = lifeTimeTokenSource.token();
+    Pass(pet->PassedTravelPathIndeces());
+    const Ref<Object> tool = co_await Get<PoolManager>().Rent(petTravelToolPrefab, true, token);
+    tool->get<PetTravelTool>()->Initialize(pet, path, *startPoint, endPoint);
+    if (const auto* ride = FindRide(PetRides, &Ride<PetStateType>::walking, pet->CurrentState()))
+        run(pet->ChangeToState(ride->riding));
+}
+
+void StaffTravelPath::PetReachEnd(Pet& pet) {
+    if (pet.CurrentState() == PetStateType::FlyToMain) return pet.UpdateStateByMainState(true);
+    const auto* ride = FindRide(PetRides, &Ride<PetStateType>::riding, pet.CurrentState());
+    if (!ride) return;
+    pet.SetFinalTarget(pet.HoldingTarget());
+    run(pet.ChangeToState(ride->walking));
+}
 
 }  // namespace Runtime

@@ -1,7 +1,7 @@
 #pragma once
 #include <functional>
+#include <set>
 
-#include "core/types/ActorStates.h"
 #include "engine/task/Task.h"
 #include "gameplay/actors/ITarget.h"
 
@@ -54,14 +54,19 @@ public:
     int PathIndex() const { return pathIndex; }  ///< from 1 on; inner branches have higher ones
     int OppositePathIndex() const { return oppositePathIndex; }
 
+    /// Where the way back begins from the innermost branch that an actor has ridden into; none when it is in none.
+    static engine::Ref<ITarget> WayBack(const std::set<int>& passedPathIndices);
+
     static void describe(engine::Fields<StaffTravelPath>& f);
 
 private:
-    void StaffReachStart(Character& character);
+    engine::Task<> StaffReachStart(engine::Ref<Character> character);
     void StaffReachEnd(Character& character);
-    void PetReachStart(Pet& pet);
+    engine::Task<> PetReachStart(engine::Ref<Pet> pet);
     void PetReachEnd(Pet& pet);
-    static void ProcessToReachStall(Character& character, int stallId, CharacterStateType stateType);
+    void Pass(std::set<int>& passedPathIndices) const;
+    /// Where a worker who may stand in some branch goes next on its way to a stall.
+    static engine::Ref<ITarget> NextToStall(Character& character, int stallId);
 
     bool isBackPath = false;
     float endHightOffset = 0;  ///< the walking height beyond the end

@@ -6,6 +6,8 @@
 
 namespace Runtime {
 
+using enum PetStateType;
+
 COMPONENT(ThroughWallPath);
 COMPONENT(StartThroughWallPoint);
 COMPONENT(EndThroughWallPoint);
@@ -15,11 +17,39 @@ void ThroughWallPath::describe(engine::Fields<ThroughWallPath>& f) {
 }
 
 bool ThroughWallPoint::ProcessWhenReach(Pet& pet) {
-    reachAction(pet);
+    if (reachAction) reachAction(pet);
     return true;
 }
 
-void ThroughWallPath::Initialize() {}
-void ThroughWallPath::DeInitialize() {}
+void ThroughWallPath::Initialize() {
+    startPoint->Initialize([this](Pet& pet) { ReachStart(pet); });
+    endPoint->Initialize([](Pet& pet) { ReachEnd(pet); });
+}
+
+void ThroughWallPath::DeInitialize() {
+    startPoint->Initialize(nullptr);
+    endPoint->Initialize(nullptr);
+}
+
+void ThroughWallPath::ReachStart(Pet& pet) {
+    pet.SetInServingArea(!isBackPath);
+    const auto fly = [&](PetStateType state) {
+        pet.SetTarget(endPoint);
+        run(pet.ChangeToState(state));
+    };
+    if (pet.CurrentState() == WalkToBringFood) fly(GoThroughWallToBringFood);
+    if (pet.CurrentState() == WalkToCollectTip) fly(GoThroughWallToCollectTip);
+    if (pet.CurrentState() == WalkToMain) fly(GoThroughWallToMain);
+}
+
+void ThroughWallPath::ReachEnd(Pet& pet) {
+    if (pet.CurrentState() == GoThroughWallToBringFood) {
+        pet.SetTarget(pet.HoldingTarget());
+        run(pet.ChangeToState(WalkToBringFood));
+    } else if (pet.CurrentState() == GoThroughWallToMain ||
+               (pet.CurrentState() == GoThroughWallToCollectTip && !pet.SearchAndGoToTipPoint())) {
+        pet.UpdateStateByMainState(true);
+    }
+}
 
 }  // namespace Runtime

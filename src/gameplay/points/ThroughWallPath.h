@@ -45,7 +45,7 @@ public:
 
 private:
     void ReachStart(Pet& pet);
-    void ReachEnd(Pet& pet);
+    static void ReachEnd(Pet& pet);
 
     bool isBackPath = false;
     engine::Ref<engine::CurvePath> path;

@@ -1,28 +1,103 @@
 #include "gameplay/points/TravelTools.h"
 
+#include "core/Get.h"
+#include "core/time/TimeManager.h"
+#include "core/types/TypeExtensions.h"
 #include "core/util/FieldLists.h"
 #include "engine/paths/CurvePath.h"
 #include "gameplay/actors/Character.h"
 #include "gameplay/actors/Pet.h"
 #include "gameplay/points/StaffTravelPath.h"
+#include "gameplay/stage/GameplayManager.h"
 
 namespace Runtime {
+
+using engine::Ref;
+using engine::vec3;
 
 COMPONENT(StaffTravelTool);
 COMPONENT(PetTravelTool);
 
-void StaffTravelTool::describe(engine::Fields<StaffTravelTool>& f) {
-    FIELD_LIST(StaffTravelTool, useCharMoveSpeed, moveSpeed, useAnim, animName, visualRotateStraight, visual,
-               holdingTransform)
+void TravelTool::describe(engine::Fields<TravelTool>& f) {
+    FIELD_LIST(TravelTool, useCharMoveSpeed, moveSpeed, visual, holdingTransform)
 }
 
-void PetTravelTool::describe(engine::Fields<PetTravelTool>& f) {
-    FIELD_LIST(PetTravelTool, useCharMoveSpeed, moveSpeed, visual, holdingTransform)
+namespace {
+
+/// What bought upgrades of the stage make of a tool's speed.
+float SpeedFactor() {
+    const GameplayManager& gameplay = Get<GameplayManager>();
+    float factor = 1;
+    for (const StageUpgradeConfigItem& upgrade : gameplay.UpgradeConfigItems())
+        if (UpgradeTypeExtensions::ShouldUpdateTravelSpeed(upgrade.upgradeType) &&
+            gameplay.IsCompletedUpgrade(upgrade.upgradeId))
+            factor += upgrade.buffValue;
+    return factor;
 }
 
-void StaffTravelTool::UpdateTime(float) {}
-void PetTravelTool::UpdateTime(float) {}
-void StaffTravelTool::DeInitialize() {}
-void PetTravelTool::DeInitialize() {}
+}  // namespace
+
+void TravelTool::Start(engine::Object& rider, float riderMoveSpeed, Ref<engine::CurvePath> path,
+                       const StaffTravelStartPoint& startPoint, Ref<StaffTravelEndPoint> end) {
+    rider.setParent(holdingTransform.get(), false);
+    rider.setLocalScale(1);
+    rider.setLocalPosition({0, 0, 0});
+    pathCreator = std::move(path);
+    endPoint = std::move(end);
+    isProcessedReach = false;
+
+    const vec3 start = startPoint.object().position();
+    distanceTravelled = pathCreator->nearestDistance(start);
+    object().setPosition(pathCreator->nearestPoint(start));
+    targetOnPath = pathCreator->nearestPoint(endPoint->object().position());
+    currentMoveSpeed = SpeedFactor() * (useCharMoveSpeed ? riderMoveSpeed : moveSpeed);
+    UpdateRotation();
+    Get<TimeManager>().RegisterUpdateTime(this);
+}
+
+void TravelTool::DeInitialize() { Get<TimeManager>().UnRegisterUpdateTime(this); }
+
+void TravelTool::UpdateTime(float deltaTime) {
+    if (isProcessedReach) return;
+    const float step = currentMoveSpeed * deltaTime;
+    const float distance = glm::distance(object().position(), targetOnPath);
+    if (distance <= 0.1f || (distance <= step && step <= 0.3f)) {
+        isProcessedReach = true;
+        DeInitialize();
+        return Arrive();
+    }
+    distanceTravelled += step;
+    object().setPosition(pathCreator->pointAt(distanceTravelled));
+    UpdateRotation();
+}
+
+void TravelTool::UpdateRotation() {
+    const vec3 direction = pathCreator->directionAt(distanceTravelled);
+    visual->setRotation(engine::lookAlong(direction));
+    TurnRider(direction);
+}
+
+void StaffTravelTool::Initialize(Ref<Character> character, Ref<engine::CurvePath> path,
+                                 const StaffTravelStartPoint& startPoint, Ref<StaffTravelEndPoint> end) {
+    traveller = std::move(character);
+    Start(traveller->object(), traveller->moveSpeed, std::move(path), startPoint, std::move(end));
+    if (useAnim) traveller->SetAnimation(animName, currentMoveSpeed, false);
+}
+
+void StaffTravelTool::TurnRider(const vec3& direction) {
+    traveller->Visual().setRotation(
+        engine::lookAlong(visualRotateStraight ? vec3(direction.x, 0, direction.z) : direction));
+}
+
+void StaffTravelTool::Arrive() { endPoint->ProcessWhenReach(*this); }
+
+void PetTravelTool::Initialize(Ref<Pet> pet, Ref<engine::CurvePath> path, const StaffTravelStartPoint& startPoint,
+                               Ref<StaffTravelEndPoint> end) {
+    traveller = std::move(pet);
+    Start(traveller->object(), traveller->moveSpeed, std::move(path), startPoint, std::move(end));
+}
+
+void PetTravelTool::TurnRider(const vec3& direction) { traveller->Visual().setRotation(engine::lookAlong(direction)); }
+void PetTravelTool::Arrive() { endPoint->ProcessWhenReach(*this); }
 
 }  // namespace Runtime

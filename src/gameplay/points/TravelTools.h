@@ -13,57 +13,67 @@ class Pet;
 class StaffTravelEndPoint;
 class StaffTravelStartPoint;
 
-/// Carries a worker along a travel path.
-class StaffTravelTool : public engine::Component, public IUpdateTime {
+/// Carries somebody along a travel path, from its start to its end.
+class TravelTool : public engine::Component, public IUpdateTime {
 public:
-    void Initialize(engine::Ref<Character> character, engine::Ref<engine::CurvePath> pathCreator,
-                    const StaffTravelStartPoint& startPoint, engine::Ref<StaffTravelEndPoint> endPoint);
     void DeInitialize();
-    const engine::Ref<Character>& Traveller() const { return traveller; }
-
     void UpdateTime(float deltaTime) override;
-    static void describe(engine::Fields<StaffTravelTool>& f);
+
+    static void describe(engine::Fields<TravelTool>& f);
+
+protected:
+    void Start(engine::Object& rider, float riderMoveSpeed, engine::Ref<engine::CurvePath> path,
+               const StaffTravelStartPoint& startPoint, engine::Ref<StaffTravelEndPoint> end);
+    virtual void TurnRider(const engine::vec3& direction) = 0;
+    virtual void Arrive() = 0;
+
+    engine::Ref<StaffTravelEndPoint> endPoint;
+    float currentMoveSpeed = 0;
 
 private:
     void UpdateRotation();
 
-    bool useCharMoveSpeed = false;
+    bool useCharMoveSpeed = false;  ///< as fast as its rider walks
     float moveSpeed = 3;
-    bool useAnim = false;
-    std::string animName;
-    bool visualRotateStraight = false;  ///< the rider stays upright
     engine::Ref<engine::Object> visual, holdingTransform;
-    engine::Ref<Character> traveller;
     engine::Ref<engine::CurvePath> pathCreator;
-    engine::Ref<StaffTravelEndPoint> endPoint;
     float distanceTravelled = 0;
     engine::vec3 targetOnPath{0};
-    float currentMoveSpeed = 0;
     bool isProcessedReach = false;
 };
 
-/// The same for a pet.
-class PetTravelTool : public engine::Component, public IUpdateTime {
+/// For workers.
+class StaffTravelTool : public TravelTool {
 public:
-    void Initialize(engine::Ref<Pet> pet, engine::Ref<engine::CurvePath> pathCreator,
-                    const StaffTravelStartPoint& startPoint, engine::Ref<StaffTravelEndPoint> endPoint);
-    void DeInitialize();
-    const engine::Ref<Pet>& Traveller() const { return traveller; }
+    void Initialize(engine::Ref<Character> character, engine::Ref<engine::CurvePath> path,
+                    const StaffTravelStartPoint& startPoint, engine::Ref<StaffTravelEndPoint> end);
+    const engine::Ref<Character>& Traveller() const { return traveller; }
 
-    void UpdateTime(float deltaTime) override;
-    static void describe(engine::Fields<PetTravelTool>& f);
+    FIELDS_AND_BASE(StaffTravelTool, TravelTool, useAnim, animName, visualRotateStraight)
 
 private:
-    bool useCharMoveSpeed = false;
-    float moveSpeed = 3;
-    engine::Ref<engine::Object> visual, holdingTransform;
-    engine::vec3 targetOnPath{0};
-    bool isProcessedReach = false;
-    float distanceTravelled = 0;
+    void TurnRider(const engine::vec3& direction) override;
+    void Arrive() override;
+
+    bool useAnim = false;
+    std::string animName;               ///< what the rider does meanwhile
+    bool visualRotateStraight = false;  ///< the rider stays upright
+    engine::Ref<Character> traveller;
+};
+
+class PetTravelTool : public TravelTool {
+public:
+    void Initialize(engine::Ref<Pet> pet, engine::Ref<engine::CurvePath> path, const StaffTravelStartPoint& startPoint,
+                    engine::Ref<StaffTravelEndPoint> end);
+    const engine::Ref<Pet>& Traveller() const { return traveller; }
+
+    FIELDS_AND_BASE(PetTravelTool, TravelTool)
+
+private:
+    void TurnRider(const engine::vec3& direction) override;
+    void Arrive() override;
+
     engine::Ref<Pet> traveller;
-    engine::Ref<engine::CurvePath> pathCreator;
-    engine::Ref<StaffTravelEndPoint> endPoint;
-    float currentMoveSpeed = 0;
 };
 
 }  // namespace Runtime
