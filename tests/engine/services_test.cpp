@@ -69,6 +69,67 @@ TEST_F(ServicesTest, RemoteValuesComeAfterActivation) {
     EXPECT_EQ(arena["seasons"].as<json::Value::Array>()->size(), 7u);
 }
 
+PanelQuestion answering(bool yes) {
+    return [yes](std::string, std::string, float) -> Task<bool> {
+        co_await nextFrame();
+        co_return yes;
+    };
+}
+
+std::string playAd(Core& core, bool watched, TestAds::Behaviour behaviour) {
+    TestAds ads(answering(watched), behaviour);
+    std::string order;
+    const auto note = [&order](const char* name) { return [&order, name](const auto&) { order += name; }; };
+    ads.loaded.add(note("loaded "));
+    ads.loadFailed.add(note("loadFailed "));
+    ads.displayed.add(note("displayed "));
+    ads.displayFailed.add(note("displayFailed "));
+    ads.revenuePaid.add(note("paid "));
+    ads.rewardReceived.add(note("reward "));
+    ads.hidden.add(note("hidden "));
+    ads.load("unit");
+    core.run(0.1f);
+    ads.show("unit", "boost");
+    core.run(0.1f);
+    EXPECT_FALSE(ads.isReady("unit"));
+    return order;
+}
+
+TEST(TestAds, TellWhatHappensInOrder) {
+    Core core;
+    EXPECT_EQ(playAd(core, true, {}), "loaded displayed paid reward hidden ");
+    EXPECT_EQ(playAd(core, false, {}), "loaded displayed paid hidden ");
+    EXPECT_EQ(playAd(core, true, {.hiddenBeforeReward = true}), "loaded displayed paid hidden reward ");
+    EXPECT_EQ(playAd(core, true, {.noFill = true}), "loadFailed displayFailed ");
+}
+
+TEST_F(ServicesTest, PurchasesComeAgainUntilTheyAreConfirmed) {
+    const Store::Product gems{.name = "Gems1", .price = Decimal(499, 2)};
+    const Store::Product pass{.name = "Pass", .kind = Store::Product::Kind::Once, .price = Decimal(5, 2)};
+    std::string transaction;
+    {
+        TestStore store(folder / "store.db", answering(true));
+        EXPECT_FALSE(store.find("Gems1"));
+        wait(store.connect({gems, pass}));
+        EXPECT_EQ(store.find("Gems1")->priceText, "$4.99");
+        EXPECT_EQ(store.find("Pass")->price.toString(), "0.05");
+        transaction = wait(store.buy("Gems1")).transactionId;
+        store.confirm(wait(store.buy("Pass")).transactionId);
+        EXPECT_EQ(wait(store.buy("Pass")).outcome, Store::Outcome::AlreadyOwned);
+        EXPECT_EQ(wait(store.buy("Nothing")).outcome, Store::Outcome::Unavailable);
+    }
+    TestStore store(folder / "store.db", answering(false));
+    std::vector<std::string> delivered;
+    store.delivered.add([&](const Store::Purchase& purchase) {
+        delivered.push_back(purchase.transactionId);
+        store.confirm(purchase.transactionId);
+    });
+    wait(store.connect({gems}));
+    wait(store.connect({gems}));
+    EXPECT_EQ(delivered, std::vector<std::string>{transaction});
+    EXPECT_EQ(wait(store.buy("Gems1")).outcome, Store::Outcome::Cancelled);
+}
+
 TEST(RemoteConfig, SeasonRulesBecomeLists) {
     const json::Value rule = json::Value::parse(
         R"({"first":"2026-01-05T00:00:00Z","every_days":7,"days":6,"data_id":[1,2],"visual_id":[9]})");

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstddef>
 #include <cstdint>
+#include <functional>
 #include <type_traits>
 #include <typeinfo>
 #include <utility>

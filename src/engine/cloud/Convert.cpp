@@ -95,13 +95,14 @@ void loadMap(const Value& stored, const TypeInfo& type, void* value) {
     const auto* members = stored.as<Value::Object>();
     if (!members) fail("a map was expected");
     type.reset(value);
-    for (const auto& [name, item] : *members) {
+    for (const Value::Member& member : *members) {
+        const std::string& name = member.first;
         const auto readKey = [&](void* key) {
             const bool isRead =
                 type.key().kind == Kind::Text ? type.key().setText(key, name) : setInteger(name, type.key(), key);
             if (!isRead) fail("\"" + name + "\" is no key of this map");
         };
-        load(item, type.element(), type.insert(value, readKey));
+        load(member.second, type.element(), type.insert(value, readKey));
     }
 }
 

@@ -1,6 +1,7 @@
 #include "engine/reflect/MathTypes.h"
 
 #include <charconv>
+#include <map>
 
 namespace engine {
 

@@ -42,7 +42,7 @@ void TestAds::show(const std::string& unit, const std::string& placement) {
 Task<> TestAds::play(Impression ad) {
     displayed(ad);
     revenuePaid(ad);
-    const bool isWatched = co_await panel_("This is a test ad.", "Close", AdSeconds);
+    const bool isWatched = co_await ask_("This is a test ad.", "Close", AdSeconds);
     if (behaviour_.hiddenBeforeReward) hidden(ad);
     if (isWatched) rewardReceived(ad);
     if (!behaviour_.hiddenBeforeReward) hidden(ad);

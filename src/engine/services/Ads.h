@@ -35,7 +35,7 @@ public:
         bool noFill = false;              ///< loading fails
         bool hiddenBeforeReward = false;  ///< some networks end in this order
     };
-    TestAds(TestPanel panel, Behaviour behaviour) : panel_(std::move(panel)), behaviour_(behaviour) {}
+    TestAds(PanelQuestion ask, Behaviour behaviour) : ask_(std::move(ask)), behaviour_(behaviour) {}
 
     void start(const std::string& key, const std::string& userId) override;
     void setUserId(const std::string&) override {}
@@ -46,7 +46,7 @@ public:
 private:
     Task<> play(Impression ad);
 
-    TestPanel panel_;
+    PanelQuestion ask_;
     Behaviour behaviour_;
     std::set<std::string> ready_;
 };

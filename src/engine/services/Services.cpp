@@ -43,6 +43,8 @@ Services::Services(const Settings& settings, const Folders& folders)
       filePreferences_(folders.data / "files.db"),
       remoteConfig_(readRemoteConfig),
       documents_(folders.hosted / "documents.db"),
+      ads_(askOnTestPanel, {settings.flag("ads.no_fill"), settings.flag("ads.hidden_before_reward")}),
+      store_(folders.hosted / "store.db", askOnTestPanel),
       tracking_(folders.data / "events.log") {
     Culture::select(settings.text("culture"));
     http_->answer("local:server-time", tellTime);

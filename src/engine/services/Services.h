@@ -5,12 +5,14 @@
 #include "engine/base/The.h"
 #include "engine/cloud/LocalDocuments.h"
 #include "engine/localize/Strings.h"
+#include "engine/services/Ads.h"
 #include "engine/services/Device.h"
 #include "engine/services/Http.h"
 #include "engine/services/Notifications.h"
 #include "engine/services/RemoteConfig.h"
 #include "engine/services/Settings.h"
 #include "engine/services/SignIn.h"
+#include "engine/services/Store.h"
 #include "engine/services/Tracking.h"
 #include "engine/store/KeyValueStore.h"
 
@@ -42,6 +44,10 @@ private:
 
     cloud::LocalDocuments documents_;
     Provided<cloud::Client> providedDocuments_{documents_};
+    TestAds ads_;
+    Provided<Ads> providedAds_{ads_};
+    TestStore store_;
+    Provided<Store> providedStore_{store_};
     NobodySignedIn signIn_;
     Provided<SignIn> providedSignIn_{signIn_};
     DesktopNotifications notifications_;

@@ -35,7 +35,7 @@ Task<Store::Purchase> TestStore::buy(std::string product) {
 
     purchase.outcome = Outcome::Cancelled;
     const std::string price = found->second.price.toString();
-    if (!co_await panel_("A test purchase: " + product + " for $" + price + ". No money is spent.", "Buy", 0))
+    if (!co_await ask_("A test purchase: " + product + " for $" + price + ". No money is spent.", "Buy", 0))
         co_return purchase;
     purchase.transactionId = newGuid();
     file_.setString(Paid + purchase.transactionId, product);

@@ -50,7 +50,7 @@ public:
 /// player's data.
 class TestStore final : public Store {
 public:
-    TestStore(const std::filesystem::path& file, TestPanel panel) : file_(file), panel_(std::move(panel)) {}
+    TestStore(const std::filesystem::path& file, PanelQuestion ask) : file_(file), ask_(std::move(ask)) {}
 
     Task<> connect(std::vector<Product> products) override;
     std::optional<Listing> find(const std::string& product) const override;
@@ -59,7 +59,7 @@ public:
 
 private:
     KeyValueStore file_;  // "paid/<transaction>" and "owned/<product>", each with the product's name
-    TestPanel panel_;
+    PanelQuestion ask_;
     std::map<std::string, Product> products_;
 };
 

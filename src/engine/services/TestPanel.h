@@ -6,8 +6,10 @@
 
 namespace engine {
 
-/// Stands for the windows that an ad network or a store lays over the game: shows a text and, once `seconds` have
-/// passed, a button to accept; answers false when the player closes it before.
-using TestPanel = std::function<Task<bool>(std::string text, std::string accept, float seconds)>;
+/// Asks the player in place of the windows that an ad network or a store lays over the game: shows a text and, once
+/// `seconds` have passed, a button to accept. False when it is closed without.
+using PanelQuestion = std::function<Task<bool>(std::string text, std::string accept, float seconds)>;
+
+Task<bool> askOnTestPanel(std::string text, std::string accept, float seconds);
 
 }  // namespace engine

@@ -1,12 +1,8 @@
-// Saves, amounts and design tables. One core; the limits stand beside each figure.
+// Saves and amounts. One core; the limits stand beside each figure.
 #include <benchmark/benchmark.h>
-
-#include <filesystem>
-#include <fstream>
 
 #include "engine/json/Json.h"
 #include "engine/number/BigInt.h"
-#include "engine/tables/Table.h"
 #include "engine/text/Digest.h"
 #include "engine/time/DateTime.h"
 
@@ -95,39 +91,5 @@ void ScaleAmounts(benchmark::State& state) {  // by a factor in fixed point, as 
     }
 }
 BENCHMARK(ScaleAmounts);
-
-struct Row {
-    int32_t id = 0, world = 0, stage = 0;
-    float factor = 0;
-    std::string price;
-    List<int32_t> levels;
-    FIELDS(Row, id, world, stage, factor, price, levels)
-};
-
-struct Rows : Table {
-    std::vector<Row> items;
-    Map<int32_t, Row> map;
-    void buildIndex() override { map = indexRows(items, &Row::id); }
-    FIELDS(Rows, items)
-};
-
-/// 120 files with 5 MB in all, as many as the game's own tables have.
-void LoadTables(benchmark::State& state) {  // at most 200 ms
-    const auto folder = std::filesystem::temp_directory_path() / "gravelot-bench";
-    std::filesystem::create_directories(folder);
-    Rows table;
-    for (int i = 0; i < 380; ++i) table.items.push_back({i, 1, i % 7, 1.05f, "1.25aa", {1, 5, 10, 25, 50}});
-    std::string text = "{\"items\": [";
-    for (const Row& row : table.items) text += (&row == &table.items[0] ? "\n" : ",\n") + json::write(row);
-    text += "\n]}";
-    for (int i = 0; i < 120; ++i) std::ofstream(folder / ("Table" + std::to_string(i) + ".json")) << text;
-    for (auto _ : state) {
-        const Installed<Catalogue> catalogue(folder);
-        for (int i = 0; i < 120; ++i) AssetType<Rows>::read("Table" + std::to_string(i));
-    }
-    state.counters["bytes"] = double(text.size() * 120);
-    std::filesystem::remove_all(folder);
-}
-BENCHMARK(LoadTables)->Unit(benchmark::kMillisecond);
 
 }  // namespace
