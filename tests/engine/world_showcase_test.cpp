@@ -13,8 +13,8 @@
 using namespace engine;
 
 // Draws the pages that show how people and things look together, to build/pictures.
-TEST(WorldShowcase, DrawsTheCastAndAStreet) {
-    for (const std::string page : {"cast", "street"}) {
+TEST(WorldShowcase, DrawsTheCastThePetsAndAStreet) {
+    for (const std::string page : {"cast", "pets", "street"}) {
         Window window({.title = page, .size = {1080, 1920}, .offscreen = true, .smooth = true});
         Core core;
         Installed<Catalogue> files("assets");
