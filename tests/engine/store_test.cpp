@@ -83,12 +83,18 @@ int savedRound(const std::filesystem::path& file) {
     return round;
 }
 
+#ifdef __SANITIZE_ADDRESS__
+constexpr int Kills = 50;  // a watched process is slow to copy
+#else
+constexpr int Kills = 1000;
+#endif
+
 TEST(KeyValueStore, SurvivesAThousandKillsWhileItSaves) {
     TempFolder folder;
     const auto file = folder / "preferences.db";
     SeededRandom random(7);
     int reached = 0;
-    for (int kill = 0; kill < 1000 && !HasFailure(); ++kill) {
+    for (int kill = 0; kill < Kills && !HasFailure(); ++kill) {
         const pid_t child = fork();
         if (child == 0) saveForEver(file);
         usleep(useconds_t(random.range(0, 4000)));
@@ -98,7 +104,7 @@ TEST(KeyValueStore, SurvivesAThousandKillsWhileItSaves) {
         EXPECT_GE(round, reached) << "an older save came back";
         reached = round;
     }
-    EXPECT_GT(reached, 100);
+    EXPECT_GT(reached, Kills / 10);
 }
 
 }  // namespace
