@@ -138,7 +138,7 @@ Ref<ITarget> CharacterMain::GetPetPositionTarget(PetPositionType positionType, c
     float bestDistance = std::numeric_limits<float>::max();
     for (const Ref<CharacterMainPetTarget>& place : _petTargets) {
         const engine::Object& spot = place->object();
-        if (spot.localPosition().x * side < 0 && spot.localPosition().y * side < 0) continue;
+        if (spot.localPosition().x * side < 0) continue;
         if (engine::overlapsSphere(spot.position(), 0.2f, checkMask)) continue;
         const float distance = glm::distance(spot.position(), checkCenter);
         if (distance >= bestDistance) continue;

@@ -98,7 +98,8 @@ void StaffTravelPath::DeInitialize() { lifeTimeTokenSource.cancel(); }
 
 Ref<ITarget> StaffTravelPath::WayBack(const std::set<int>& passedPathIndices) {
     if (passedPathIndices.empty()) return nullptr;
-    return Get<GameplayManager>().GetTravelBackPath(*passedPathIndices.rbegin())->StartPoint();
+    const Ref<StaffTravelPath> path = Get<GameplayManager>().GetTravelBackPath(*passedPathIndices.rbegin());
+    return path ? Ref<ITarget>(path->StartPoint()) : nullptr;
 }
 
 void StaffTravelPath::Pass(std::set<int>& passedPathIndices) const {
