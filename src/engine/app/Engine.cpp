@@ -71,6 +71,7 @@ void Engine::fitScreen() {
     const vec2 size = window_->size();
     Screen& screen = *core_.screen;
     const float height = std::clamp(size.y / size.x, LeastHeight, MostHeight) * float(screen.width());
+    screen.pixelScale = std::min(size.x / float(screen.width()), size.y / height);
     screen.setResolution(screen.width(), int(std::lround(height)), screen.fullScreen());
 }
 

@@ -20,6 +20,7 @@ public:
 
     Event<> changed;
     int targetFrameRate = 60;
+    float pixelScale = 1;  ///< how many pixels of the window one of the game's takes
 
     // What notches and round corners take from the sides: left and bottom, right and top.
     vec2 unsafeLow{0};

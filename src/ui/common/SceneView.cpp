@@ -1,6 +1,7 @@
 #include "ui/common/SceneView.h"
 
 #include "engine/camera/Camera.h"
+#include "engine/frame/Screen.h"
 #include "engine/graphics/Image.h"
 #include "engine/scene/Scene.h"
 #include "engine/templates/Templates.h"
@@ -12,6 +13,7 @@ COMPONENT(SceneView);
 void SceneView::onEnable() {
     shown_ = engine::the<engine::Templates>().get(scene)->create();
     const engine::Ref<engine::Camera> camera = shown_->findBelow<engine::Camera>(true);
+    camera->targetSize = glm::ceil(camera->targetSize * engine::screen().pixelScale);  // no more than can be seen
     camera->target = engine::RenderTexture::named(scene);
     get<engine::RawImage>()->setTexture(camera->target);
     static int views = 0;  // they must not see each other
