@@ -1,5 +1,7 @@
 #include "core/tables/ClaimHoursConfig.h"
 
+#include <tuple>
+
 #include "core/config/TableTypes.h"
 
 namespace Runtime {

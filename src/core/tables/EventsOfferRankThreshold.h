@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <vector>
 
 #include "engine/number/BigInt.h"
 #include "engine/reflect/Fields.h"
@@ -14,5 +15,8 @@ struct EventsOfferRankThresholdConfigItem {
     FIELDS(EventsOfferRankThresholdConfigItem, thresholdId, thresholdHighestRank, thresholdLowestRank, requireCurrency,
            requireCurrencyBigInt)
 };
+
+/// Reads the required amounts.
+void ConvertThresholds(std::vector<EventsOfferRankThresholdConfigItem>& thresholds);
 
 }  // namespace Runtime

@@ -4,10 +4,13 @@
 
 namespace Runtime {
 
+void ConvertQuest(QuestConfigItem& quest) {
+    for (QuestLevelConfigItem& level : quest.items)
+        level.questRequireNumberBigInt = StringExtensions::ParseToBigInteger(level.questRequireNumber);
+}
+
 void ConvertQuests(std::vector<QuestConfigItem>& quests) {
-    for (QuestConfigItem& quest : quests)
-        for (QuestLevelConfigItem& level : quest.items)
-            level.questRequireNumberBigInt = StringExtensions::ParseToBigInteger(level.questRequireNumber);
+    for (QuestConfigItem& quest : quests) ConvertQuest(quest);
 }
 
 }  // namespace Runtime

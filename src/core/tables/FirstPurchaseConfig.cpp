@@ -1,0 +1,9 @@
+#include "core/tables/FirstPurchaseConfig.h"
+
+#include "core/config/TableTypes.h"
+
+namespace Runtime {
+
+TABLE(FirstPurchaseConfig);
+
+}  // namespace Runtime

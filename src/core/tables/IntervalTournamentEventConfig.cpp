@@ -1,0 +1,9 @@
+#include "core/tables/IntervalTournamentEventConfig.h"
+
+#include "core/config/TableTypes.h"
+
+namespace Runtime {
+
+TABLE(IntervalTournamentEventConfig);
+
+}  // namespace Runtime

@@ -1,0 +1,9 @@
+#include "core/tables/OnlineStreakRewardsConfig.h"
+
+#include "core/config/TableTypes.h"
+
+namespace Runtime {
+
+TABLE(OnlineStreakRewardsConfig);
+
+}  // namespace Runtime
