@@ -1,11 +1,14 @@
 #include <functional>
 
 #include "Tables.h"
+#include "core/config/LaunchTables.h"
 #include "core/resources/ResourceData.h"
+#include "core/tables/ArenaItemPackConfig.h"
 #include "core/tables/CharacterConfig.h"
 #include "core/tables/CharacterGachaBoxConfig.h"
 #include "core/tables/ChestConfig.h"
 #include "core/tables/CostumeConfig.h"
+#include "core/tables/IAPConfig.h"
 #include "core/tables/LootingEquipmentConfig.h"
 #include "core/tables/LootingFlagConfig.h"
 #include "core/tables/LootingPetChestConfig.h"
@@ -13,21 +16,25 @@
 #include "core/tables/LootingZombieConfig.h"
 #include "core/tables/PetConfig.h"
 #include "core/tables/StageChestConfig.h"
+#include "core/tables/SubscriptionIAPConfig.h"
 
 namespace Runtime {
 namespace {
 
-/// Finds every reward and price in a table, however deep; `place` tells where it stands.
-void EachResource(const engine::TypeInfo& type, const void* value, const std::string& place,
-                  const std::function<void(const ResourceData&, const std::string&)>& visit) {
-    if (*type.type == typeid(ResourceData)) {
-        visit(*static_cast<const ResourceData*>(value), place);
+template <class T>
+using Visit = std::function<void(const T&, const std::string& place)>;
+
+/// Finds every value of a type in a table, however deep; `place` tells where it stands.
+template <class T>
+void EachOf(const engine::TypeInfo& type, const void* value, const std::string& place, const Visit<T>& visit) {
+    if (*type.type == typeid(T)) {
+        visit(*static_cast<const T*>(value), place);
     } else if (type.kind == engine::Kind::Record) {
         for (const engine::FieldInfo& field : type.record().fields)
-            EachResource(*field.type, field.in(value), place + "." + std::string(field.name), visit);
+            EachOf<T>(*field.type, field.in(value), place + "." + std::string(field.name), visit);
     } else if (type.kind == engine::Kind::List && !type.absent(value)) {
         for (size_t i = 0; i < type.size(value); ++i)
-            EachResource(type.element(), type.at(value, i), place + "[" + std::to_string(i + 1) + "]", visit);
+            EachOf<T>(type.element(), type.at(value, i), place + "[" + std::to_string(i + 1) + "]", visit);
     }
 }
 
@@ -63,6 +70,8 @@ protected:
                 return Read<LootingEquipmentConfig>().map.contains(id);
             case ResourceType::ZombiePet:
                 return Read<LootingZombieConfig>().map.contains(id);
+            case ResourceType::LootingItemPack:
+                return size_t(id) <= Read<ArenaItemPackConfig>().items.size() && id > 0;
             case ResourceType::CharacterGachaBox:
                 return size_t(id) <= Read<CharacterGachaBoxConfig>().items.size() && id > 0;
             case ResourceType::Egg:
@@ -85,20 +94,27 @@ TEST_F(AllTables, LoadAndConvertAndGiveOnlyWhatExists) {
         try {
             const engine::Ref<engine::Table> table = type->read(address);
             if (auto* converts = dynamic_cast<IShouldConvertConfig*>(table.get())) converts->Convert();
-            EachResource(type->info(), dynamic_cast<void*>(table.get()), address,
-                         [](const ResourceData& item, const std::string& place) {
-                             if (item.resourceType == ResourceType::None && item.resourceNumber == 0)
-                                 return;  // an empty price
-                             EXPECT_TRUE(Exists(item))
-                                 << place << ": no " << engine::enumName(item.resourceType) << " " << item.resourceId;
-                             EXPECT_GT(item.resourceNumber, 0) << place;
-                         });
+            const void* rows = dynamic_cast<void*>(table.get());
+            EachOf<ResourceData>(type->info(), rows, address, [](const ResourceData& item, const std::string& place) {
+                if (item.resourceType == ResourceType::None && item.resourceNumber == 0) return;  // an empty price
+                EXPECT_TRUE(Exists(item))
+                    << place << ": no " << engine::enumName(item.resourceType) << " " << item.resourceId;
+                EXPECT_GT(item.resourceNumber, 0) << place;
+            });
+            EachOf<IAPProductId>(type->info(), rows, address, [](IAPProductId id, const std::string& place) {
+                if (id == IAPProductId::None) return;
+                const float price =
+                    std::max(Read<IAPConfig>().GetData(id).cost, Read<SubscriptionIAPConfig>().GetData(id).cost);
+                EXPECT_GT(price, 0) << place << ": nobody sells " << engine::enumName(id);
+            });
             ++count;
         } catch (const std::exception& problem) {
             ADD_FAILURE() << address << ": " << problem.what();
         }
     }
     EXPECT_GT(count, 0);
+    for (const char* name : LaunchTables::Names())
+        EXPECT_TRUE(TableTypes::Find(std::string("Runtime.DataConfig.") + name)) << name;
 }
 
 }  // namespace

@@ -1,0 +1,13 @@
+#include "core/tables/EventsOfferRankRewardsConfig.h"
+
+#include "core/config/TableTypes.h"
+
+namespace Runtime {
+
+TABLE(EventsOfferRankRewardsConfig);
+
+void EventsOfferRankRewardsConfig::Convert() {
+    for (EventsOfferRankRewardsConfigItem& item : items) ConvertThresholds(item.thresholds);
+}
+
+}  // namespace Runtime
