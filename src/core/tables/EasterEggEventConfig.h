@@ -3,9 +3,10 @@
 #include "core/resources/QuestConfigItem.h"
 #include "core/tables/EventsOfferRankThreshold.h"
 #include "core/tables/MiniEventRows.h"
+#include "core/tables/DataSetRows.h"
 #include "core/tables/Rows.h"
 #include "core/tables/RushEventRankReward.h"
-#include "core/types/Events.h"
+#include "core/types/EventRules.h"
 #include "core/types/Products.h"
 
 namespace Runtime {

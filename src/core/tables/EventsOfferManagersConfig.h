@@ -43,7 +43,6 @@ struct EventsOfferManagersConfigItem {
 struct EventsOfferManagersConfig : engine::Table, IShouldConvertConfig {
     std::vector<EventsOfferManagersConfigItem> items;
 
-    const EventsOfferManagersConfigItem& GetData() const { return items.at(0); }
     void Convert() override;
     FIELDS(EventsOfferManagersConfig, items)
 };

@@ -1,6 +1,7 @@
 #include "core/tables/EventsOfferRankRewardsConfig.h"
 
 #include "core/config/TableTypes.h"
+#include "core/tables/QuestRows.h"
 
 namespace Runtime {
 

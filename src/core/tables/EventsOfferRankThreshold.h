@@ -1,6 +1,5 @@
 #pragma once
 #include <string>
-#include <vector>
 
 #include "engine/number/BigInt.h"
 #include "engine/reflect/Fields.h"
@@ -15,8 +14,5 @@ struct EventsOfferRankThresholdConfigItem {
     FIELDS(EventsOfferRankThresholdConfigItem, thresholdId, thresholdHighestRank, thresholdLowestRank, requireCurrency,
            requireCurrencyBigInt)
 };
-
-/// Reads the required amounts.
-void ConvertThresholds(std::vector<EventsOfferRankThresholdConfigItem>& thresholds);
 
 }  // namespace Runtime

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/config/IShouldConvertConfig.h"
 #include "core/resources/ResourceData.h"
-#include "core/tables/AdaptiveRow.h"
+#include "core/tables/DataSetRows.h"
 #include "core/tables/Rows.h"
 
 namespace Runtime {

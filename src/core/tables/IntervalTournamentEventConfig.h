@@ -1,7 +1,7 @@
 #pragma once
 #include "core/resources/ResourceData.h"
 #include "core/tables/Rows.h"
-#include "core/types/Events.h"
+#include "core/types/EventRules.h"
 
 namespace Runtime {
 

@@ -1,5 +1,6 @@
 #include "core/tables/QuestRows.h"
 
+#include "core/tables/EventsOfferRankThreshold.h"
 #include "core/util/StringExtensions.h"
 
 namespace Runtime {
@@ -11,6 +12,11 @@ void ConvertQuest(QuestConfigItem& quest) {
 
 void ConvertQuests(std::vector<QuestConfigItem>& quests) {
     for (QuestConfigItem& quest : quests) ConvertQuest(quest);
+}
+
+void ConvertThresholds(std::vector<EventsOfferRankThresholdConfigItem>& thresholds) {
+    for (EventsOfferRankThresholdConfigItem& row : thresholds)
+        row.requireCurrencyBigInt = StringExtensions::ParseToBigInteger(row.requireCurrency);
 }
 
 }  // namespace Runtime

@@ -3,8 +3,11 @@
 
 namespace Runtime {
 
-/// Reads the required amounts of all levels of a table's quests.
+struct EventsOfferRankThresholdConfigItem;
+
+// These read the required amounts, which tables hold as texts.
 void ConvertQuest(QuestConfigItem& quest);
 void ConvertQuests(std::vector<QuestConfigItem>& quests);
+void ConvertThresholds(std::vector<EventsOfferRankThresholdConfigItem>& thresholds);
 
 }  // namespace Runtime

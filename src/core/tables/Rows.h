@@ -33,13 +33,6 @@ const Row& FirstRarityRow(const std::vector<Row>& rows, Rarity Row::*field, std:
     return EmptyRow<Row>();
 }
 
-/// The row of a data set; the first row when there is none of that id.
-template <class Row>
-const Row& RowOrFirst(const std::vector<Row>& rows, int dataId) {
-    const Row& row = FirstRow(rows, &Row::dataId, dataId);
-    return row.dataId != 0 ? row : rows.at(0);
-}
-
 /// The row of an id or level that counts from 1 in the order of the file. Asking for any other is the caller's mistake.
 template <class Row>
 const Row& RowAt(const std::vector<Row>& rows, int id) {

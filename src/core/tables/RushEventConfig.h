@@ -4,6 +4,7 @@
 #include "core/tables/EventsOfferRankThreshold.h"
 #include "core/tables/Rows.h"
 #include "core/tables/RushEventRankReward.h"
+#include "core/types/EventRules.h"
 #include "core/types/Events.h"
 #include "core/types/Products.h"
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/tables/DataSetRows.h"
 #include "core/tables/Rows.h"
 #include "core/types/Products.h"
 

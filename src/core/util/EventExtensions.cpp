@@ -62,7 +62,7 @@ std::string EventOfferCardBuffTypeExtensions::GetBuffTypeDescription(EventOfferC
     const std::string text = LocalizationManager::GetLocalize("event_buff_des_" + SnakeName(buffType));
     if (buffType != EventOfferCardBuffType::BonusProfitStation) return text;
     const FoodType food = FoodTypeExtensions::GetFoodTypeByEventOfferVisualId(visualId, targetId);
-    return engine::format(text, LocalizationManager::GetLocalize(LocalizeKeys::GetFoodKey(food)));
+    return engine::formatText(text, LocalizationManager::GetLocalize(LocalizeKeys::GetFoodKey(food)));
 }
 
 EventsOfferMiniGameRewardType EventsOfferMiniRewardsTypeExtensions::GetRewardType(ResourceType resourceType,

@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 
+#include "core/types/EventRules.h"
 #include "core/types/Events.h"
 #include "core/types/Quests.h"
 #include "core/types/Resources.h"

@@ -2,7 +2,7 @@
 
 #include "Tables.h"
 #include "core/config/LaunchTables.h"
-#include "core/resources/ResourceData.h"
+#include "core/resources/QuestConfigItem.h"
 #include "core/tables/ArenaItemPackConfig.h"
 #include "core/tables/CharacterConfig.h"
 #include "core/tables/CharacterGachaBoxConfig.h"
@@ -107,6 +107,11 @@ TEST_F(AllTables, LoadAndConvertAndGiveOnlyWhatExists) {
                     std::max(Read<IAPConfig>().GetData(id).cost, Read<SubscriptionIAPConfig>().GetData(id).cost);
                 EXPECT_GT(price, 0) << place << ": nobody sells " << engine::enumName(id);
             });
+            EachOf<QuestConfigItem>(
+                type->info(), rows, address, [](const QuestConfigItem& quest, const std::string& place) {
+                    EXPECT_LT(quest.questTargetId, 100) << place << " would count for the next type of quest";
+                    EXPECT_FALSE(quest.items.empty()) << place;
+                });
             ++count;
         } catch (const std::exception& problem) {
             ADD_FAILURE() << address << ": " << problem.what();

@@ -102,7 +102,7 @@ TEST_F(EventTables, EveryEventWorldIsWhole) {
         SCOPED_TRACE("data set " + std::to_string(dataId));
         const auto& stalls = Read<EventsOfferStallsConfig>(DataConfigKeys::GetEventOfferStallsConfig(dataId)).GetData();
         const auto& managers =
-            Read<EventsOfferManagersConfig>(DataConfigKeys::GetEventOfferManagerConfig(dataId)).GetData().cards;
+            Read<EventsOfferManagersConfig>(DataConfigKeys::GetEventOfferManagerConfig(dataId)).items.at(0).cards;
         const auto& renovates =
             Read<EventsOfferRenovatesConfig>(DataConfigKeys::GetEventOfferRenovatesConfig(dataId)).GetData().stalls;
         EXPECT_GE(stalls.startGold, stalls.machines.at(0).unlockGoldRequiredBigInt);
