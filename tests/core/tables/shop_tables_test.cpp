@@ -80,8 +80,9 @@ TEST_F(ShopTables, MadeUpOpponentsAreComplete) {
     for (const PVPFakePlayerConfigItem& bot : Read<PVPFakePlayerConfig>().items) {
         SCOPED_TRACE(bot.botId);
         EXPECT_FALSE(bot.skinIds.empty() || bot.strongSetIds.empty() || bot.weakSetIds.empty());
-        for (const auto slot : engine::enumValues<LootingEquipmentCostumeType>())
+        for (const auto slot : engine::enumValues<LootingEquipmentCostumeType>()) {
             if (slot != LootingEquipmentCostumeType::None) EXPECT_NO_THROW(bot.GetEquipmentData(slot));
+        }
         for (const auto& [id, item] : Read<LootingTacticalEquipmentConfig>().map)
             EXPECT_NO_THROW(bot.GetTacticalEquipmentData(id));
     }
