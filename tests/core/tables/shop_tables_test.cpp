@@ -1,6 +1,7 @@
 #include <set>
 
 #include "Tables.h"
+#include "core/Get.h"
 #include "core/ids/LocalizeKeys.h"
 #include "core/tables/ArenaItemPackConfig.h"
 #include "core/tables/ExclusivePacksConfig.h"
@@ -72,6 +73,7 @@ TEST_F(ShopTables, RowsStandAtTheirPlaces) {
     ExpectNumbered("ExclusivePacksConfig", Read<ExclusivePacksConfig>().items, &ExclusivePacksTierConfigItem::tierId);
     for (const ExclusivePacksTierConfigItem& tier : Read<ExclusivePacksConfig>().items)
         ExpectNumbered("ExclusivePacksConfig", tier.packs, &ExclusivePacksPackConfigItem::packId);
+    const engine::Installed<Singles> managers;
     EXPECT_EQ(Read<FlashPacksConfig>().GetData().dataId, 1) << "before anything is fetched";
 }
 
@@ -81,7 +83,8 @@ TEST_F(ShopTables, MadeUpOpponentsAreComplete) {
         SCOPED_TRACE(bot.botId);
         EXPECT_FALSE(bot.skinIds.empty() || bot.strongSetIds.empty() || bot.weakSetIds.empty());
         for (const auto slot : engine::enumValues<LootingEquipmentCostumeType>()) {
-            if (slot != LootingEquipmentCostumeType::None) EXPECT_NO_THROW(bot.GetEquipmentData(slot));
+            if (slot == LootingEquipmentCostumeType::None) continue;
+            EXPECT_NO_THROW(bot.GetEquipmentData(slot));
         }
         for (const auto& [id, item] : Read<LootingTacticalEquipmentConfig>().map)
             EXPECT_NO_THROW(bot.GetTacticalEquipmentData(id));
