@@ -9,9 +9,12 @@
 #include "core/tables/LootingRarityPetConfig.h"
 #include "core/tables/LootingTacticalEquipmentConfig.h"
 #include "core/tables/PetRarityConfig.h"
+#include "core/tables/SubscriptionIAPConfig.h"
 #include "core/tables/VaultConfig.h"
 #include "core/tables/WorldBalance.h"
 #include "core/tables/WorldInfoConfig.h"
+#include "core/types/ProductExtensions.h"
+#include "core/util/EventExtensions.h"
 
 namespace Runtime {
 namespace {
@@ -109,6 +112,28 @@ TEST(TableLookups, BattlePetsAndTacticalGearGrow) {
     const LootingTacticalEquipmentConfigItem gear{.minInUsedStatValue = 0.1f, .maxInUsedStatValue = 0.3f};
     EXPECT_FLOAT_EQ(gear.GetInUsedStatEffect(1), 0.1f);
     EXPECT_NEAR(gear.GetInUsedStatEffect(100), 0.3f, 1e-5);
+}
+
+TEST(TableLookups, SubscriptionsAndTheirPacks) {
+    using enum IAPProductId;
+    using Products = IAPProductIdExtensions;
+    EXPECT_TRUE(Products::IsSubscription("BunkerClub"));
+    EXPECT_FALSE(Products::IsSubscription("Nothing") || Products::IsSubscription(None));
+    EXPECT_EQ(Products::GetSubscriptionPackId(BunkerClub), BunkerClubPack);
+    EXPECT_EQ(Products::GetSubscriptionBenefitId(SkipAdsSubPackPermanent), SkipAdsSub);
+    EXPECT_EQ(Products::GetSubscriptionBenefitId(BuyGem1), BuyGem1);
+    EXPECT_FALSE(Products::IsSubscriptionPack(BunkerClubPackPermanent));
+    EXPECT_TRUE(Products::IsPermanentSubscriptionPack(BunkerClubPackPermanent));
+    SubscriptionIAPConfig table;
+    table.items = {{.productId = BunkerClub}};
+    EXPECT_EQ(table.GetSellingData(BunkerClub).productId, BunkerClub) << "its pack has no row";
+}
+
+TEST(TableLookups, PassMilestonesInShort) {
+    EXPECT_EQ(BattlePassTypeExtensions::GetMilestoneDisplay(BattlePassType::MapTycoon, 305), "3-5");
+    EXPECT_EQ(BattlePassTypeExtensions::GetMilestoneDisplay(BattlePassType::KillZombie, 20), "2-10");
+    EXPECT_EQ(BattlePassTypeExtensions::GetMilestoneDisplay(BattlePassType::KillZombie, 21), "3-1");
+    EXPECT_EQ(BattlePassTypeExtensions::GetMilestoneDisplay(BattlePassType::LevelUpCrowbar, 12), "Lv.12");
 }
 
 }  // namespace
