@@ -2,7 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "core/Get.h"
 #include "core/config/DataConfigKeys.h"
+#include "core/config/LaunchTables.h"
 #include "core/tables/VaultConfig.h"
 #include "core/tables/WorldInfoConfig.h"
 #include "engine/frame/Core.h"
@@ -33,6 +35,18 @@ TEST(DataConfigManager, KeepsWhatItHasLoaded) {
     for (int frame = 0; frame < 3; ++frame) core.step();
     EXPECT_THROW(missing.result(), engine::InputError);
     EXPECT_FALSE(manager->GetData<WorldInfoConfig>(DataConfigKeys::GetStageInfo(99)));
+}
+
+TEST(DataConfigManager, TheLaunchFindsAllItsTables) {
+    engine::Core core;
+    const engine::Installed<engine::Catalogue> catalogue(engine::Catalogue::findFolder());
+    const engine::Installed<Singles> managers;
+    const engine::Task<> load = LaunchTables::Load();
+    for (int frame = 0; frame < 3; ++frame) core.step();
+    ASSERT_TRUE(load.isDone());
+    EXPECT_NO_THROW(load.result());
+    for (const char* name : LaunchTables::Names())
+        EXPECT_TRUE(Get<DataConfigManager>().GetData<engine::Table>(std::string("Runtime.DataConfig.") + name)) << name;
 }
 
 }  // namespace

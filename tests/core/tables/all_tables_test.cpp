@@ -1,7 +1,6 @@
 #include <functional>
 
 #include "Tables.h"
-#include "core/config/LaunchTables.h"
 #include "core/resources/QuestConfigItem.h"
 #include "core/tables/ArenaItemPackConfig.h"
 #include "core/tables/CharacterConfig.h"
@@ -118,8 +117,6 @@ TEST_F(AllTables, LoadAndConvertAndGiveOnlyWhatExists) {
         }
     }
     EXPECT_GT(count, 0);
-    for (const char* name : LaunchTables::Names())
-        EXPECT_TRUE(TableTypes::Find(std::string("Runtime.DataConfig.") + name)) << name;
 }
 
 }  // namespace
