@@ -1,9 +1,9 @@
 #pragma once
 #include "core/config/IShouldConvertConfig.h"
 #include "core/resources/QuestConfigItem.h"
+#include "core/tables/DataSetRows.h"
 #include "core/tables/EventsOfferRankThreshold.h"
 #include "core/tables/MiniEventRows.h"
-#include "core/tables/DataSetRows.h"
 #include "core/tables/Rows.h"
 #include "core/tables/RushEventRankReward.h"
 
