@@ -1,5 +1,10 @@
 #include "data/operations/DataUtils.h"
 
+#include "core/bus/WorldMessenger.h"
+#include "core/ids/LocalizeKeys.h"
+#include "core/l10n/LocalizationManager.h"
+#include "core/messages/EffectMessages.h"
+#include "core/messages/Scopes.h"
 #include "data/documents/PlayerWorldData.h"
 #include "data/operations/PlayerWorldOperation.h"
 
@@ -14,6 +19,20 @@ bool DataUtils::CheckNormalTriggeredCondition(int requiredWorldId, int requiredS
     if (requiredStallId == 0) return true;
     const engine::Ref<PlayerStallData> stall = playerWorldOperation.TryGetStallData(requiredStallId);
     return stall && stall->Level >= requiredStallLevel;
+}
+
+void DataUtils::DisplayRewards(const ResourceRows& rewards, engine::vec3 spawnPosition, bool worldSpace) {
+    for (const ResourceData& reward : ResourceDataExtenstions::MergeRewards({rewards}))
+        if (reward.resourceType == ResourceType::Money)
+            WorldMessenger::Publish(UIScope{},
+                                    DisplayCurrencyParticleMessage{worldSpace, reward.resourceNumber, spawnPosition,
+                                                                   MoneyType(reward.resourceId), 0});
+}
+
+void DataUtils::TriggerGoToLackResource(MoneyType, bool) {
+    WorldMessenger::Publish(
+        UIScope{},
+        ShowToastMessage{LocalizationManager::GetLocalize(LocalizeKeys::KEY_NOT_ENOUGH_RESOURCE), ToastType::Err});
 }
 
 }  // namespace Runtime

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/types/Events.h"
 #include "engine/base/Ref.h"
 #include "engine/time/DateTime.h"
 
@@ -25,6 +26,7 @@ public:
         return false;
     }
     bool CanAccess() const { return false; }
+    int GetEarnCoin(IntervalTournamentActivityType) const { return 0; }
 
 private:
     engine::Ref<PlayerSegmentData> _data;

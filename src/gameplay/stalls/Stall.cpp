@@ -55,7 +55,7 @@ Task<> Stall::Initialize(Ref<PlayerStallData> playerStallData, StallConfigItem c
         co_await Get<AssetLoader>().LoadSprite(UISpriteKeys::GetSpriteFood(FoodType()), destroyToken());
     _iconImage->setSprite(icon);
     _placeholderIconImage->setSprite(icon);
-    co_await _ui->Initialize(this, icon);
+    _ui->Initialize(this, icon);
     ApplyDataToVisual();
 }
 

@@ -32,6 +32,8 @@ public:
     const std::vector<engine::Ref<StallMachine>>& Machines() const { return _machines; }
     const engine::Ref<PlayerStallData>& PlayerData() const { return _playerStallData; }
     const StallConfigItem& ConfigData() const { return _configData; }
+    const std::vector<StallStarConfig>& StarConfigs() const { return _starConfigs; }
+    const DefaultConfigItem& DefaultConfig() const { return _defaultConfigItem; }
     engine::Object& Icon() const;
     const engine::Ref<engine::Object>& VisualBlockContainer() const { return _visualBlockContainer; }
     Runtime::FoodType FoodType() const { return _configData.foodType; }

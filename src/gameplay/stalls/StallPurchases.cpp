@@ -1,0 +1,174 @@
+#include "app/ui/UIManager.h"
+#include "core/Get.h"
+#include "core/audio/AudioManager.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/ids/AssetKeys.h"
+#include "core/ids/SoundIds.h"
+#include "core/messages/DataMessages.h"
+#include "core/messages/EffectMessages.h"
+#include "core/messages/Scopes.h"
+#include "core/util/TransformExtensions.h"
+#include "data/documents/PlayerWorldData.h"
+#include "data/operations/DataUtils.h"
+#include "data/operations/MiniGameEventOperations.h"
+#include "data/operations/PlayerGeneralOperation.h"
+#include "data/operations/PlayerIntervalTournamentEventOperation.h"
+#include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/PlayerSettingsOperation.h"
+#include "data/operations/PlayerTrackingOperation.h"
+#include "data/operations/QuestManager.h"
+#include "data/save/SaveLoadManager.h"
+#include "engine/controls/Button.h"
+#include "engine/graphics/Image.h"
+#include "gameplay/stalls/PressedButton.h"
+#include "gameplay/stalls/Stall.h"
+#include "gameplay/stalls/StallUI.h"
+#include "gameplay/stalls/StallUIParts.h"
+#include "shop/ads/IAAManager.h"
+
+namespace Runtime {
+
+using engine::Ref;
+
+namespace {
+
+PlayerResourceOperation& Purse() { return *Get<SaveLoadManager>().PlayerResourceOperation; }
+
+void CountLevel(const PlayerStallData& stall) {
+    Get<QuestManager>().UpdateQuests(QuestType::UpgradeStallToLevel, stall.StallId, stall.Level, {.setValue = true});
+}
+
+}  // namespace
+
+// Publishing what was bought makes others rewrite this panel while its own method still runs: read the stall's data
+// before, or anew.
+
+bool StallUI::OnUpgrade() {
+    const Ref<Runtime::PlayerStallData> stall = PlayerStallData();
+    if (stall->Star >= MaxStar() || MustBuyStageUpgradeFirst() || !IsEnoughToUpgrade()) return false;
+    GameplayManager& gameplay = Get<GameplayManager>();
+    const engine::BigInt price = stall->GetGoldUpgrade();
+    const GameplayManager::StallChange change = gameplay.AddLevelToStall(stall->StallId, _stall->ConfigData(), 1);
+    Purse().RemoveResource(_goldResourceId, price, ResourceSpendSourceType::None, "", true);
+    CountLevel(*stall);
+    Get<QuestManager>().UpdateQuests(QuestType::UpgradeStall, 0, 1);
+    ShowGains(change);
+    if (change.starChanged) CelebrateStar(gameplay.CurrentStageStarResourceData());
+    Get<SaveLoadManager>().Save();
+    WorldMessenger::Publish(DataScope{}, UpdatedStallLevelMessage{stall->StallId, stall->Level});
+    ApplyDataToVisual();
+    return true;
+}
+
+/// On the very first stage the player is led to the stage's upgrades.
+bool StallUI::MustBuyStageUpgradeFirst() const {
+    const GameplayManager& gameplay = Get<GameplayManager>();
+    if (!gameplay.IsFirstStage() ||
+        Get<SaveLoadManager>().PlayerTrackingOperation->IsCompletedTutorialId(TutorialId::UNLOCK_UPGRADE))
+        return false;
+    return std::any_of(gameplay.UpgradeConfigItems().begin(), gameplay.UpgradeConfigItems().end(),
+                       [&](const StageUpgradeConfigItem& upgrade) {
+                           return !gameplay.IsCompletedUpgrade(upgrade.upgradeId) &&
+                                  Purse().IsEnoughResource(MoneyType::Gold, upgrade.goldRequiredBigInt);
+                       });
+}
+
+void StallUI::ShowGains(const GameplayManager::StallChange& change) {
+    SpawnEffect();
+    if (change.bonusRatio > 1) _stallUIFeatures.at(1)->Show();
+    if (change.addedMachines < 1) return;
+    _stallUIFeatures.at(0)->Show();
+    const Runtime::PlayerStallData& stall = *PlayerStallData();
+    for (int i = 1; i <= change.addedMachines; ++i)
+        Get<GameplayManager>().AddJustOpened(stall.StallId, stall.MachineNumber - i);
+}
+
+void StallUI::SpawnEffect() const {
+    const bool isEvent = Get<GameplayManager>().IsInEventWorld();
+    TransformExtensions::SpawnEffect(
+        _stall->Icon().position(),
+        isEvent ? PrefabKeys::PREFAB_LEVEL_UP_STALL_EVENT : PrefabKeys::PREFAB_LEVEL_UP_STALL, 0, destroyToken());
+}
+
+void StallUI::CelebrateStar(const ResourceData& reward) {
+    run(Get<AudioManager>().PlaySfx(SoundIds::UPGRADE_STAR_MACHINE));
+    Get<AudioManager>().PlayMediumVibrate();
+    WorldMessenger::Publish(UIScope{},
+                            DisplayCurrencyParticleMessage{true, reward.resourceNumber, _gemIconGO->position(),
+                                                           MoneyType(reward.resourceId), 0});
+    const SaveLoadManager& save = Get<SaveLoadManager>();
+    if (save.PlayerZombieHuntEventOperation->CanAccess())
+        GiveEventReward({MoneyType::ZombieSerum, 4}, _secondRewardIconImage->object());
+    const auto& tournament = save.PlayerIntervalTournamentEventOperation;
+    if (tournament->CanAccess())
+        GiveEventReward(
+            {MoneyType::IntervalTournamentCoin, tournament->GetEarnCoin(IntervalTournamentActivityType::UpgradeStar)},
+            _thirdRewardIconImage->object());
+    _gemIconGO->setActive(false);
+    _gemIconGO->setActive(true);
+    Purse().AddResource(reward, ResourceEarnSourceType::StallStarUp);
+}
+
+void StallUI::GiveEventReward(const ResourceData& reward, engine::Object& icon) const {
+    DataUtils::DisplayRewards(Purse().AddResource(reward, ResourceEarnSourceType::None), icon.position(), true);
+    icon.setActive(false);
+    icon.setActive(true);
+}
+
+bool StallUI::OnUnlock() {
+    const Ref<Runtime::PlayerStallData> stall = PlayerStallData();
+    const engine::BigInt price = _stall->ConfigData().unlockGoldRequiredBigInt;
+    if (stall->Star >= MaxStar() || !Purse().IsEnoughResource(_goldResourceId, price)) return false;
+    GameplayManager& gameplay = Get<GameplayManager>();
+    gameplay.AddLevelToStall(stall->StallId, _stall->ConfigData(), 1);
+    gameplay.AddJustOpened(stall->StallId, 0);
+    Purse().RemoveResource(_goldResourceId, price, ResourceSpendSourceType::None, "", true);
+    const SaveLoadManager& save = Get<SaveLoadManager>();
+    Get<SaveLoadManager>().Save();
+    Get<QuestManager>().UpdateQuests(QuestType::UnlockStall, stall->StallId, 1);
+    CountLevel(*stall);
+    const auto& tournament = save.PlayerIntervalTournamentEventOperation;
+    if (tournament->CanAccess())
+        GiveEventReward({MoneyType::IntervalTournamentCoin,
+                         tournament->GetEarnCoin(IntervalTournamentActivityType::UnlockGenerator)},
+                        _upgradeButton->object());
+    run(Get<AudioManager>().PlaySfx(SoundIds::UPGRADE_STAR_MACHINE));
+    Get<AudioManager>().PlayMediumVibrate();
+    WorldMessenger::Publish(DataScope{}, UpdatedStallLevelMessage{stall->StallId, stall->Level});
+    run(Hide());
+    if (save.PlayerGeneralOperation->ShouldDisplayInterstitialAds())
+        Get<IAAManager>().ShowInterstitial(IntertisialAdsType::UnlockNewStall);
+    return true;
+}
+
+void StallUI::OnFastUpgrade() {
+    const RewardAdsType type = Get<GameplayManager>().IsInEventWorld() ? RewardAdsType::FastUpgradeStall
+                                                                       : RewardAdsType::FastUpgradeStallEvent;
+    const Ref<StallUI> self(this);
+    const bool isShown = Get<IAAManager>().ShowAdsRewards(
+        type,
+        [self](bool isSucceed) {
+            if (self) self->OnFastUpgradeAdsCallback(isSucceed);
+        },
+        0, 0);
+    if (!isShown) UIManager::ShowNoAdsToast();
+}
+
+void StallUI::OnFastUpgradeAdsCallback(bool isSucceed) {
+    if (!isSucceed) return;
+    const Ref<Runtime::PlayerStallData> stall = PlayerStallData();
+    GameplayManager& gameplay = Get<GameplayManager>();
+    Get<SaveLoadManager>().PlayerSettingsOperation->WatchAdsFastUpgradeStall(gameplay.IsInEventWorld());
+    const GameplayManager::StallChange change =
+        gameplay.AddLevelToStall(stall->StallId, _stall->ConfigData(), _stall->DefaultConfig().numberLevelFastUpgrade);
+    CountLevel(*stall);
+    Get<QuestManager>().UpdateQuests(QuestType::UpgradeStall, 0, 1);
+    ShowGains(change);
+    if (change.starChanged) CelebrateStar({MoneyType::Gem, 1});
+    Get<SaveLoadManager>().Save();
+    WorldMessenger::Publish(DataScope{}, UpdatedStallLevelMessage{stall->StallId, stall->Level});
+    ApplyDataToVisual();
+    UpdateButtons(false);
+}
+
+}  // namespace Runtime
