@@ -12,7 +12,6 @@
 #include "core/messages/Scopes.h"
 #include "core/util/FieldLists.h"
 #include "data/documents/PlayerWorldData.h"
-#include "data/operations/PlayerWorldOperation.h"
 #include "engine/graphics/Image.h"
 #include "gameplay/orders/OrderProcessManager.h"
 #include "gameplay/stage/GameplayManager.h"
@@ -36,7 +35,7 @@ Task<> Stall::Initialize(Ref<PlayerStallData> playerStallData, StallConfigItem c
     _subscriptions.dispose();
     _subscriptions += WorldMessenger::Subscribe<AddedStallMessage>(DataScope{}, [this](const AddedStallMessage& m) {
         if (m.StallId != _configData.stallId) return;
-        _playerStallData = Get<GameplayManager>().CurrentWorldOperation()->TryGetStallData(m.StallId);
+        _playerStallData = Get<GameplayManager>().TryGetStallData(m.StallId);
         ApplyDataToVisual();
     });
     _subscriptions +=

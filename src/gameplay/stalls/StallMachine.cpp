@@ -26,6 +26,7 @@
 #include "gameplay/points/StaffTravelPath.h"
 #include "gameplay/points/ThroughWallPath.h"
 #include "gameplay/stage/GameplayManager.h"
+#include "gameplay/stalls/AdsStall.h"
 #include "gameplay/stalls/NewBox.h"
 
 namespace Runtime {
@@ -48,10 +49,19 @@ constexpr const char* VISUAL = "visual";
 /// What the main character gives to the whole stage, and the invited helper while it is there.
 float StatOfAll(StatType type) {
     const GameplayManager& gameplay = Get<GameplayManager>();
-    float value = gameplay.CharacterMain() ? gameplay.CharacterMain()->GetTotalStatValue(type) : 0;
+    float value = float(gameplay.GetMainStatValue(type));
     if (const auto& helper = gameplay.CharacterHelper(); helper && helper->IsActive())
         value += helper->GetTotalStatValue(type);
     return value;
+}
+
+/// The pet that would earn the most with the food.
+Ref<Pet> FindDeliverer(const CharacterMain& main) {
+    Ref<Pet> best;
+    for (const Ref<Pet>& pet : main.Pets())
+        if (pet->CanDeliverFood() && (!best || pet->BonusProfitWhenDeliverFood() > best->BonusProfitWhenDeliverFood()))
+            best = pet;
+    return best;
 }
 
 /// Whoever came by travel paths goes back by them first. Answers false when it came on foot.
@@ -81,7 +91,12 @@ Task<> StallMachine::Show(int machineIndex, FoodType foodType, Ref<PlayerStallDa
     _machineIndex = machineIndex;
     if (!_usePresetMachine) co_await PlaceModel();
 
-    object().setActive(true);
+    GameplayManager& gameplay = Get<GameplayManager>();
+    const bool isInBox = gameplay.IsJustOpened(_stallId, _machineIndex);
+    object().setActive(!isInBox);
+    if (!isInBox || gameplay.IsDisplayingNewBox(_stallId, _machineIndex)) co_return;
+    gameplay.AddDisplayedBox(_stallId, _machineIndex);
+    co_await PlaceBox();
 }
 
 Task<> StallMachine::PlaceModel() {
@@ -112,6 +127,8 @@ void StallMachine::Hide() { object().setActive(false); }
 void StallMachine::DeInitialize() { _animation.kill(); }
 
 Task<> StallMachine::OnOpen() {
+    GameplayManager& gameplay = Get<GameplayManager>();
+    gameplay.RemoveJustOpened(_stallId, _machineIndex);
     Get<SaveLoadManager>().Save();
     object().setActive(true);
     if (const Ref<Object> visual = object().find(VISUAL)) {
@@ -120,7 +137,14 @@ Task<> StallMachine::OnOpen() {
     }
     _isSelected = false;
     WorldMessenger::Publish(AvailablePointScope{}, AvailableStallMachinePointMessage{this, false});
-    return {};
+
+    PlayerSettingsOperation& settings = *Get<SaveLoadManager>().PlayerSettingsOperation;
+    if (!settings.ShouldShowOpenNewMachineAds(gameplay.IsInEventWorld())) co_return;
+    settings.WatchOpenNewMachineAds();
+    const Ref<Object> bubble =
+        co_await Get<PoolManager>().Rent(PrefabKeys::PREFAB_OPEN_STALL_ADS, true, destroyToken());
+    bubble->setPosition(_machineContainer->position());
+    bubble->get<AdsStall>()->Initialize();
 }
 
 Object& StallMachine::Transform() const { return *_produceTransform; }
@@ -137,6 +161,8 @@ void StallMachine::ProcessWhenReach(BaseCharacter& character) {
     character.SetProcessTarget(this);
     if (auto* worker = dynamic_cast<Character*>(&character))
         run(worker->ChangeToState(CharacterStateType::ProduceFood));
+    else if (auto* guest = dynamic_cast<Guest*>(&character))
+        run(guest->ChangeToState(GuestStateType::ProduceFood));
 }
 
 float StallMachine::GetProcessTime(BaseCharacter& character) {
@@ -171,7 +197,7 @@ bool StallMachine::CalculatePerfectFood(const BaseCharacter& character, float de
 BigInt StallMachine::GetGoldAfterProcess(bool isGolden, bool isPerfect, bool isDivine, bool isDouble,
                                          bool isPetDelivered, float bonusProfitByPetDelivered) const {
     const GameplayManager& gameplay = Get<GameplayManager>();
-    float factor = 1;
+    float factor = gameplay.GetGlobalMultiplierProfit();
     if (isPetDelivered) factor += bonusProfitByPetDelivered;
     if (isPerfect) factor *= (1 + StatOfAll(StatType::PerfectFoodProfitMultiplier)) * Constants::MULTIPLY_PERFECT;
     if (isDivine) factor *= (1 + StatOfAll(StatType::DivineFoodProfitMultiplier)) * Constants::MULTIPLY_DIVINE;
@@ -197,7 +223,31 @@ void StallMachine::ProccessWhenFinished(BaseCharacter& character) {
     _isSelected = false;
     WorldMessenger::Publish(AvailablePointScope{}, AvailableStallMachinePointMessage{this, true});
 
-    if (auto* worker = dynamic_cast<Character*>(&character)) FinishWorker(*worker);
+    if (auto* main = dynamic_cast<CharacterMain*>(&character))
+        if (const Ref<Pet> pet = FindDeliverer(*main)) return HandOverToPet(*main, pet);
+    if (auto* worker = dynamic_cast<Character*>(&character))
+        FinishWorker(*worker);
+    else if (auto* guest = dynamic_cast<Guest*>(&character))
+        FinishGuest(*guest);
+}
+
+void StallMachine::HandOverToPet(CharacterMain& main, const Ref<Pet>& pet) const {
+    const Ref<Guest> guest = main.Guest();
+    if (const Ref<ITarget> point =
+            guest ? Get<GameplayManager>().TryGetProcessPoint(guest->ReceiveOrderId(), false) : nullptr) {
+        const MadeFood food = MakeFood(main, *main.GuestOrder(), &*pet);
+        pet->SetGuestProduced(main.GuestOrder(), food.price, food.isPerfect, food.isDivine);
+        if (!SendBack(*pet, point)) {
+            if (pet->InServingArea() || !pet->HaveThroughWallPath()) {
+                pet->SetTarget(point);
+            } else {
+                pet->SetHoldingTarget(point);
+                pet->SetTarget(pet->GoPath()->StartPoint());
+            }
+        }
+        run(pet->ChangeToState(PetStateType::WalkToBringFood));
+    }
+    WorldMessenger::Publish(FinishedProcessScope{}, FreeStaffMessage{&main, false});
 }
 
 void StallMachine::FinishWorker(Character& worker) const {
@@ -214,6 +264,16 @@ void StallMachine::FinishWorker(Character& worker) const {
     worker.SetGuestProduced(worker.GuestOrder(), food.price, food.isPerfect, food.isDivine);
     if (!SendBack(worker, place)) worker.SetTarget(place);
     run(worker.ChangeToState(serves ? CharacterStateType::WalkToServeFood : CharacterStateType::WalkToPlaceFood));
+}
+
+void StallMachine::FinishGuest(Guest& guest) const {
+    const Ref<GuestOrder> order = guest.GetGuestOrderToProcess();
+    if (!order) return;
+    order->isProcessing = true;
+    const MadeFood food = MakeFood(guest, *order, nullptr);
+    guest.SetGuestProduced(order, food.price, food.isPerfect, food.isDivine);
+    WorldMessenger::Publish(FinishedProcessScope{},
+                            CompletedOrderMessage{guest.ProducedOrder(), nullptr, nullptr, false});
 }
 
 }  // namespace Runtime

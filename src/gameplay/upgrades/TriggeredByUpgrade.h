@@ -8,8 +8,6 @@
 
 namespace Runtime {
 
-struct UpdatedUpgradeMessage;
-
 /// Something of the stage, such as a table with its points, that appears when an upgrade is bought.
 class TriggeredByUpgrade : public engine::Component {
 public:
@@ -21,7 +19,11 @@ public:
            requiredNumberIfMultipleUpgrade, shouldOpenedByBox, tableCount, notCountTable)
 
 private:
+    int CompletedUpgrades() const;
     void CheckAndUpgradeTrigger(bool firedEvent);
+    void OnUpgrade(int upgradeId);
+    engine::Task<> DropBox();
+    void OnClickBox();
 
     int upgradeIdTrigger = 0;
     bool multipleUpgrade = false;  ///< so many of several upgrades must be bought
@@ -31,7 +33,6 @@ private:
     int tableCount = 1;
     bool notCountTable = false;
     bool isAvailable = false;
-    engine::Ref<engine::Object> _newBox;
     engine::Subscriptions _subscriptions;
 };
 
@@ -44,7 +45,10 @@ public:
     FIELDS(ToggleByUpgrade, _disables, _enables, _enableUpgradeId, _disableUpgradeId)
 
 private:
-    std::vector<engine::Ref<engine::Object>> _disables, _enables;
+    void Refresh();
+
+    std::vector<engine::Ref<engine::Object>> _disables;  ///< go with one upgrade ...
+    std::vector<engine::Ref<engine::Object>> _enables;   ///< ... and these come with another; 0 is always bought
     int _enableUpgradeId = 0, _disableUpgradeId = 0;
     engine::Subscriptions _subscription;
 };
