@@ -1,0 +1,305 @@
+#include "ui/upgrades/UpgradesModal.h"
+
+#include "app/ui/BaseModal.h"
+#include "app/ui/CommonButton.h"
+#include "app/ui/UIManager.h"
+#include "core/Get.h"
+#include "core/assets/AssetLoader.h"
+#include "core/audio/AudioManager.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/ids/AssetKeys.h"
+#include "core/ids/LocalizeKeys.h"
+#include "core/ids/SoundIds.h"
+#include "core/ids/WindowIds.h"
+#include "core/l10n/LocalizationManager.h"
+#include "core/messages/DataMessages.h"
+#include "core/messages/EffectMessages.h"
+#include "core/messages/RowMessages.h"
+#include "core/messages/SceneMessages.h"
+#include "core/messages/Scopes.h"
+#include "core/messages/ShopMessages.h"
+#include "core/types/Tutorials.h"
+#include "core/util/StringExtensions.h"
+#include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/PlayerWorldOperation.h"
+#include "data/save/SaveLoadManager.h"
+#include "engine/tween/ObjectTweens.h"
+#include "gameplay/points/StaffSpawnPoint.h"
+#include "gameplay/stage/GameplayManager.h"
+#include "gameplay/stage/StageContainer.h"
+#include "shop/ads/IAAManager.h"
+#include "tutorial/TutorialManager.h"
+#include "ui/lists/UnlimitedScroller.h"
+#include "ui/upgrades/UpgradeWords.h"
+
+namespace Runtime {
+
+using engine::Args;
+using engine::BigInt;
+using engine::Button;
+using engine::Image;
+using engine::Object;
+using engine::Ref;
+using engine::Task;
+using engine::Text;
+
+namespace {
+
+PlayerResourceOperation& Purse() { return *Get<SaveLoadManager>().PlayerResourceOperation; }
+
+MoneyType StageMoney() { return Get<GameplayManager>().IsInEventWorld() ? MoneyType::GoldWorldEvent : MoneyType::Gold; }
+
+/// Tells everybody that an upgrade was bought. The row is a copy: handlers change what the windows show.
+void Announce(StageUpgradeConfigItem upgrade) {
+    run(Get<AudioManager>().PlaySfx(SoundIds::SOUND_UNLOCK_UPGRADE, AudioEnvironmentType::None, 0.75f));
+    WorldMessenger::Publish(DataScope{}, UpdatedUpgradeMessage{upgrade});
+}
+
+/// Picture, words and badges of an upgrade, as both kinds of rows show them.
+struct UpgradeLook {
+    Ref<Text> _titleText, _descriptionText;
+    Ref<Image> _upgradeIcon;
+    Ref<Object> _boostProfitGo, _reduceTimeGo;
+    std::string _spriteKey;
+
+    void Show(const StageUpgradeConfigItem& upgrade, engine::Token token) {
+        const UpgradeWords words(upgrade);
+        _titleText->setText(words.title);
+        _descriptionText->setText(words.description);
+        _boostProfitGo->setActive(upgrade.upgradeType == UpgradeType::BonusProfit);
+        _reduceTimeGo->setActive(upgrade.upgradeType == UpgradeType::DecreaseProduceTime);
+        if (std::exchange(_spriteKey, words.icon) != words.icon) run(LoadIcon(_upgradeIcon, words.icon, token));
+    }
+    static Task<> LoadIcon(Ref<Image> image, std::string address, engine::Token token) {
+        const Ref<engine::Sprite> sprite = co_await Get<AssetLoader>().LoadSprite(address, token);
+        image->setSprite(sprite);
+    }
+};
+
+// ---- The list
+
+struct UpgradeData : CellData {
+    UpgradeData(int index, StageUpgradeConfigItem configItem) : CellData(index), _configItem(std::move(configItem)) {}
+    StageUpgradeConfigItem _configItem;
+};
+
+/// An upgrade that can be bought.
+struct UpgradeItemControl : engine::Component, ICell, UpgradeLook {
+    Ref<Text> _priceText;
+    std::vector<Ref<Image>> _goldImages;
+    Ref<AbstractCommonButton> _upgradeBtn;
+    Ref<UpgradeData> _data;
+    engine::Subscriptions _subscriptions;
+
+    Task<> GenerateAsync(Ref<CellData> data) override {
+        _data = data.as<UpgradeData>();
+        const StageUpgradeConfigItem& upgrade = _data->_configItem;
+        _subscriptions +=
+            WorldMessenger::Subscribe<UpdatedResourceMessage>(DataScope{}, [this](const UpdatedResourceMessage& m) {
+                if (m.ResourceId == StageMoney()) UpdateButton();
+            });
+        _subscriptions += WorldMessenger::Subscribe<UpdatePiggyBankMessage>(
+            ShopScope{}, [this](const UpdatePiggyBankMessage& m) { FlyToPiggyBank(m.UpgradeId); });
+        Define(TutorialKey::UNLOCK_UPGRADE_BUTTON, *_upgradeBtn);
+        Define(TutorialKey::UPGRADE_INFO_PANEL, *this);
+        Show(upgrade, destroyToken());
+        _priceText->setText(NumberExtensions::GetFormatNumber(upgrade.goldRequiredBigInt));
+        _upgradeBtn->SetClickListener([this] { OnClickUpgrade(); });
+        UpdateButton();
+        const std::string money = UISpriteKeys::GetSpriteMoney(StageMoney());
+        for (const Ref<Image>& image : _goldImages) run(LoadIcon(image, money, destroyToken()));
+        return {};
+    }
+
+    void Define(TutorialKey key, const engine::Component& control) const {
+        const std::string name =
+            std::string(engine::enumName(key)) + "_" + std::to_string(_data->_configItem.upgradeId);
+        Get<TutorialManager>().DefineButton(name, control.get<engine::Rect>());
+    }
+
+    bool IsEnough() const { return Purse().IsEnoughResource(StageMoney(), _data->_configItem.goldRequiredBigInt); }
+    void UpdateButton() {
+        const bool isEnough = IsEnough();
+        _upgradeBtn->SetInteractable(isEnough, !isEnough, !isEnough, false);
+    }
+
+    void OnClickUpgrade() {
+        if (!IsEnough()) return;
+        Get<AudioManager>().PlayMediumVibrate();
+        const StageUpgradeConfigItem upgrade = _data->_configItem;
+        if (Get<GameplayManager>().CompleteUpgrade(upgrade.upgradeId)) {
+            Announce(upgrade);
+            Purse().RemoveResource(StageMoney(), upgrade.goldRequiredBigInt, ResourceSpendSourceType::None, "", true);
+        }
+        Get<SaveLoadManager>().Save();
+    }
+
+    void FlyToPiggyBank(int upgradeId) {
+        if (upgradeId == _data->_configItem.upgradeId)
+            WorldMessenger::Publish(
+                UIScope{}, StartFlyIconMessage{_upgradeBtn->object().position(), FlyIconType::PiggyBankGem, false, 0.5f,
+                                               0.75f, false});
+    }
+
+    Task<> CleanupAsync() override {
+        _subscriptions.dispose();
+        return {};
+    }
+
+    FIELDS(UpgradeItemControl, _titleText, _descriptionText, _priceText, _upgradeIcon, _goldImages, _upgradeBtn,
+           _boostProfitGo, _reduceTimeGo)
+};
+COMPONENT(UpgradeItemControl);
+
+// ---- For those who lack the gold
+
+/// Offers the next upgrade for gems, or an early one for an ad.
+struct FastUpgradeItemControl : engine::Component, UpgradeLook {
+    Ref<Object> _visual;
+    Ref<Text> _priceText;
+    Ref<AbstractCommonButton> _upgradeBtn, _upgradeAdsBtn;
+    StageUpgradeConfigItem _currentConfigItem;
+    engine::Subscriptions _subscription;
+
+    static int Price() { return Get<GameplayManager>().DefaultConfig().fastUpgradeGemPrice; }
+
+    void Initialize() {
+        const GameplayManager& gameplay = Get<GameplayManager>();
+        _priceText->setText(std::to_string(Price()));
+        _visual->setActive(false);
+        if (gameplay.CurrentWorldId() <= 0 || (gameplay.CurrentWorldId() == 1 && gameplay.CurrentStageId() <= 1))
+            return;
+        _upgradeBtn->SetClickListener([this] { OnClickUpgrade(); });
+        _upgradeAdsBtn->SetClickListener([this] { OnClickUpgradeAds(); });
+        _subscription += WorldMessenger::Subscribe<UpdatedUpgradeMessage>(DataScope{}, [this] { UpdateUI(); });
+        _subscription +=
+            WorldMessenger::Subscribe<UpdatedResourceMessage>(DataScope{}, [this](const UpdatedResourceMessage& m) {
+                if (m.ResourceId == MoneyType::Gold) UpdateUI();
+            });
+        UpdateUI();
+    }
+    void DeInitialize() { _subscription.dispose(); }
+
+    void UpdateUI() {
+        const GameplayManager& gameplay = Get<GameplayManager>();
+        const std::vector<StageUpgradeConfigItem>& upgrades = gameplay.UpgradeConfigItems();
+        const auto next = std::find_if(upgrades.begin(), upgrades.end(), [&](const StageUpgradeConfigItem& upgrade) {
+            return !gameplay.IsCompletedUpgrade(upgrade.upgradeId);
+        });
+        const bool isOffered = !gameplay.IsInEventWorld() && next != upgrades.end() &&
+                               !Purse().IsEnoughResource(MoneyType::Gold, next->goldRequiredBigInt);
+        _visual->setActive(isOffered);
+        if (!isOffered) return;
+        _currentConfigItem = *next;
+        const float rank = float(next->upgradeId) / float(upgrades.back().upgradeId);
+        const bool isForAd = rank <= gameplay.DefaultConfig().fastUpgradeAdsPercent;
+        _upgradeAdsBtn->object().setActive(isForAd);
+        _upgradeBtn->object().setActive(!isForAd);
+        const bool hasGems = Purse().IsEnoughResource(MoneyType::Gem, Price());
+        _upgradeBtn->SetInteractable(hasGems, !hasGems, !hasGems, !hasGems);
+        Show(_currentConfigItem, destroyToken());
+    }
+
+    /// False when it was bought already.
+    bool Complete() {
+        const StageUpgradeConfigItem upgrade = _currentConfigItem;
+        const bool isNew = Get<SaveLoadManager>().PlayerWorldOperation->CompleteUpgrade(upgrade.upgradeId);
+        if (isNew) Announce(upgrade);
+        return isNew;
+    }
+
+    void OnClickUpgrade() {
+        if (!Purse().IsEnoughResource(MoneyType::Gem, Price())) {
+            const std::string text = LocalizationManager::GetLocalize(LocalizeKeys::KEY_NOT_ENOUGH_RESOURCE);
+            WorldMessenger::Publish(UIScope{}, ShowToastMessage{text, ToastType::Err});
+            WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::ShopPanelBuyGem, true});
+            return;
+        }
+        if (Complete()) Purse().RemoveResource(MoneyType::Gem, Price(), ResourceSpendSourceType::FastUpgrade);
+        Get<SaveLoadManager>().Save();
+    }
+
+    void OnClickUpgradeAds() {
+        const Ref<FastUpgradeItemControl> self(this);
+        const auto reward = [self](bool isSucceed) {
+            if (!isSucceed) return;
+            self->Complete();
+            Get<SaveLoadManager>().Save();
+        };
+        if (!Get<IAAManager>().ShowAdsRewards(RewardAdsType::FastUpgradeGeneral, reward, 0, 0))
+            UIManager::ShowNoAdsToast();
+    }
+
+    FIELDS(FastUpgradeItemControl, _visual, _titleText, _descriptionText, _priceText, _upgradeIcon, _upgradeBtn,
+           _upgradeAdsBtn, _boostProfitGo, _reduceTimeGo)
+};
+COMPONENT(FastUpgradeItemControl);
+
+// ---- The window
+
+/// Everything that the stage still sells.
+struct UpgradesModal : BaseModal<UpgradesModalData> {
+    Ref<Button> _closeBtn;
+    Ref<Object> _emptyContainer;
+    Ref<BaseUnlimitedScroller> _scroller;
+    Ref<FastUpgradeItemControl> _fastUpgradeItemControl;
+    engine::Subscriptions _subscriptions;
+
+    Task<> BaseInitialize(Ref<UpgradesModalData> data) override {
+        UIExtensions::SetClickListener(_closeBtn, [] { Close(); });
+        _subscriptions += WorldMessenger::Subscribe<UpdatedUpgradeMessage>(DataScope{}, [this] { run(LoadUI(0)); });
+        _fastUpgradeItemControl->Initialize();
+        return LoadUI(FindTarget(*data));
+    }
+
+    /// The upgrade that the list scrolls to; 0 for none.
+    static int FindTarget(const UpgradesModalData& data) {
+        if (data.questType == QuestType::UnlockUpgrade) return data.targetId;
+        const Ref<StageContainer>& stage = Get<GameplayManager>().StageContainer();
+        if (data.questType != QuestType::HireStaff || data.targetId == 0 || !stage) return 0;
+        for (const Ref<StaffSpawnPoint>& point : stage->StaffSpawnPoints())
+            if (point->CharacterId() == data.targetId) return point->TriggeredUpgradeId();
+        return 0;
+    }
+
+    Task<> LoadUI(int targetUpgradeId) {
+        const GameplayManager& gameplay = Get<GameplayManager>();
+        std::vector<Ref<CellData>> cells;
+        int jumpIndex = -1;
+        for (const StageUpgradeConfigItem& upgrade : gameplay.UpgradeConfigItems()) {
+            if (gameplay.IsCompletedUpgrade(upgrade.upgradeId)) continue;
+            const int index = int(cells.size());
+            if (upgrade.upgradeId == targetUpgradeId) jumpIndex = index;
+            cells.push_back(engine::make<UpgradeData>(index, upgrade));
+        }
+        _emptyContainer->setActive(cells.empty());
+        co_await _scroller->Generate(ControlIds::UPGRADE_ITEM, cells);
+        if (jumpIndex >= 0) run(JumpToAsync(jumpIndex, lifeCycleCts.token()));
+    }
+
+    Task<> JumpToAsync(int index, engine::Token token) {
+        co_await engine::delay(0.1f, token);
+        _scroller->JumpTo(index, JumpToMethod::Center, false, engine::Easing::InOutSine, 0.5f, [=, this] {
+            for (const auto& cell : _scroller->CurrentCells())
+                if (cell.number == index) punchScale(cell.go, {0.15f, 0.15f, 0}, 0.3f).delay(0.3f).token(token);
+        });
+    }
+
+    void DidPushEnter(Args args) override {
+        WorldMessenger::Publish(UIScope{}, OpendUpgradeModalMessage{});
+        BaseModal::DidPushEnter(args);
+    }
+
+    Task<> Cleanup() override {
+        _subscriptions.dispose();
+        co_await BaseModal::Cleanup();
+        _fastUpgradeItemControl->DeInitialize();
+        co_await _scroller->CleanupAsync();
+    }
+
+    FIELDS_AND_BASE(UpgradesModal, BaseModal, _closeBtn, _emptyContainer, _scroller, _fastUpgradeItemControl)
+};
+COMPONENT(UpgradesModal);
+
+}  // namespace
+}  // namespace Runtime

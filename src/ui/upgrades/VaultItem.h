@@ -1,0 +1,32 @@
+#pragma once
+#include <string>
+
+#include "core/tables/VaultConfig.h"
+#include "engine/base/Ref.h"
+
+namespace Runtime {
+
+/// A vault with what the windows that sell its levels need to know.
+struct VaultItem : engine::Shared {
+    VaultItem(VaultConfigItems config, VaultConfigItem configItem)
+        : config(std::move(config)), configItem(std::move(configItem)) {}
+
+    int Level() const;  ///< 0 while it is locked
+    bool IsAtTop() const { return Level() >= configItem.maxLevel; }
+    int64_t Price() const;  ///< gems for the next level, or to unlock it
+    bool CanPay() const;
+    /// What it gives at a level: an amount, a factor or a percentage.
+    std::string ValueText(int level, int percentDecimals = 2) const;
+    std::string NextValueText(int percentDecimals = 2) const;  ///< or that there is none
+    /// The current value in words.
+    std::string Description(int percentDecimals = 2) const;
+    std::string ActionText() const;  ///< of the button that sells
+
+    /// Buys the next level. Without the gems, leads to where there are some and answers false.
+    bool Buy() const;
+
+    VaultConfigItems config;
+    VaultConfigItem configItem;
+};
+
+}  // namespace Runtime

@@ -1,0 +1,87 @@
+#include "app/world/CameraManager.h"
+#include "app/world/InputManager.h"
+#include "core/config/DataConfigManager.h"
+#include "core/messages/DataMessages.h"
+#include "core/messages/GameplayMessages.h"
+#include "core/messages/OrderMessages.h"
+#include "data/cloud/AuthenticationManager.h"
+#include "data/documents/PlayerWorldData.h"
+#include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/PlayerWorldOperation.h"
+#include "data/operations/QuestManager.h"
+#include "data/save/SaveLoadManager.h"
+#include "engine/physics/BoxCollider.h"
+#include "gameplay/stage/GameplayManager.h"
+#include "gameplay/stalls/NewBox.h"
+#include "gameplay/stalls/Stall.h"
+#include "gameplay/stalls/StallMachine.h"
+#include "gameplay/stalls/StallUI.h"
+#include "support/WindowTest.h"
+
+using namespace Runtime;
+using engine::Ref;
+
+namespace {
+
+/// The two stalls of the first stage on an empty field, with the player's own camera over them.
+struct StallsTest : WindowTest {
+    StallsTest() {
+        engine.define("field", R"(<template>
+            <object name="managers">
+              <TimeManager/><GameConfig/><FirebaseManager/><PoolManager/>
+              <CameraManager _virtualCamera="@world-view"/>
+              <InputManager _cameraTarget="@world-target" _virtualCamera="@world-view" _touchInputController="@managers"/><Gestures/>
+              <OrderProcessManager/><GameplayManager/><TutorialManager/>
+            </object>
+            <object name="world-camera"><Camera isMain="true" farthest="200"/></object>
+            <object name="world-target"/>
+            <object name="world-view" rotation="45 0 0"><VirtualCamera follow="@world-target" followOffset="0 40 -40"/></object>
+            <object name="bound"><BoxCollider size="14 10 30"/></object>
+            <object name="ground"><Model><shape at="0 -0.5 0" size="40 1 60" round="0.01" colour="grass"/></Model></object>
+            <stall name="stall1" _stallId="1" position="-2.2 0 0"/>
+            <stall name="stall2" _stallId="2" position="2.2 0 0" awning="sea"/>
+            <waiter name="worker" position="-2.2 0.06 0.4" rotation="0 180 0"/>
+          </template>)");
+        engine.load("field");
+        Get<TimeManager>().StartUpdateTime();
+        player().Initialize();
+        player().CreateOrInitPlayer();
+        finish(Get<AuthenticationManager>().LoadPlayer(true, false, false, false));
+        finish(game().Initialize());
+        Get<InputManager>().Initialize();
+        Get<InputManager>().SetupCamera(find("bound")->get<engine::BoxCollider>());
+        Get<CameraManager>().SetupCamera(12);
+        Get<InputManager>().FinishedSetUp();
+        game().CheckAndAddStalls(true);
+        for (int id : {1, 2}) finish(setUp(id));
+        run(0.5f);
+    }
+
+    static SaveLoadManager& player() { return Get<SaveLoadManager>(); }
+    static GameplayManager& game() { return Get<GameplayManager>(); }
+    static Ref<Stall> stall(int id) { return find("stall" + std::to_string(id))->get<Stall>(); }
+    static PlayerStallData& data(int id) { return *game().TryGetStallData(id); }
+    static engine::BigInt gold() { return player().PlayerResourceOperation->GetResource(MoneyType::Gold); }
+    static void setGold(int64_t amount) {
+        player().PlayerResourceOperation->SetResource(MoneyType::Gold, amount, true);
+    }
+    engine::Task<> setUp(int id) {
+        return stall(id)->Initialize(game().TryGetStallData(id), game().GetStallConfig(id), game().CurrentStarsConfig(),
+                                     game().DefaultConfig());
+    }
+    void orderTaken() {
+        WorldMessenger::Publish(FinishedProcessScope{}, FinishedProcessOrderMessage{});
+        WorldMessenger::Publish(FinishedProcessScope{}, FinishedProcessFirstOrderMessage{});
+    }
+};
+
+TEST_F(StallsTest, ATapLeadsToAPanelThatSells) {
+    setGold(100000);
+    savePicture("stalls-before");
+    stall(1)->Click();
+    run(0.3f);
+    savePicture("stalls-unlock");
+    EXPECT_TRUE(stall(1)->UI()->IsShowing());
+}
+
+}  // namespace
