@@ -4,6 +4,7 @@
 #include "core/messages/DataMessages.h"
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/OrderMessages.h"
+#include "core/time/TimeManager.h"
 #include "data/cloud/AuthenticationManager.h"
 #include "data/documents/PlayerWorldData.h"
 #include "data/operations/PlayerResourceOperation.h"
