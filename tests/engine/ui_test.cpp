@@ -115,6 +115,14 @@ TEST_F(Ui, AFittedColumnGrowsWithItsText) {
     core.step();
     EXPECT_EQ(card->height(), 130);
     EXPECT_EQ(text->rect().width(), 280);
+
+    // What stands in it on its own account is arranged all the same.
+    inner->object().add<LayoutElement>()->ignoresLayout = true;
+    inner->setSize(Axis::Horizontal, 200);
+    deep->wishWidth = 60;
+    deep->repaint(true);
+    core.step();
+    EXPECT_EQ(deep->rect().width(), 60);
 }
 
 TEST_F(Ui, OnlyChangedGraphicsArePaintedAgain) {

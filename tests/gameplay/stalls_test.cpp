@@ -1,5 +1,11 @@
+#include "TempFolder.h"
+#include "app/ui/SplashScreen.h"
+#include "app/ui/UIManager.h"
 #include "app/world/CameraManager.h"
 #include "app/world/InputManager.h"
+#include "core/Get.h"
+#include "core/assets/PoolManager.h"
+#include "core/bus/WorldMessenger.h"
 #include "core/config/DataConfigManager.h"
 #include "core/messages/DataMessages.h"
 #include "core/messages/GameplayMessages.h"
@@ -8,16 +14,20 @@
 #include "data/cloud/AuthenticationManager.h"
 #include "data/documents/PlayerWorldData.h"
 #include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/PlayerWorldOperation.h"
 #include "data/operations/QuestManager.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/physics/BoxCollider.h"
+#include "engine/services/Services.h"
+#include "gameplay/actors/Guest.h"
+#include "gameplay/orders/OrderProcessManager.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stalls/NewBox.h"
 #include "gameplay/stalls/Stall.h"
 #include "gameplay/stalls/StallMachine.h"
 #include "gameplay/stalls/StallUI.h"
-#include "support/WindowTest.h"
+#include "support/EngineTest.h"
 
 using namespace Runtime;
 using engine::Ref;
@@ -25,26 +35,34 @@ using engine::Ref;
 namespace {
 
 /// The two stalls of the first stage on an empty field, with the player's own camera over them.
-struct StallsTest : WindowTest {
+struct StallsTest : engine::EngineTest {
     StallsTest() {
+        WorldMessenger::Initialize();
+        engine.load("interface");
         engine.define("field", R"(<template>
             <object name="managers">
-              <TimeManager/><GameConfig/><FirebaseManager/><PoolManager/>
+              <TimeManager _timeTickSecond="@managers"/><TimeTickSecond/><GameConfig/><FirebaseManager/><PoolManager/>
               <CameraManager _virtualCamera="@world-view"/>
               <InputManager _cameraTarget="@world-target" _virtualCamera="@world-view" _touchInputController="@managers"/><Gestures/>
               <OrderProcessManager/><GameplayManager/><TutorialManager/>
             </object>
+            <AudioManager _musicAudioSource="@music" _sfxLoopAudioSource="@loop"/>
+            <object name="music"><AudioSource/></object><object name="loop"><AudioSource/></object>
             <object name="world-camera"><Camera isMain="true" farthest="200"/></object>
             <object name="world-target"/>
             <object name="world-view" rotation="45 0 0"><VirtualCamera follow="@world-target" followOffset="0 40 -40"/></object>
-            <object name="bound"><BoxCollider size="14 10 30"/></object>
-            <object name="ground"><Model><shape at="0 -0.5 0" size="40 1 60" round="0.01" colour="grass"/></Model></object>
+            <object name="bound" layer="Camera" position="0 40 -40"><BoxCollider size="14 10 30"/></object>
+            <object name="ground"><Model><shape at="0 -0.5 0" size="40 1 90" round="0.01" colour="grass"/></Model></object>
             <stall name="stall1" _stallId="1" position="-2.2 0 0"/>
             <stall name="stall2" _stallId="2" position="2.2 0 0" awning="sea"/>
             <waiter name="worker" position="-2.2 0.06 0.4" rotation="0 180 0"/>
           </template>)");
         engine.load("field");
+        finish(Get<UIManager>().Initialize());
+        Get<SplashScreen>().Initialize(false, false);
         Get<TimeManager>().StartUpdateTime();
+        for (const char* table : {"DefaultConfig", "HelperConfig", "DummyHelperConfig"})
+            finish(Get<DataConfigManager>().Load(*TableTypes::Find("Runtime.DataConfig." + std::string(table))));
         player().Initialize();
         player().CreateOrInitPlayer();
         finish(Get<AuthenticationManager>().LoadPlayer(true, false, false, false));
@@ -53,6 +71,7 @@ struct StallsTest : WindowTest {
         Get<InputManager>().SetupCamera(find("bound")->get<engine::BoxCollider>());
         Get<CameraManager>().SetupCamera(12);
         Get<InputManager>().FinishedSetUp();
+        finish(Get<InputManager>().ForceScrollToPosition(engine::vec3(0), {}));
         game().CheckAndAddStalls(true);
         for (int id : {1, 2}) finish(setUp(id));
         run(0.5f);
@@ -70,19 +89,101 @@ struct StallsTest : WindowTest {
         return stall(id)->Initialize(game().TryGetStallData(id), game().GetStallConfig(id), game().CurrentStarsConfig(),
                                      game().DefaultConfig());
     }
-    void orderTaken() {
-        WorldMessenger::Publish(FinishedProcessScope{}, FinishedProcessOrderMessage{});
-        WorldMessenger::Publish(FinishedProcessScope{}, FinishedProcessFirstOrderMessage{});
+    void buyFirst() {
+        player().PlayerTrackingOperation->CompleteTutorialId(TutorialId::UNLOCK_UPGRADE, false);
+        game().AddLevelToStall(1, game().GetStallConfig(1), 1);
+        WorldMessenger::Publish(DataScope{}, UpdatedStallLevelMessage{1, 1});
+        run(0.1f);
     }
+    static void processFirstOrder() {
+        // There is no stage on which the order could go on.
+        EXPECT_ANY_THROW(
+            Get<OrderProcessManager>().FinishedProcessOrderAsync(engine::Component::create<Guest>(), nullptr));
+    }
+    engine::Subscriptions subscriptions;
+
+private:
+    TempFolder folder_;
+    engine::Services services_{engine::Settings(), {folder_ / "data", folder_ / "hosted"}};
+    engine::Installed<Singles> singles_;
 };
 
-TEST_F(StallsTest, ATapLeadsToAPanelThatSells) {
-    setGold(100000);
-    savePicture("stalls-before");
-    stall(1)->Click();
-    run(0.3f);
-    savePicture("stalls-unlock");
-    EXPECT_TRUE(stall(1)->UI()->IsShowing());
+TEST_F(StallsTest, AStallIsBoughtOnceSomebodyHasOrdered) {
+    setGold(60);
+    EXPECT_FALSE(find("stall1/plot")) << "nothing can be bought before";
+    processFirstOrder();
+    tap("stall1/plot");
+    runUntil([&] { return stall(1)->UI()->IsShowing(); }, 0.1f);
+    tap("stall1/_upgradeButton");
+    EXPECT_EQ(data(1).Level, 1);
+    EXPECT_EQ(gold(), 60 - game().GetStallConfig(1).unlockGoldRequiredBigInt);
+    EXPECT_TRUE(data(2).IsUnlocked) << "the next one is offered";
+    runUntil([&] { return !stall(1)->UI()->IsShowing(); }, 0.3f);
+
+    EXPECT_FALSE(stall(1)->IsAvalable()) << "its machine is in a crate";
+    tap("new-box-new-machine");
+    runUntil([&] { return stall(1)->IsAvalable(); }, 0.2f);
+    EXPECT_FALSE(game().IsJustOpened(1, 0));
+}
+
+TEST_F(StallsTest, HoldingTheButtonClimbsToTheTop) {
+    buyFirst();
+    setGold(1000000);
+    int freeMachines = 0;
+    subscriptions +=
+        WorldMessenger::Subscribe<AvailableStallMachinePointMessage>(AvailablePointScope{}, [&] { ++freeMachines; });
+    tap("stall1/floor");
+    savePicture("stall-panel");
+    const engine::Task<> holding = engine::finger::hold("stall1/_upgradeButton", 2);
+    run(0.9f);
+    savePicture("stall-holding");
+    EXPECT_GT(data(1).Level, 8);
+    finish(holding);
+    EXPECT_EQ(data(1).Star, game().CurrentStarsConfig().back().star);
+    EXPECT_FALSE(find("stall1/_upgradeButton")) << "there is no more to buy";
+    EXPECT_EQ(player().PlayerResourceOperation->GetResource(MoneyType::Gem), 4) << "two for each star";
+    savePicture("stall-top");
+
+    tap("new-box-new-machine");
+    runUntil([&] { return freeMachines == 1; }, 0.2f);
+    EXPECT_TRUE(stall(1)->Machines()[1]->IsAvailable());
+    EXPECT_EQ(stall(1)->Machines()[1]->MachineContainer()->childCount(), 1u) << "one model, however often it was shown";
+    tap("540 1800");
+    runUntil([&] { return !stall(1)->UI()->IsShowing(); }, 0.3f);
+    tap("stall1/floor");
+    savePicture("stall-again");  // a panel that has faded must be seen again
+}
+
+TEST_F(StallsTest, PricesMultiply) {
+    buyFirst();
+    const StallMachine& machine = *stall(1)->Machines()[0];
+    const engine::BigInt plain = machine.GetGoldAfterProcess(false, false, false, false, false, 0);
+    EXPECT_EQ(plain, data(1).GetGoldGainIncludeBonusProfit());
+    EXPECT_EQ(machine.GetGoldAfterProcess(true, true, true, true, false, 0), plain * 6 * 26 * 2 * 16);
+    EXPECT_EQ(machine.GetGoldAfterProcess(false, false, false, false, true, 2), plain * 3) << "a pet's bonus is added";
+}
+
+TEST_F(StallsTest, ACrateOpensForWhoeverPlacedIt) {
+    std::string opened;
+    const auto place = [&](const std::string& content) {
+        const Ref<engine::Object> box = finish(Get<PoolManager>().Rent("new-box"));
+        box->get<NewBox>()->Initialize(NewBoxType::NEW_STAFF, [&opened, content]() -> engine::Task<> {
+            co_await engine::delay(0.5f);
+            opened += content;
+        });
+        return box->get<NewBox>();
+    };
+    const Ref<NewBox> first = place("a");
+    first->SetSubClickAction([&] { opened += "!"; });
+    first->Click();
+    first->Click();
+    const Ref<NewBox> second = place("b");
+    ASSERT_EQ(first, second) << "the pool hands out the same one while the first still opens";
+    run(1);
+    EXPECT_EQ(opened, "a!");
+    second->Click();
+    run(1);
+    EXPECT_EQ(opened, "a!b");
 }
 
 }  // namespace

@@ -15,7 +15,9 @@ int depthOf(const Rect& rect) {
 
 }  // namespace
 
-Rect* Layout::groupAbove(const Rect& rect) {
+Rect* Layout::groupAbove(Rect& rect) {
+    const LayoutElement* element = rect.parts().element;
+    if (element && element->ignoresLayout) return nullptr;  // the group above doesn't look after it
     Rect* parent = rect.parentRect();
     return parent && parent->parts().group ? parent : nullptr;
 }

@@ -28,7 +28,7 @@ private:
     static Wish measure(Rect& rect, Axis axis);
     static void arrange(Rect& rect, Axis axis);
     static void fitToContent(Rect& rect, Axis axis);
-    static Rect* groupAbove(const Rect& rect);
+    static Rect* groupAbove(Rect& rect);
 
     std::vector<Ref<Rect>> marked_;
 };

@@ -77,17 +77,13 @@ Object& Stall::Icon() const { return _iconImage->object(); }
 
 void Stall::ApplyDataToVisual() {
     const bool isBought = IsUnlocked();
-    const bool isOffered = _playerStallData->IsUnlocked && !isBought;
+    // The first stall is offered when the player has seen somebody order.
+    const bool isOffered = _playerStallData->IsUnlocked && !isBought &&
+                           (_playerStallData->StallId != 1 || Get<OrderProcessManager>().IsFirstOrderProcessed());
     _iconGO->setActive(isBought);
     _pedestalGO->setActive(isBought);
-    if (isOffered) {
-        // The first stall waits until the player has seen somebody order.
-        const bool isShown = _playerStallData->StallId != 1 || Get<OrderProcessManager>().IsFirstOrderProcessed();
-        _ui->object().setActive(isShown);
-        _placeHolderGO->setActive(isShown);
-    } else {
-        _placeHolderGO->setActive(false);
-    }
+    _placeHolderGO->setActive(isOffered);
+    _ui->object().setActive(isBought || isOffered);
     for (int i = 0; i < int(_machines.size()); ++i) {
         if (isBought && i < _playerStallData->MachineNumber)
             run(_machines[i]->Show(i, FoodType(), _playerStallData));

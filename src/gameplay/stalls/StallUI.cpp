@@ -226,6 +226,7 @@ Ref<StallUIStar> StallUI::ApplyDataToVisual() {
     _timeProduceText->setText(engine::formatText("{0}s", engine::roundEven(seconds, 1)));
     const std::string level = LocalizationManager::GetLocalize(LocalizeKeys::KEY_LEVEL);
     _levelText->setText(engine::formatText("{0} {1}", level, stall.Level));
+    _levelText->object().setActive(isBought);
     const std::string name = LocalizationManager::GetLocalize(LocalizeKeys::GetFoodKey(_stall->FoodType()));
     for (const Ref<engine::Text>& text : _stallNameTexts) text->setText(name);
     ShowProgress();
