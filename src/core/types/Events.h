@@ -12,11 +12,6 @@ ENUM(EventBadge, int32_t, None = 0, Bronze = 1, Silver = 2, Gold = 3)
 
 ENUM(RushEventType, uint8_t, Tactical = 1, Looting = 2, WinArena = 3, FeedPet = 4, Star = 5, EventCurrency = 6)
 
-/// What earns coins in the weekly tournament.
-ENUM(IntervalTournamentActivityType, int32_t, None = 0, UnlockGenerator = 1, UpgradeStar = 2, CompleteTask = 3,
-     UnlockGeneratorEvent = 4, UpgradeStarEvent = 5, CompleteTaskEvent = 6, PlayMiniGameEvent = 7, UpgradeCharacter = 8,
-     ClaimSquadCollection = 9)
-
 /// What a manager card of the event world raises.
 ENUM(EventOfferCardBuffType, int32_t, None = 0, BuffSpeed = 1, BuffGlobalProfit = 2, BonusProfitStation = 4)
 

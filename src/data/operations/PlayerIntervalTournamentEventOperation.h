@@ -1,5 +1,5 @@
 #pragma once
-#include "core/types/Events.h"
+#include "core/types/EventRules.h"
 #include "engine/base/Ref.h"
 #include "engine/time/DateTime.h"
 
