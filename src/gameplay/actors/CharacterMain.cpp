@@ -6,10 +6,12 @@
 #include "core/Get.h"
 #include "core/assets/PoolManager.h"
 #include "core/bus/WorldMessenger.h"
+#include "core/config/DataConfigManager.h"
 #include "core/ids/AssetKeys.h"
 #include "core/messages/CharacterMessages.h"
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/RowMessages.h"
+#include "core/tables/VaultConfig.h"
 #include "core/util/CollectionExtensions.h"
 #include "core/util/FieldLists.h"
 #include "data/documents/ResourceRecords.h"
@@ -44,6 +46,7 @@ Task<> CharacterMain::Initialize(Ref<CharacterData> characterData) {
     _guestOrderInstantly = 0;
     _percentBuffedForEachWorker = _numberOfWorker = 0;
 
+    co_await Get<DataConfigManager>().Load<VaultConfig>();  // the only one that the launch hasn't loaded
     InitStats(StartStats(data->defaultConfig.GetSpeed(CharacterSpeedType())));
     UpdateStatsFromVaults();
     UpdateStatsFromEquipments();

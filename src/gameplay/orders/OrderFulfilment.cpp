@@ -117,7 +117,8 @@ Task<> OrderProcessManager::LeaveWithFood(Ref<Guest> guest, Ref<ReceiveOrderPoin
     // Cars can't fight, nor turn into something else.
     if (guest->CharacterType() != CharacterType::CarGuest) {
         if (FoodTypeExtensions::IsChangeGuestModel(guest->OrderedFoodType)) guest = co_await ChangeModel(guest);
-        if (co_await GoAttacking(guest, item)) co_return;
+        const bool attacks = co_await GoAttacking(guest, item);
+        if (attacks) co_return;
     }
     guest->SetTarget(point->EndPoint());
     co_await guest->ChangeToState(GuestStateType::WalkAway);
