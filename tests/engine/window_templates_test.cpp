@@ -1,7 +1,6 @@
 #include <filesystem>
 
 #include "engine/controls/Button.h"
-#include "engine/controls/Toggle.h"
 #include "engine/gl/Picture.h"
 #include "engine/gl/Target.h"
 #include "engine/gl/Window.h"
@@ -17,23 +16,6 @@
 using namespace engine;
 
 namespace {
-
-// The fields of a window, for as long as the game has no class of this name; then this goes.
-struct SettingsModal : Component {
-    Ref<Button> _closeBtn, _languageBtn, _saveLoadButton, _graphicQualityButton, _redeemedCodeButton, _contactUsButton,
-        _helpCenterButton, _discordButton, _facebookButton;
-    Ref<Toggle> _soundEffectToggle, _musicToggle, _vibrateToggle;
-    Ref<Text> _versionText, _currentQualityText;
-    Ref<Object> _rewardSignInContainer, _socialContainer, _discordContainer, _facebookContainer, _cheatObject;
-    List<Ref<Object>> _subscribeDiscordObjects, _subscribedDiscordObjects, _subscribeFacebookObjects,
-        _subscribedFacebookObjects;
-    FIELDS(SettingsModal, _closeBtn, _languageBtn, _saveLoadButton, _graphicQualityButton, _redeemedCodeButton,
-           _contactUsButton, _helpCenterButton, _discordButton, _facebookButton, _soundEffectToggle, _musicToggle,
-           _vibrateToggle, _versionText, _currentQualityText, _rewardSignInContainer, _socialContainer,
-           _discordContainer, _facebookContainer, _cheatObject, _subscribeDiscordObjects, _subscribedDiscordObjects,
-           _subscribeFacebookObjects, _subscribedFacebookObjects)
-};
-COMPONENT(SettingsModal);
 
 struct WindowTemplates : InterfaceTest {
     TouchInput touches;
@@ -89,17 +71,6 @@ TEST(Templates, AllOfTheGameLoad) {
             ADD_FAILURE() << address << " is broken:\n" << error.what();
         }
     }
-}
-
-TEST_F(WindowTemplates, SettingsWindow) {
-    const Ref<SettingsModal> window = show("ui-modal-settings")->get<SettingsModal>();
-    window->_versionText->setText("Version 1.0.0");
-    window->_currentQualityText->setText("High");
-    window->_musicToggle->setIsOn(true);
-    window->_subscribeDiscordObjects[0]->setActive(false);
-    window->_subscribedFacebookObjects[0]->setActive(false);
-    draw("settings");
-    expectToFit();
 }
 
 TEST_F(WindowTemplates, WordsFollowTheLanguageUntilCodeWritesOthers) {

@@ -2,17 +2,19 @@
 
 #include "app/ui/BaseModal.h"
 #include "app/ui/SplashScreen.h"
-#include "core/audio/AudioManager.h"
-#include "engine/audio/AudioSource.h"
 
 namespace Runtime {
 
 WindowTest::WindowTest() {
     WorldMessenger::Initialize();
     engine.load("interface");
-    engine::Ref<engine::Object> sound = engine::scene().create("audio");
-    sound->add<AudioManager>();
-    engine::scene().add(*sound);
+    engine.define("sounds", R"(
+        <template>
+            <AudioManager/>
+            <object name="_musicAudioSource"><AudioSource/></object>
+            <object name="_sfxLoopAudioSource"><AudioSource/></object>
+        </template>)");
+    engine.load("sounds");
     finish(windows().Initialize());
     Get<SplashScreen>().Initialize(false, false);
 }

@@ -3,6 +3,7 @@
 
 #include "core/resources/ResourceData.h"
 #include "engine/base/Math.h"
+#include "engine/task/Task.h"
 
 namespace Runtime {
 
@@ -17,6 +18,9 @@ struct DataUtils {
     static void DisplayRewards(const ResourceRows& rewards, engine::vec3 spawnPosition, bool worldSpace = false);
     /// Tells the player, or leads to where there is more.
     static void TriggerGoToLackResource(MoneyType moneyType, bool direct = true);
+
+    /// Starts the game anew on what is saved on this device, for example in another language.
+    static engine::Task<> ReloadGame();
 };
 
 }  // namespace Runtime

@@ -11,6 +11,7 @@
 #include "data/save/DeviceStore.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/json/Json.h"
+#include "engine/render/Drawing.h"
 
 namespace Runtime {
 namespace {
@@ -63,6 +64,8 @@ void PlayerSettingsOperation::SaveData() {
 }
 
 void PlayerSettingsOperation::SetGraphicQuality(Runtime::GraphicQuality value) {
+    using enum Runtime::GraphicQuality;
+    engine::GraphicsQuality::level = value == High ? 0 : value == Medium ? 2 : engine::GraphicsQuality::Cheapest;
     if (std::exchange(_data->GraphicQuality, value) != value) SaveData();
 }
 

@@ -53,7 +53,7 @@ public:
     const std::string& Language() const { return _data->Language; }
     void SetLanguage(const std::string& value) { _data->Language = value; }
     Runtime::GraphicQuality GraphicQuality() const { return _data->GraphicQuality; }
-    void SetGraphicQuality(Runtime::GraphicQuality value);  ///< saves
+    void SetGraphicQuality(Runtime::GraphicQuality value);  ///< takes effect at once, and saves
     bool ShouldReceiveLoginRewards() const { return _data->ShouldReceiveLoginRewards; }
     void SetShouldReceiveLoginRewards(bool value) { _data->ShouldReceiveLoginRewards = value; }
 

@@ -1,0 +1,64 @@
+#include "ui/save/GameReload.h"
+
+#include "app/ui/UIManager.h"
+#include "core/Get.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/ids/LocalizeKeys.h"
+#include "core/ids/WindowIds.h"
+#include "core/l10n/LocalizationManager.h"
+#include "core/messages/EffectMessages.h"
+#include "core/messages/GameplayMessages.h"
+#include "data/operations/DataUtils.h"
+#include "data/operations/PlayerSettingsOperation.h"
+#include "data/save/SaveLoadManager.h"
+#include "engine/base/Log.h"
+#include "engine/task/Scheduler.h"
+#include "gameplay/stage/GameplayManager.h"
+#include "tutorial/TutorialManager.h"
+
+namespace Runtime {
+
+using engine::Task;
+
+namespace {
+
+Task<> Rebuild() {
+    Get<GameplayManager>().Dispose();
+    co_await Get<TutorialManager>().Initialize();
+    co_await Get<GameplayManager>().Initialize();
+    co_await engine::waitUntil([] { return !Get<UIManager>().IsTransitioning(); });
+    co_await Get<UIManager>().ReloadUI();
+}
+
+}  // namespace
+
+Task<bool> GameReload::Run(std::function<Task<>()> prepare) {
+    const ShowActivityMessage loading{ActivityIds::LOADING, false};
+    co_await WorldMessenger::PublishAsync(UIScope{}, loading);
+    bool isReloaded = false;
+    try {
+        if (prepare) co_await prepare();
+        co_await Rebuild();
+        isReloaded = true;
+    } catch (const std::exception&) {
+        engine::log::exception("the game could not be reloaded");
+    }
+    const HideActivityMessage loaded{ActivityIds::LOADING, false};
+    co_await WorldMessenger::PublishAsync(UIScope{}, loaded);
+    if (isReloaded)
+        WorldMessenger::Publish(GameplayScope{}, StartStageMessage{});
+    else
+        WorldMessenger::Publish(UIScope{},
+                                ShowToastMessage{LocalizationManager::GetLocalize("have_err_occured"), ToastType::Err});
+    co_return isReloaded;
+}
+
+Task<> DataUtils::ReloadGame() {
+    co_await GameReload::Run([]() -> Task<> {
+        SaveLoadManager& manager = Get<SaveLoadManager>();
+        const std::string playerId = manager.PlayerSettingsOperation->PlayerId();
+        co_await manager.LoadPlayer(playerId, true, true, false, false);
+    });
+}
+
+}  // namespace Runtime

@@ -1,0 +1,50 @@
+#include "ui/settings/SwitchToggle.h"
+
+#include "engine/tween/ObjectTweens.h"
+
+namespace Runtime {
+
+COMPONENT(SwitchToggle);
+
+void SwitchToggle::describe(engine::Fields<SwitchToggle>& f) {
+    f.field<&SwitchToggle::toggle>("toggle");
+    f.field<&SwitchToggle::uiHandleRect>("uiHandleRect");
+    f.field<&SwitchToggle::activeGo>("activeGo");
+    f.field<&SwitchToggle::inactiveGo>("inactiveGo");
+    f.optional<&SwitchToggle::activeObjects>("activeObjects");
+    f.optional<&SwitchToggle::inactiveObjects>("inactiveObjects");
+}
+
+void SwitchToggle::onCreate() {
+    handlePosition = uiHandleRect->anchoredPos;
+    const bool on = IsOn();
+    uiHandleRect->setAnchoredPos(on ? -handlePosition : handlePosition);
+    activeGo->setAlpha(on ? 1 : 0);
+    inactiveGo->setAlpha(on ? 0 : 1);
+    ShowObjects(on);
+}
+
+void SwitchToggle::Initialize(std::function<void(bool)> action) {
+    toggle->onValueChanged.removeAll();
+    toggle->onValueChanged.add([this](bool on) { OnSwitch(on); });
+    OnSwitch(IsOn());
+    if (action) toggle->onValueChanged.add(std::move(action));
+}
+
+void SwitchToggle::OnSwitch(bool on) {
+    for (engine::Tween& move : _moves) move.kill();
+    const auto place = [this] { return uiHandleRect->anchoredPos; };
+    const auto move = [knob = uiHandleRect](engine::vec2 position) { knob->setAnchoredPos(position); };
+    _moves = {engine::tween(place, move, on ? -handlePosition : handlePosition, 0.4f)
+                  .easing(engine::Easing::InOutBack)
+                  .token(destroyToken()),
+              engine::tweenAlpha(activeGo, on ? 1 : 0, 0.6f), engine::tweenAlpha(inactiveGo, on ? 0 : 1, 0.6f)};
+    ShowObjects(on);
+}
+
+void SwitchToggle::ShowObjects(bool on) {
+    for (const auto& object : activeObjects) object->setActive(on);
+    for (const auto& object : inactiveObjects) object->setActive(!on);
+}
+
+}  // namespace Runtime

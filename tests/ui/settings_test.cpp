@@ -1,0 +1,81 @@
+#include "core/assets/PoolManager.h"
+#include "core/config/GameConfig.h"
+#include "core/ids/WindowIds.h"
+#include "core/time/TimeManager.h"
+#include "core/util/StringExtensions.h"
+#include "data/cloud/AuthenticationManager.h"
+#include "data/operations/PlayerSettingsOperation.h"
+#include "engine/graphics/Text.h"
+#include "engine/localize/Strings.h"
+#include "engine/render/Drawing.h"
+#include "support/WindowTest.h"
+#include "ui/settings/QualityGraphicModal.h"
+#include "ui/settings/SupportMail.h"
+
+namespace Runtime {
+namespace {
+
+struct SettingsWindows : WindowTest {
+    SettingsWindows() {
+        engine::Ref<engine::Object> object = engine::scene().create("game");
+        object->add<TimeManager>();
+        object->add<PoolManager>();
+        object->add<GameConfig>();
+        engine::scene().add(*object);
+        Get<TimeManager>().StartUpdateTime();
+        Get<SaveLoadManager>().Initialize();
+        Get<SaveLoadManager>().CreateOrInitPlayer();
+        finish(Get<AuthenticationManager>().LoadPlayer(true, false, false, false));
+    }
+    static PlayerSettingsOperation& settings() { return *Get<SaveLoadManager>().PlayerSettingsOperation; }
+};
+
+TEST_F(SettingsWindows, SwitchesTakeEffectAtOnce) {
+    settings().SetMusicSettings(3);
+    open(ModalIds::SETTINGS);
+    run(1);
+    savePictures("settings");
+    tap("_musicToggle");
+    EXPECT_EQ(settings().MusicSettings(), 0);
+    tap("_musicToggle");
+    EXPECT_EQ(settings().MusicSettings(), 5);
+    tap("_soundEffectToggle");
+    EXPECT_EQ(settings().SoundSettings(), 0);
+    tap("_vibrateToggle");
+    EXPECT_FALSE(settings().VibrateSettings());
+    EXPECT_FALSE(find("_socialContainer"));
+    EXPECT_FALSE(find("_redeemedCodeButton"));
+}
+
+TEST_F(SettingsWindows, QualityIsChosen) {
+    open(ModalIds::SETTINGS);
+    tap("_graphicQualityButton");
+    runUntil([] { return find("ui-modal-graphic-quality") && !windows().IsTransitioning(); });
+    savePictures("graphic-quality");
+    tap("ui-modal-graphic-quality/_controls[2]");
+    runUntil([] { return windows().NumberOfModals() == 1; });
+    EXPECT_EQ(settings().GraphicQuality(), GraphicQuality::High);
+    EXPECT_EQ(engine::GraphicsQuality::level, 0);
+    EXPECT_EQ(find("_graphicQualityButton/label")->get<engine::Text>()->text, "High");
+}
+
+TEST_F(SettingsWindows, LanguagesAreFoundByTheirOwnNames) {
+    open(ModalIds::LANGUAGE);
+    savePictures("language");
+    for (const std::string& language : engine::Strings::locales()) {
+        std::string key = StringExtensions::SnakeCase(language);
+        EXPECT_NE(engine::the<engine::Strings>().get(key), key);
+    }
+}
+
+TEST(SupportMail, GoesToOneAddress) {
+    EXPECT_EQ(SupportMail::Link("help@example.org", "1.0&x", "", "abc").substr(0, 60),
+              "mailto:help@example.org?subject=My%20Report&body=Please%20de");
+    EXPECT_NE(SupportMail::Link("help@example.org", "1.0&x", "", "abc").find("Version%3A%201.0%26x%0AUser%20ID%3A%0AD"),
+              std::string::npos);
+    for (const char* address : {"", "a@b.org,c@d.org", "a@b.org?bcc=c@d.org", "a%2Cb@c.org", "nobody"})
+        EXPECT_EQ(SupportMail::Link(address, "1", "", ""), "") << address;
+}
+
+}  // namespace
+}  // namespace Runtime
