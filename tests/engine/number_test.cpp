@@ -31,7 +31,7 @@ TEST(BigInt, DividesTowardZeroAndNarrowsToTheLimits) {
     EXPECT_EQ(BigInt(-2.9), -2);
     EXPECT_EQ(BigInt(1e25f).toFloat(), 1e25f);
     EXPECT_EQ(BigInt(-1e25).toDouble(), -1e25);
-    EXPECT_THROW(BigInt(std::numeric_limits<double>::infinity()), std::domain_error);
+    EXPECT_THROW(BigInt(double(INFINITY)), std::domain_error);
     EXPECT_EQ(BigInt::pow(10, 30).toInt32(), INT32_MAX);
     EXPECT_EQ((-BigInt::pow(10, 30)).toInt64(), INT64_MIN);
 }

@@ -111,7 +111,8 @@ void TimeManager::onUpdate() {
         try {
             entry.raw()->UpdateTime(delta);
         } catch (...) {
-            engine::log::exception(engine::typeName(typeid(*entry.raw())) + ".UpdateTime");
+            const IUpdateTime& failed = *entry.raw();
+            engine::log::exception(engine::typeName(typeid(failed)) + ".UpdateTime");
         }
     }
 }

@@ -10,7 +10,7 @@ namespace {
 
 constexpr int DeepestNesting = 40;  // beyond it templates are made from themselves
 
-using Attributes = std::vector<std::pair<std::string, Written>>;
+using Attributes = std::vector<Written::Member>;
 
 Written* findAttribute(Attributes& attributes, std::string_view name) {
     for (auto& [key, value] : attributes)
@@ -279,8 +279,8 @@ private:
 
 }  // namespace
 
-std::vector<std::pair<std::string, Written>> Written::byField() const {
-    std::vector<std::pair<std::string, Written>> fields;
+std::vector<Written::Member> Written::byField() const {
+    std::vector<Written::Member> fields;
     for (const auto& [name, value] : members) {
         Written* known = findAttribute(fields, name);
         if (!value.isRecord) {

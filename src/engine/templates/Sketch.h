@@ -14,11 +14,19 @@ struct Written {
     FilePlace place;
     Sketch* root = nullptr;  // what paths in it start from
     /// Of a record: its attributes and child elements. Of a field written as child elements: one for each of them.
-    std::vector<std::pair<std::string, Written>> members;
+    struct Member;
+    std::vector<Member> members;
     bool isRecord = false;
 
     /// A record's fields, child elements of one name taken together.
-    std::vector<std::pair<std::string, Written>> byField() const;
+    std::vector<Member> byField() const;
+};
+
+struct Written::Member {
+    Member(std::string name, Written value) : first(std::move(name)), second(std::move(value)) {}
+
+    std::string first;
+    Written second;
 };
 
 /// An object while its template is put together from all files that have a say in it.

@@ -35,7 +35,8 @@ struct Wire {
 
 /// The value of a field, read once from its text and put into each new instance.
 struct Value {
-    using Members = std::vector<std::pair<const FieldInfo*, Value>>;
+    struct Member;
+    using Members = std::vector<Member>;
 
     const TypeInfo* type = nullptr;
     /// Nothing yet, a number, a text, a reference (perhaps to none), a list's items, a record's members, wires.
@@ -44,6 +45,11 @@ struct Value {
 
     bool isUnset() const { return content.index() == 0; }
     void put(void* field, const Instance& instance) const;
+};
+
+struct Value::Member {
+    const FieldInfo* first;
+    Value second;
 };
 
 }  // namespace engine
