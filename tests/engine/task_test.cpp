@@ -148,4 +148,20 @@ TEST(Tasks, ATaskMadeOfNothingHasEnded) {
     EXPECT_TRUE(whenAll({Task<>(), Task<>()}).isDone());
 }
 
+// Some compilers destroy twice what a braced argument holds in a co_await expression.
+TEST(Tasks, WhatAnAwaitHoldsIsDestroyedOnce) {
+    struct Order {
+        std::shared_ptr<int> thing;
+    };
+    Core core;
+    const auto thing = std::make_shared<int>(5);
+    const auto take = [](Order) -> Task<> { co_await nextFrame(); };
+    run([](std::shared_ptr<int> held, auto takes) -> Task<> {
+        co_await takes({held});
+        co_await takes(*held == 5 ? Order{held} : Order{});
+    }(thing, take));
+    core.run(0.1f);
+    EXPECT_EQ(thing.use_count(), 1);
+}
+
 }  // namespace

@@ -23,7 +23,7 @@ struct Written {
 };
 
 struct Written::Member {
-    Member(std::string name, Written value) : first(std::move(name)), second(std::move(value)) {}
+    Member(std::string_view name, Written value) : first(name), second(std::move(value)) {}
 
     std::string first;
     Written second;
