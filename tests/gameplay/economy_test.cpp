@@ -78,7 +78,7 @@ TEST_F(Economy, UpgradesCountForTheirStalls) {
 TEST_F(Economy, AStageThatEarnsNothingStillRewards) { EXPECT_EQ(game().CalculateGoldGainInSecond(), 1); }
 
 TEST_F(Economy, AFavoriteFoodRunsThenWaits) {
-    const auto time = [this] { return game().TryGetRemainSelectedFoodFavoriteTime(); };
+    const auto time = [] { return game().TryGetRemainSelectedFoodFavoriteTime(); };
     EXPECT_TRUE(time().isOver);
     game().StartSelectFavoriteFood(1);
     phone.run(100);
