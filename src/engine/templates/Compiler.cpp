@@ -402,9 +402,14 @@ void TemplateCompiler::bindByName(Sketch& object, bool outward) {
 void TemplateCompiler::bind(int index, const FieldInfo& field, const Sketch& object, bool outward) {
     Draft& draft = drafts_[size_t(index)];
     const std::string name = draft.type->name + "." + object.name;
-    Value* value = descend(memberOf(draft.fields, field), std::string_view(object.name).substr(field.name.size()));
+    Value& member = memberOf(draft.fields, field);
+    std::string steps = object.name.substr(field.name.size());
+    // Each file counts its "next" entries by itself; those of nested files follow what the list has.
+    if (const auto* items = std::get_if<std::vector<Value>>(&member.content); object.isNext && outward)
+        steps = "[" + std::to_string(items ? items->size() : 0) + "]";
+    Value* value = descend(member, steps);
     if (!value) return problems_.add(object.place, name + ": this is no reference");
-    const auto [known, isNew] = bound_.emplace(std::pair(index, object.name), outward);
+    const auto [known, isNew] = bound_.emplace(std::pair(index, std::string(field.name) + steps), outward);
     if (!value->isUnset()) {
         if (!isNew && known->second == outward) problems_.add(object.place, name + ": two objects have this name");
         return;

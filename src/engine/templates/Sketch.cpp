@@ -189,13 +189,14 @@ private:
         const Written* name = findAttribute(given, "name");
         child.isNamed = name != nullptr;
         child.name = name ? name->text : element.name();
-        if (child.name.ends_with("[]"))
-            child.name.insert(child.name.size() - 1, std::to_string(scope.root.counters[child.name]++));
+        child.isNext = child.name.ends_with("[]");
+        if (child.isNext) child.name.insert(child.name.size() - 1, std::to_string(scope.root.counters[child.name]++));
         const auto isOwn = [](const auto& entry) {
             return entry.first == "name" || entry.first == "slot" || entry.first == "from";
         };
+        const Written* from = findAttribute(given, "from");
         child.address = element.name();
-        if (child.address == "object") child.address = element.attribute("from").value();
+        if (child.address == "object") child.address = from ? from->text : "";
         std::erase_if(given, isOwn);
         if (!child.address.empty())
             fill(child, child.address, std::move(given), child.place);

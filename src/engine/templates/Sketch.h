@@ -43,6 +43,7 @@ struct Sketch {
 
     std::string name;
     bool isNamed = false;  // by the author, not after its template
+    bool isNext = false;   // its name ended with "[]"
     std::string address;   // of the template that it is made from; none for plain objects
     std::string origin;    // which elements led to it: the same in every expansion
     FilePlace place;
