@@ -2,7 +2,6 @@
 
 #include "core/Get.h"
 #include "core/config/DataConfigManager.h"
-#include "engine/base/Log.h"
 
 namespace Runtime {
 namespace {
@@ -42,11 +41,9 @@ std::span<const char* const> LaunchTables::Names() { return NAMES; }
 engine::Task<> LaunchTables::Load() {
     std::vector<engine::Task<>> loads;
     for (const char* name : NAMES) {
-        const TableType* type = TableTypes::Find(std::string("Runtime.DataConfig.") + name);
-        if (type)
+        // One without a type belongs to a feature that isn't there: nobody can ask for it.
+        if (const TableType* type = TableTypes::Find(std::string("Runtime.DataConfig.") + name))
             loads.push_back(Get<DataConfigManager>().Load(*type));
-        else  // then nobody can ask for it either
-            engine::log::warning(std::string("no design table ") + name);
     }
     co_await engine::whenAll(std::move(loads));
 }

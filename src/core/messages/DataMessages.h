@@ -53,6 +53,11 @@ struct UpdatedClaimHourRewardMessage {
 /// The bunker club changed.
 struct UpdatedBunkerClubMessage {};
 
+/// The player reached a level of the VIP club.
+struct VipLevelUpMessage {
+    int32_t NewLevel = 0;
+};
+
 /// The hidden stash changed.
 struct UpdatedHiddenStashMessage {};
 

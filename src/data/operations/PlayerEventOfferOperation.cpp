@@ -54,6 +54,8 @@ int PlayerEventOfferOperation::AdaptiveDataId() const { return _data->AdaptiveDa
 int PlayerEventOfferOperation::EventSegmentType() const { return _data->SegmentType; }
 void PlayerEventOfferOperation::UpdateSegmentType(int segmentType) { _data->SegmentType = segmentType; }
 int PlayerEventOfferOperation::EventPlayedTime() const { return int(_data->TimePlayInSeconds); }
+void PlayerEventOfferOperation::UpdateTimeplay(float seconds) { _data->TimePlayInSeconds += seconds; }
+void PlayerEventOfferOperation::SetLastOnlineTime(engine::DateTime dateTime) { _data->LastedTimeOnline = dateTime; }
 
 int64_t PlayerEventOfferOperation::EventPassedDay() const {
     return int64_t((Get<TimeManager>().Now() - _data->EventStartTime).totalSeconds() / 86400);

@@ -28,6 +28,8 @@ public:
     int EventSegmentType() const;
     void UpdateSegmentType(int segmentType);
     int EventPlayedTime() const;  ///< whole seconds
+    void UpdateTimeplay(float seconds);
+    void SetLastOnlineTime(engine::DateTime dateTime);
     int64_t EventPassedDay() const;
 
     bool IsCanShow() const { return false; }

@@ -1,5 +1,7 @@
 #include "data/operations/PlayerVipOperation.h"
 
+#include "core/Get.h"
+#include "core/config/DataConfigManager.h"
 #include "data/documents/PlayerSegmentData.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/PlayerTrackingOperation.h"
@@ -14,5 +16,12 @@ PlayerVipOperation::PlayerVipOperation(engine::Ref<PlayerSegmentData> data,
       _trackingOperation(std::move(trackingOperation)) {}
 
 int PlayerVipOperation::GetCurrentVipLevel() const { return _data->CurrentVipLevel; }
+
+std::vector<VipConfigLevelRewarditem> PlayerVipOperation::GetCurrentLevelRewards() const {
+    const std::vector<VipConfigLevelItem>& levels = Get<DataConfigManager>().GetData<VipConfig>()->GetData().levels;
+    const auto current = std::find_if(levels.rbegin(), levels.rend(),
+                                      [&](const VipConfigLevelItem& row) { return row.level <= GetCurrentVipLevel(); });
+    return current == levels.rend() ? std::vector<VipConfigLevelRewarditem>() : current->rewards;
+}
 
 }  // namespace Runtime

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/base/Ref.h"
+#include "core/tables/VipConfig.h"
 
 namespace Runtime {
 
@@ -14,6 +14,8 @@ public:
                        engine::Ref<PlayerTrackingOperation> trackingOperation);
 
     int GetCurrentVipLevel() const;  ///< 0 when no member
+    /// What can be claimed again and again on the current level.
+    std::vector<VipConfigLevelRewarditem> GetCurrentLevelRewards() const;
 
 private:
     engine::Ref<PlayerSegmentData> _data;

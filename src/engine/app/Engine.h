@@ -28,6 +28,8 @@ public:
 
     /// Puts an instance of a template into the scene, as a root object.
     Ref<Object> load(const std::string& address);
+    /// Ends everything in the scene, as the engine's own end does; for a game whose services go before the engine.
+    void unload() { core_.scene->clear(); }
     /// A template from a text, for tests.
     void define(const std::string& address, const std::string& text) { templates_->define(address, text); }
     /// One frame with a given time, drawn when a window on the desktop is open.

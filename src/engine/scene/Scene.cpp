@@ -66,6 +66,11 @@ Ref<Object> Scene::create(std::string name, Object* parent) {
 
 void Scene::add(Object& object, Object* parent) { object.setParent(parent ? parent : root_.raw(), false); }
 
+void Scene::clear() {
+    for (const Ref<Object>& object : root_->children()) destroy(*object);
+    buryDestroyed();
+}
+
 void Scene::destroy(Object& object) {
     if (object.dying_) return;
     object.dying_ = true;

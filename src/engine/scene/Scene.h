@@ -21,6 +21,9 @@ public:
     void add(Object& object, Object* parent = nullptr);
     Object& root() const { return *root_; }
 
+    /// Destroys all objects at once.
+    void clear();
+
     /// Takes effect at the end of the frame; until then everything still works and can be found.
     void destroy(Object& object);
 

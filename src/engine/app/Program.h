@@ -2,15 +2,18 @@
 #include <memory>
 
 #include "engine/app/DesktopEvents.h"
+#include "engine/app/RunApplication.h"
 #include "engine/app/Switches.h"
 #include "engine/app/TouchScript.h"
+#include "engine/services/Services.h"
 
 namespace engine {
 
-/// The running program: an engine, its window, and time.
-class Application {
+/// The running program: an engine, its window, the services around it, and time.
+class Program {
 public:
-    explicit Application(const Switches& switches);
+    Program(const Switches& switches, const GameState& game);
+    ~Program();
 
     /// Until the player closes the window, or as long as the switches say.
     void run();
@@ -25,6 +28,8 @@ private:
     Switches switches_;
     TouchScript touches_;
     Engine engine_;
+    Services services_;
+    std::shared_ptr<void> game_;
     DesktopEvents events_{engine_};
     Task<> playing_;                     // the touches
     std::vector<std::string> pictures_;  // to be saved at the end of the frame

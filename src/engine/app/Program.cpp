@@ -1,12 +1,10 @@
-#include "engine/app/Application.h"
+#include "engine/app/Program.h"
 
 #include <chrono>
 #include <cmath>
 #include <csignal>
 #include <cstdio>
 #include <thread>
-
-#include "engine/app/RunApplication.h"
 
 namespace engine {
 namespace {
@@ -17,9 +15,18 @@ volatile std::sig_atomic_t stopped = 0;
 
 void stop(int) { stopped = 1; }
 
+Folders foldersFor(const Switches& switches) {
+    const Settings environment;
+    if (switches.data.empty()) return Folders::of(environment);
+    return {switches.data, environment.text("folder.hosted", switches.data / "hosted")};
+}
+
 }  // namespace
 
-Application::Application(const Switches& switches) : switches_(switches) {
+Program::Program(const Switches& switches, const GameState& game)
+    : switches_(switches),
+      services_(Settings(foldersFor(switches).data / "settings.json"), foldersFor(switches)),
+      game_(game()) {
     if (!switches_.touches.empty()) touches_ = TouchScript(switches_.touches);
     std::signal(SIGINT, stop);
     std::signal(SIGTERM, stop);
@@ -29,20 +36,22 @@ Application::Application(const Switches& switches) : switches_(switches) {
     playing_ = touches_.play([this](const std::string& file) { pictures_.push_back(file); });
 }
 
-void Application::run() {
+Program::~Program() { engine_.unload(); }
+
+void Program::run() {
     switches_.seconds ? runFast(*switches_.seconds) : runInRealTime();
     engine_.quit();
     if (!playing_.isDone()) throw InputError(switches_.touches.string() + ": the time was over before its last line");
 }
 
-bool Application::ended() const { return stopped || events_.closed(); }
+bool Program::ended() const { return stopped || events_.closed(); }
 
-void Application::runFast(float seconds) {
+void Program::runFast(float seconds) {
     constexpr int Rate = 60;
     for (long left = std::lround(seconds * Rate); left > 0 && !ended(); --left) step(1.f / Rate);
 }
 
-void Application::runInRealTime() {
+void Program::runInRealTime() {
     double last = the<FrameLoop>().realTime();
     while (!ended()) {
         if (!events_.visible()) {
@@ -58,28 +67,28 @@ void Application::runInRealTime() {
     }
 }
 
-void Application::step(float seconds) {
+void Program::step(float seconds) {
     if (engine_.window()) events_.take();
     engine_.step(seconds);
     for (const std::string& file : std::exchange(pictures_, {})) writePng(engine_.picture(), file);
     if (playing_.isDone()) playing_.result();
 }
 
-void Application::pace(double frameStart) const {
+void Program::pace(double frameStart) const {
     // A little early, so that the wait for the display decides where there is one.
     const double length = 0.95 / std::max(1, screen().targetFrameRate);
     const double left = frameStart + length - the<FrameLoop>().realTime();
     if (left > 0) std::this_thread::sleep_for(std::chrono::duration<double>(left));
 }
 
-int runApplication(int count, const char* const* arguments) {
+int runApplication(int count, const char* const* arguments, const GameState& game) {
     try {
         const Switches switches = Switches::read(count, arguments);
         if (switches.help) {
             std::printf("usage: %s [switches]\n%s", arguments[0], Switches::Help);
             return 0;
         }
-        Application(switches).run();
+        Program(switches, game).run();
         return 0;
     } catch (const InputError& error) {
         std::fprintf(stderr, "%s\n", error.what());

@@ -1,0 +1,192 @@
+#include "app/launch/FeatureTimers.h"
+
+#include "core/Get.h"
+#include "core/config/DataConfigManager.h"
+#include "core/tables/ClaimHoursConfig.h"
+#include "core/tables/IAPConfig.h"
+#include "core/tables/ShopBoostProfitConfig.h"
+#include "core/tables/ShopIntervalRewardsConfig.h"
+#include "core/tables/ShopNormalConfig.h"
+#include "data/operations/PlayerVipOperation.h"
+#include "data/save/SaveLoadManager.h"
+#include "gameplay/timers/DailyRewardTimers.h"
+#include "gameplay/timers/EventTimers.h"
+#include "gameplay/timers/OnlineTimer.h"
+#include "gameplay/timers/ProductTimers.h"
+#include "gameplay/timers/ShopTimers.h"
+
+namespace Runtime {
+
+using engine::Ref;
+using engine::Task;
+
+namespace {
+
+template <class Timer>
+void Start(Ref<Timer>& timer) {
+    timer = engine::make<Timer>();
+    timer->CheckAndInitialize();
+}
+
+template <class Key, class Timer>
+void StartIn(const engine::Map<Key, Ref<Timer>>& map, Key key, const Ref<Timer>& timer) {
+    map[key] = timer;
+    timer->CheckAndInitialize();
+}
+
+template <class Key, class Timer>
+Ref<Timer> FindIn(const engine::Map<Key, Ref<Timer>>& map, Key key) {
+    const Ref<Timer>* timer = map ? map.find(key) : nullptr;
+    return timer ? *timer : nullptr;
+}
+
+void End(const Ref<FeatureTimer>& timer) {
+    if (timer) timer->DeInitialize();
+}
+
+template <class Key, class Timer>
+void EndAll(const engine::Map<Key, Ref<Timer>>& map) {
+    if (!map) return;
+    for (const auto& [key, timer] : map) timer->DeInitialize();
+}
+
+}  // namespace
+
+Task<> FeatureTimers::InitTimers() {
+    _onlineTimer = engine::make<OnlineTimer>();
+    _onlineTimer->Initialize();
+    StartSingleTimers();
+    SubscriptionTimerMap = {{IAPProductId::SkipAdsSub, engine::make<SubscriptionTimer>(IAPProductId::SkipAdsSub)}};
+    co_await StartShopTimers();
+    co_await LoadIAPTimers();
+    BuildVIPClaimItemTimers();
+}
+
+void FeatureTimers::StartSingleTimers() {
+    Start(PiggyBankTimer);
+    Start(PVPArenaTimer);
+    Start(OnlineStreakTimer);
+    Start(LuckyDrawTimer);
+    Start(DailyTasksTimer);
+    Start(FlashSaleTimer);
+    Start(ExclusiveSaleTimer);
+    Start(UpsaleTimer);
+    Start(SevenDaysRewardTimer);
+    ReturnRewardTimer = engine::make<Runtime::ReturnRewardTimer>();  // starts when its feature does
+    Start(HiddenStashTimer);
+    Start(BunkerClubTimer);
+    Start(BoatBreakerEventTimer);
+    Start(EasterEggEventTimer);
+    Start(SlotMachineEventTimer);
+    Start(EventRushShopTimer);
+    Start(ZombieHuntEventTimer);
+    Start(SpecialOfferEventTimer);
+    Start(OnboardQuestTimer);
+    Start(IntervalActivityTimer);
+    Start(IntervalTournamentTimer);
+}
+
+Task<> FeatureTimers::StartShopTimers() {
+    DataConfigManager& tables = Get<DataConfigManager>();
+    ShopBoostProfitTimersMap = decltype(ShopBoostProfitTimersMap)::make();
+    const Ref<ShopBoostProfitConfig> boosts = co_await tables.Load<ShopBoostProfitConfig>();
+    for (const auto& row : boosts->items)
+        StartIn(ShopBoostProfitTimersMap, row.productId, engine::make<ShopBoostProfitTimer>(row));
+
+    ShopNormalResetTimerMap = decltype(ShopNormalResetTimerMap)::make();
+    const Ref<ShopNormalConfig> products = co_await tables.Load<ShopNormalConfig>();
+    for (const auto& row : products->items)
+        if (row.resetInterval > 0)
+            StartIn(ShopNormalResetTimerMap, row.productId, engine::make<ShopNormalResetTimer>(row));
+
+    ShopDailyRewardTimerMap = decltype(ShopDailyRewardTimerMap)::make();
+    const Ref<ShopIntervalRewardsConfig> rewards = co_await tables.Load<ShopIntervalRewardsConfig>();
+    for (const auto& row : rewards->items)
+        StartIn(ShopDailyRewardTimerMap, row.id, engine::make<ShopDailyRewardTimer>(row));
+
+    ClaimHoursTimerMap = decltype(ClaimHoursTimerMap)::make();
+    const Ref<ClaimHoursConfig> hours = co_await tables.Load<ClaimHoursConfig>();
+    for (const auto& row : hours->items) StartIn(ClaimHoursTimerMap, row.id, engine::make<ClaimHoursTimer>(row));
+}
+
+Task<> FeatureTimers::LoadIAPTimers() {
+    IAPTimerMap = decltype(IAPTimerMap)::make();
+    const Ref<IAPConfig> table = co_await Get<DataConfigManager>().Load<IAPConfig>();
+    for (const IAPConfigItem& row : table->items)
+        if (row.duration > 0 && row.shouldCountTime)
+            StartIn(IAPTimerMap, row.productId, engine::make<IAPPackageTimer>(*table, row.productId));
+}
+
+void FeatureTimers::BuildVIPClaimItemTimers() {
+    if (!VipClaimItemTimerMap) VipClaimItemTimerMap = decltype(VipClaimItemTimerMap)::make();
+    EndAll(VipClaimItemTimerMap);
+    const PlayerVipOperation& vip = *Get<SaveLoadManager>().PlayerVipOperation;
+    if (vip.GetCurrentVipLevel() < 1) return;
+    for (const auto& reward : vip.GetCurrentLevelRewards()) {
+        const auto timer = engine::make<VIPClaimItemTimer>(reward.rewardId);
+        if (const Ref<VIPClaimItemTimer> before = TryGetVIPClaimItemTimer(reward.rewardId))
+            for (const Ref<IVIPClaimItemTimerUI>& ui : before->UIs()) timer->RegisterUI(ui);
+        StartIn(VipClaimItemTimerMap, reward.rewardId, timer);
+    }
+}
+
+void FeatureTimers::DeInitializeTimers() {
+    for (const Ref<FeatureTimer>& timer : std::initializer_list<Ref<FeatureTimer>>{
+             _onlineTimer,           PiggyBankTimer,      PVPArenaTimer,         OnlineStreakTimer,
+             LuckyDrawTimer,         DailyTasksTimer,     HiddenStashTimer,      BunkerClubTimer,
+             SevenDaysRewardTimer,   FlashSaleTimer,      ExclusiveSaleTimer,    UpsaleTimer,
+             SlotMachineEventTimer,  EasterEggEventTimer, BoatBreakerEventTimer, ZombieHuntEventTimer,
+             SpecialOfferEventTimer, EventRushShopTimer,  OnboardQuestTimer,     IntervalActivityTimer,
+             IntervalTournamentTimer})
+        End(timer);
+    EndAll(ShopBoostProfitTimersMap);
+    EndAll(ShopNormalResetTimerMap);
+    EndAll(ShopDailyRewardTimerMap);
+    EndAll(ClaimHoursTimerMap);
+    EndAll(IAPTimerMap);
+    EndAll(SubscriptionTimerMap);
+    EndAll(VipClaimItemTimerMap);
+}
+
+Ref<SubscriptionTimer> FeatureTimers::TryGetSubscriptionTimer(IAPProductId productId) const {
+    return FindIn(SubscriptionTimerMap, productId);
+}
+Ref<ShopBoostProfitTimer> FeatureTimers::TryGetShopBoostProfitTimer(NormalProductId productId) const {
+    return FindIn(ShopBoostProfitTimersMap, productId);
+}
+Ref<ShopNormalResetTimer> FeatureTimers::TryGetShopResetNormalTimer(NormalProductId productId) const {
+    return FindIn(ShopNormalResetTimerMap, productId);
+}
+Ref<ShopDailyRewardTimer> FeatureTimers::TryGetShopDailyRewardTimer(ShopDailyRewardType type) const {
+    return FindIn(ShopDailyRewardTimerMap, type);
+}
+Ref<ClaimHoursTimer> FeatureTimers::TryGetClaimHourTimerDailyRewardTimer(int id) const {
+    return FindIn(ClaimHoursTimerMap, id);
+}
+Ref<IAPPackageTimer> FeatureTimers::TryGetIAPPackageTimer(IAPProductId productId) const {
+    return FindIn(IAPTimerMap, productId);
+}
+Ref<VIPClaimItemTimer> FeatureTimers::TryGetVIPClaimItemTimer(int rewardId) const {
+    return FindIn(VipClaimItemTimerMap, rewardId);
+}
+
+Ref<IMiniGameEventTimer> FeatureTimers::TryGetMiniGameEventTimer(EventId eventId) const {
+    switch (eventId) {
+        case EventId::BoatBreaker:
+            return BoatBreakerEventTimer;
+        case EventId::EasterEgg:
+            return EasterEggEventTimer;
+        case EventId::SlotMachine:
+            return SlotMachineEventTimer;
+        case EventId::SpecialOffer:
+            return SpecialOfferEventTimer;
+        case EventId::ZombieHunt:
+            return ZombieHuntEventTimer;
+        case EventId::WeeklyTournament:
+            return IntervalTournamentTimer;
+        default:
+            return nullptr;
+    }
+}
+
+}  // namespace Runtime

@@ -1,0 +1,196 @@
+#include "app/launch/GameManager.h"
+
+#include "app/launch/VideoPlayerManager.h"
+#include "app/ui/BaseModal.h"
+#include "app/ui/SplashScreen.h"
+#include "app/ui/UIManager.h"
+#include "app/ui/UIProcessing.h"
+#include "app/world/CameraManager.h"
+#include "core/Get.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/ids/WindowIds.h"
+#include "core/messages/DataMessages.h"
+#include "core/messages/EventMessages.h"
+#include "core/messages/GameplayMessages.h"
+#include "core/messages/ShopMessages.h"
+#include "data/operations/PlayerShopOperation.h"
+#include "data/operations/QuestManager.h"
+#include "data/save/SaveLoadManager.h"
+#include "engine/scene/Scene.h"
+#include "engine/task/Scheduler.h"
+#include "gameplay/stage/GameplayManager.h"
+#include "gameplay/timers/DailyRewardTimers.h"
+#include "gameplay/timers/EventTimers.h"
+#include "gameplay/timers/ProductTimers.h"
+#include "gameplay/timers/ShopTimers.h"
+#include "looting/scene/LootingPVPArenaEntitiesManager.h"
+#include "tutorial/TutorialManager.h"
+#include "ui/common/ToastManager.h"
+#include "ui/common/ToolTipContainer.h"
+#include "ui/rewards/FlyIconManager.h"
+
+namespace Runtime {
+
+using engine::Task;
+
+COMPONENT(GameManager);
+
+void GameManager::describe(engine::Fields<GameManager>& f) {
+    f.optional<&GameManager::_splashScreen>("_splashScreen");
+    f.optional<&GameManager::_uiProcessing>("_uiProcessing");
+    f.field<&GameManager::_mainGameSceneGameObjects>("_mainGameSceneGameObjects");
+    f.field<&GameManager::_lootingGameSceneGameObjects>("_lootingGameSceneGameObjects");
+    f.field<&GameManager::_pvpArenaGameSceneGameObjects>("_pvpArenaGameSceneGameObjects");
+    f.field<&GameManager::_pvpArenaBattleSceneGameObjects>("_pvpArenaBattleSceneGameObjects");
+    f.field<&GameManager::_receiveStageRewardSceneGameObjects>("_receiveStageRewardSceneGameObjects");
+}
+
+// ---- Parts of the scene
+
+GameSceneType GameManager::CurrentGameSceneType() const { return Get<UIManager>().CurrentGameSceneType; }
+
+void GameManager::SetCurrentStateType(GameSceneType sceneType) { Get<UIManager>().CurrentGameSceneType = sceneType; }
+
+void GameManager::ShowOnly(const Group& shown) {
+    const auto show = [](const Group& group, bool isShown) {
+        for (const engine::Ref<engine::Object>& object : group)
+            if (object) object->setActive(isShown);
+    };
+    for (const Group* group :
+         {&_mainGameSceneGameObjects, &_lootingGameSceneGameObjects, &_pvpArenaGameSceneGameObjects,
+          &_pvpArenaBattleSceneGameObjects, &_receiveStageRewardSceneGameObjects})
+        if (group != &shown) show(*group, false);
+    show(shown, true);
+}
+
+void GameManager::SetupArenaBattleScene() {
+    engine::run(Get<LootingPVPArenaEntitiesManager>().StartFightOpponent());
+    ShowOnly(_pvpArenaBattleSceneGameObjects);
+}
+
+void GameManager::OnGameSceneChanged(GameSceneType sceneType) {
+    const GameSceneType previous = CurrentGameSceneType();
+    SetCurrentStateType(sceneType);
+    if (previous == GameSceneType::PVPArenaBattle) Get<LootingPVPArenaEntitiesManager>().HandlePVPArenaBattleEnded();
+    switch (sceneType) {
+        case GameSceneType::DefaultGame:
+        case GameSceneType::CharacterPanel:
+        case GameSceneType::ShopPanel:
+        case GameSceneType::ShopPanelBuyGem:
+        case GameSceneType::ShopPanelBuyGold:
+        case GameSceneType::ShopPanelBuyNormal:
+        case GameSceneType::ShopPanelLoopOffer:
+        case GameSceneType::ShopPanelArenaOffer:
+        case GameSceneType::ShopPanelSpecialOffer:
+            return SetUpDefaultScene();
+        default:
+            return;
+    }
+}
+
+// ---- What happens in the game
+
+void GameManager::SubscribeAll() {
+    const auto on = [this]<class Record>(auto scope, std::function<void(const Record&)> handler) {
+        _subscriptions += WorldMessenger::Subscribe<Record>(scope, std::move(handler));
+    };
+    on.operator()<UpdatedShopBoostProfitMessage>(
+        ShopScope{}, [this](const auto& message) { CheckTimer(TryGetShopBoostProfitTimer(message.ProductId)); });
+    on.operator()<ResetShopNormalMessage>(
+        ShopScope{}, [this](const auto& message) { CheckTimer(TryGetShopResetNormalTimer(message.ProductId)); });
+    on.operator()<UpdateTriggeredIAPPackageStateMessage>(ShopScope{}, [this](const auto& message) {
+        if (message.ProductId == IAPProductId::PiggyBank)
+            CheckTimer(PiggyBankTimer);
+        else
+            CheckTimer(TryGetIAPPackageTimer(message.ProductId));
+    });
+    on.operator()<ResetEventRushShopMessage>(EventRushScope{}, [this](const auto&) { CheckTimer(EventRushShopTimer); });
+    on.operator()<DisplayedInterstitialAds>(IAAScope{},
+                                            [this](const auto&) { engine::run(DisplayInterstitialRewards()); });
+    on.operator()<FinishedPrepareStageMessage>(GameplayScope{}, [this](const auto&) {
+        if (!ShopBoostProfitTimersMap) return;
+        for (const auto& [product, timer] : ShopBoostProfitTimersMap) timer->CheckAndInitialize();
+    });
+    on.operator()<GameSceneChangedMessage>(
+        UIScope{}, [this](const auto& message) { OnGameSceneChanged(message.ToGameSceneType); });
+    on.operator()<UpdateFlashSaleMessage>(ShopScope{}, [this](const auto&) { CheckTimer(FlashSaleTimer); });
+    on.operator()<UpdateExclusiveSaleMessage>(ShopScope{}, [this](const auto&) { CheckTimer(ExclusiveSaleTimer); });
+    on.operator()<UpdateUpsaleTriggeredMessage>(ShopScope{}, [this](const auto&) {
+        CheckTimer(UpsaleTimer);
+        engine::run(DisplayUpsale());
+    });
+    on.operator()<UpdatedBunkerClubMessage>(DataScope{}, [this](const auto&) { CheckTimer(BunkerClubTimer); });
+    on.operator()<UpdatedSubscriptionMessage>(
+        DataScope{}, [this](const auto& message) { CheckTimer(TryGetSubscriptionTimer(message.ProductId)); });
+    on.operator()<TriggeredFeatureMessage>(DataScope{},
+                                           [this](const auto& message) { OnTriggeredFeature(message.FeatureType); });
+    on.operator()<VipLevelUpMessage>(DataScope{}, [this](const auto&) { BuildVIPClaimItemTimers(); });
+}
+
+void GameManager::OnTriggeredFeature(UnlockFeatureType feature) {
+    switch (feature) {
+        case UnlockFeatureType::OnlineStreak:
+            return CheckTimer(OnlineStreakTimer);
+        case UnlockFeatureType::LuckyWheel:
+            return CheckTimer(LuckyDrawTimer);
+        case UnlockFeatureType::HiddenStash:
+            return CheckTimer(HiddenStashTimer);
+        case UnlockFeatureType::BunkerClub:
+            return CheckTimer(BunkerClubTimer);
+        case UnlockFeatureType::SevenDaysReward:
+            return CheckTimer(SevenDaysRewardTimer);
+        case UnlockFeatureType::DailyTasks:
+            return CheckTimer(DailyTasksTimer);
+        default:
+            return;
+    }
+}
+
+Task<> GameManager::DisplayInterstitialRewards() {
+    co_await engine::waitUntil([] { return !Get<UIManager>().IsTransitioning(); }, destroyToken());
+    WorldMessenger::Publish(
+        UIScope{}, ShowModalMessage{ModalIds::INTERSTITIAL_ADS_REWARDS, engine::make<EmptyModalData>(), true, true});
+}
+
+Task<> GameManager::DisplayUpsale() {
+    const auto isFree = [] {
+        const UIManager& windows = Get<UIManager>();
+        if (windows.IsTransitioning() || Get<TutorialManager>().IsShowing()) return false;
+        const engine::Ref<BaseModal<>> modal = windows.CurrentModal();
+        return !modal || modal->path() != ModalIds::RECEIVED_ITEMS;
+    };
+    co_await engine::waitUntil(isFree, destroyToken());
+    if (Get<SaveLoadManager>().PlayerShopOperation->IsShowingUpsale())
+        WorldMessenger::Publish(UIScope{},
+                                ShowModalMessage{ModalIds::UPSALE, engine::make<EmptyModalData>(), true, true});
+}
+
+// ---- The player leaves
+
+void GameManager::onFocus(bool hasFocus) {
+    if (!hasFocus) SaveOnDevice();
+}
+
+void GameManager::onQuit() { SaveOnDevice(); }
+
+void GameManager::SaveOnDevice() {
+    if (_hasPlayer) Get<SaveLoadManager>().Save(true, false);
+}
+
+void GameManager::onDestroy() {
+    DeInitializeTimers();
+    if (_uiProcessing) _uiProcessing->DeInialize();
+    Get<UIManager>().Dispose();
+    Get<ToolTipContainer>().Deinitialize();
+    Get<CameraManager>().DeInitialize();
+    Get<GameplayManager>().Dispose();
+    Get<TutorialManager>().DeInitialize();
+    Get<LootingPVPArenaEntitiesManager>().DeInitialize();
+    Get<QuestManager>().DeInitialize();
+    Get<FlyIconManager>().Deinitialize();
+    Get<ToastManager>().Deinitialize();
+    Get<VideoPlayerManager>().Deintialize();
+    _subscriptions.dispose();
+}
+
+}  // namespace Runtime

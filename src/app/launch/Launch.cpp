@@ -1,0 +1,219 @@
+#include "app/launch/GameManager.h"
+#include "app/launch/VideoPlayerManager.h"
+#include "app/ui/RequestRetryScreen.h"
+#include "app/ui/SplashScreen.h"
+#include "app/ui/UIManager.h"
+#include "app/ui/UIProcessing.h"
+#include "app/world/CameraManager.h"
+#include "app/world/InputManager.h"
+#include "core/Get.h"
+#include "core/assets/AssetLoader.h"
+#include "core/audio/AudioManager.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/config/DataConfigManager.h"
+#include "core/config/LaunchTables.h"
+#include "core/config/RemoteConfigManager.h"
+#include "core/ids/AssetKeys.h"
+#include "core/ids/WindowIds.h"
+#include "core/l10n/LocalizationManager.h"
+#include "core/messages/GameplayMessages.h"
+#include "core/tables/CostumeConfig.h"
+#include "core/time/NetworkChecker.h"
+#include "core/time/TimeManager.h"
+#include "core/tracking/FirebaseManager.h"
+#include "core/tracking/PushNotificationManager.h"
+#include "data/cloud/AuthenticationManager.h"
+#include "data/operations/PlayerEventOfferOperation.h"
+#include "data/operations/PlayerSettingsOperation.h"
+#include "data/operations/PlayerTrackingOperation.h"
+#include "data/operations/QuestManager.h"
+#include "data/save/SaveLoadManager.h"
+#include "engine/base/Log.h"
+#include "engine/frame/Screen.h"
+#include "engine/task/Scheduler.h"
+#include "events/leaderboards/GeneralRankService.h"
+#include "gameplay/stage/GameplayManager.h"
+#include "looting/scene/LootingPVPArenaEntitiesManager.h"
+#include "pvp/service/PVPService.h"
+#include "pvp/service/PVPUtil.h"
+#include "shop/ads/IAAManager.h"
+#include "shop/purchase/IAPManager.h"
+#include "tutorial/TutorialManager.h"
+#include "ui/common/ToastManager.h"
+#include "ui/common/ToolTipContainer.h"
+#include "ui/rewards/FlyIconManager.h"
+
+namespace Runtime {
+
+using engine::Task;
+
+namespace {
+
+/// A step that the game can do without. False when it failed.
+template <class Step>
+Task<bool> GoOnWithout(const char* what, Step step) {
+    try {
+        co_await step();
+        co_return true;
+    } catch (const std::exception&) {
+        engine::log::exception(std::string("the launch goes on without ") + what);
+        co_return false;
+    }
+}
+
+/// So that gear has its pictures when a window first shows it.
+void PreloadIcons(const engine::Token& token) {
+    AssetLoader& loader = Get<AssetLoader>();
+    for (const auto& [id, row] : Get<DataConfigManager>().GetData<CostumeConfig>()->map)
+        engine::run(loader.LoadSprite(UISpriteKeys::GetEquipmentIcon(id), token));
+    for (const CostumeType type : {CostumeType::RightTool, CostumeType::LeftTool, CostumeType::Cloth, CostumeType::Hat})
+        engine::run(loader.LoadSprite(UISpriteKeys::GetEquipmentTypeIcon(type), token));
+}
+
+void HideLoading() { WorldMessenger::Publish(UIScope{}, HideActivityMessage{ActivityIds::LOADING, true}); }
+
+}  // namespace
+
+void GameManager::onCreate() {
+    if (_splashScreen) _splashScreen->SetUp();
+    Setup();
+    engine::run(LaunchGame());
+}
+
+void GameManager::Setup() {
+    engine::screen().targetFrameRate = 60;
+    SetResolutionWithPreservedWidth(1080);
+}
+
+void GameManager::SetResolutionWithPreservedWidth(int targetWidth) {
+    engine::Screen& screen = engine::screen();
+    const float scale = float(targetWidth) / float(screen.width());
+    screen.setResolution(targetWidth, int(std::nearbyint(scale * float(screen.height()))), screen.fullScreen());
+}
+
+Task<> GameManager::LaunchGame() {
+    SetUpDefaultScene();
+    WorldMessenger::Initialize();
+    SubscribeAll();
+    co_await StartCore();
+    co_await StartServices();
+    co_await StartPlayer();
+    const bool isNewStage = co_await StartFeatures();
+    co_await ShowHome(isNewStage);
+}
+
+Task<> GameManager::StartCore() {
+    Get<CameraManager>().Initialize();
+    Get<AssetLoader>().Initialize();
+    Get<DataConfigManager>().Initialize();
+    Get<TimeManager>().StartUpdateTime();
+    Get<VideoPlayerManager>().Initialize();
+    co_await Get<UIManager>().Initialize();
+    Get<ToolTipContainer>().Initialize();
+    co_await engine::nextFrame();
+    const ShowActivityMessage loading{ActivityIds::LOADING, false, nullptr};
+    co_await WorldMessenger::PublishAsync(UIScope{}, loading);
+}
+
+Task<> GameManager::StartServices() {
+    co_await GoOnWithout("a check of the connection", [] { return Get<NetworkChecker>().CheckConnectionAsync(); });
+    co_await GoOnWithout("analytics", [] { return Get<FirebaseManager>().Initialize(); });
+    co_await GoOnWithout("remote settings", [] { return Get<RemoteConfigManager>().Initialize(); });
+    co_await LaunchTables::Load();
+    PreloadIcons(destroyToken());
+    const Update update = CheckVersion();
+    if (_splashScreen) _splashScreen->Initialize(update.isSoftUpdate, update.isForcedUpdate);
+    if (_uiProcessing) _uiProcessing->Intialize();
+}
+
+// ---- The player
+
+Task<> GameManager::StartPlayer() {
+    Get<PVPService>().Initialize();
+    Get<PVPUtil>().Init();
+    Get<GeneralRankService>().Initialize();
+
+    Get<SaveLoadManager>().Initialize();
+    const bool isNew = Get<SaveLoadManager>().CreateOrInitPlayer();
+    AuthenticationManager& authentication = Get<AuthenticationManager>();
+    if (isNew && authentication.IsAuthenticated())
+        co_await LoadNewPlayerFromCloud();
+    else
+        co_await authentication.LoadPlayer(true, false, false, false);
+    _hasPlayer = true;
+
+    LocalizationManager::InitSelectedLocale();
+    PlayerSettingsOperation& settings = *Get<SaveLoadManager>().PlayerSettingsOperation;
+    settings.SetGraphicQuality(settings.GraphicQuality());
+    WorldMessenger::Publish(GameplayScope{}, FinishedInitPlayerDataMessage{});
+    co_await GoOnWithout("notifications", []() -> Task<> {
+        Get<PushNotificationManager>().Initialize();
+        co_return;
+    });
+}
+
+/// A new installation of somebody who is signed in has nothing without the cloud: the player tries until it answers.
+Task<> GameManager::LoadNewPlayerFromCloud() {
+    const auto load = [] { return Get<AuthenticationManager>().LoadPlayer(false, false, true, false); };
+    SaveLoadStateType state = (co_await load()).State;
+    while (state != SaveLoadStateType::Success) {
+        const auto answer = std::make_shared<SaveLoadStateType>(SaveLoadStateType::None);
+        Get<RequestRetryScreen>().Display([load, answer]() -> Task<> { *answer = (co_await load()).State; });
+        co_await engine::waitUntil([&] { return *answer != SaveLoadStateType::None; }, destroyToken());
+        co_await engine::delay(0.1f, destroyToken());
+        state = *answer;
+    }
+}
+
+// ---- Features and the home screen
+
+Task<bool> GameManager::StartFeatures() {
+    co_await GoOnWithout("advertisements", [] {
+        return Get<IAAManager>().Initialize(Get<SaveLoadManager>().PlayerSettingsOperation->PlayerId());
+    });
+    co_await GoOnWithout("purchases", [] { return Get<IAPManager>().LoadAsync(); });
+    Get<InputManager>().Initialize();
+    Get<AudioManager>().UpdateSettings(true);
+    Get<QuestManager>().Initialize();
+    const bool isNewStage = co_await Get<GameplayManager>().Initialize();
+    co_await Get<QuestManager>().CheckAndInitQuests();
+    co_await Get<LootingPVPArenaEntitiesManager>().Initialize();
+    co_await InitTimers();
+    co_await Get<TutorialManager>().Initialize();
+    Get<FlyIconManager>().Initialize();
+    Get<ToastManager>().Initialize();
+    co_return isNewStage;
+}
+
+Task<> GameManager::ShowHome(bool isNewStage) {
+    co_await engine::delay(0.5f, destroyToken());
+    co_await Get<UIManager>().LoadHomeScreen(Get<SaveLoadManager>().PlayerEventOfferOperation->IsInEvent());
+    co_await engine::nextFrame();
+    if (isNewStage && Get<GameplayManager>().IsFirstStage() && !LocalizationManager::IsInSkipCutsceneLocale()) {
+        engine::run(PlayVideoOpenGame());
+        co_return;
+    }
+    HideLoading();
+    if (!isNewStage) WorldMessenger::Publish(GameplayScope{}, StartStageMessage{});
+}
+
+Task<> GameManager::PlayVideoOpenGame() {
+    WorldMessenger::Publish(UIScope{}, ZoomCameraMessage{0.75f});
+    Get<FirebaseManager>().LogEventStartTutorial(TutorialId::MAP1_START_MAP_CUTSCENE);
+    const bool isPlayed = co_await GoOnWithout("its film", []() -> Task<> {
+        VideoPlayerManager& player = Get<VideoPlayerManager>();
+        const std::function<void()> nothingMore;
+        co_await player.LoadAndPlayVideoAsync(true, nothingMore);
+        HideLoading();
+        co_await engine::waitUntil([&] { return player.VideoFinished(); }, player.destroyToken());
+    });
+    if (!isPlayed) HideLoading();
+    Get<FirebaseManager>().LogEventCompleteTutorial(TutorialId::MAP1_START_MAP_CUTSCENE);
+    co_await Get<VideoPlayerManager>().DisableVideo();
+    Get<SaveLoadManager>().PlayerTrackingOperation->CompleteTutorialId(TutorialId::MAP1_START_MAP_CUTSCENE, false);
+    Get<SaveLoadManager>().Save(false, false);
+    WorldMessenger::Publish(UIScope{}, CameraBackToTheCorrectSizeMessage{});
+    WorldMessenger::Publish(GameplayScope{}, StartStageMessage{});
+}
+
+}  // namespace Runtime

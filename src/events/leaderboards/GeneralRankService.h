@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/base/Ref.h"
+
+namespace Runtime {
+
+/// The hosted leaderboards.
+class GeneralRankService : public engine::Shared {
+public:
+    void Initialize() {}
+};
+
+}  // namespace Runtime

@@ -1,0 +1,7 @@
+#include "looting/scene/LootingPVPArenaEntitiesManager.h"
+
+namespace Runtime {
+
+COMPONENT(LootingPVPArenaEntitiesManager);
+
+}  // namespace Runtime

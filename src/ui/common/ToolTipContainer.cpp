@@ -1,0 +1,7 @@
+#include "ui/common/ToolTipContainer.h"
+
+namespace Runtime {
+
+COMPONENT(ToolTipContainer);
+
+}  // namespace Runtime

@@ -1,0 +1,7 @@
+#include "ui/home/HomeScreen.h"
+
+namespace Runtime {
+
+COMPONENT(HomeScreen);
+
+}  // namespace Runtime

@@ -1,0 +1,7 @@
+#include "ui/rewards/FlyIconManager.h"
+
+namespace Runtime {
+
+COMPONENT(FlyIconManager);
+
+}  // namespace Runtime
