@@ -65,10 +65,7 @@ public:
 
 class ClaimHoursTimer : public FeatureTimerOf<IClaimHoursTimerUI> {
 public:
-    explicit ClaimHoursTimer(const ClaimHoursConfigItem& configItem) : _configItem(configItem) {}
-
-private:
-    const ClaimHoursConfigItem& _configItem;
+    explicit ClaimHoursTimer(const ClaimHoursConfigItem&) {}
 };
 
 class IReturnRewardTimerUI {

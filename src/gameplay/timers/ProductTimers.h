@@ -20,11 +20,7 @@ public:
 
 class IAPPackageTimer : public FeatureTimerOf<IIAPPackageUI> {
 public:
-    IAPPackageTimer(const IAPConfig& configItem, IAPProductId productId) : _config(configItem), _productId(productId) {}
-
-private:
-    const IAPConfig& _config;
-    IAPProductId _productId;
+    IAPPackageTimer(const IAPConfig&, IAPProductId) {}
 };
 
 class ISubscriptionUI {
@@ -37,10 +33,7 @@ public:
 
 class SubscriptionTimer : public FeatureTimerOf<ISubscriptionUI> {
 public:
-    explicit SubscriptionTimer(IAPProductId productId) : _productId(productId) {}
-
-private:
-    IAPProductId _productId;
+    explicit SubscriptionTimer(IAPProductId) {}
 };
 
 class IShopBoostProfitUI {
@@ -53,10 +46,7 @@ public:
 
 class ShopBoostProfitTimer : public FeatureTimerOf<IShopBoostProfitUI> {
 public:
-    explicit ShopBoostProfitTimer(const ShopBoostProfitConfigItem& configItem) : _configItem(configItem) {}
-
-private:
-    const ShopBoostProfitConfigItem& _configItem;
+    explicit ShopBoostProfitTimer(const ShopBoostProfitConfigItem&) {}
 };
 
 class IShopNormalResetUI {
@@ -68,10 +58,7 @@ public:
 
 class ShopNormalResetTimer : public FeatureTimerOf<IShopNormalResetUI> {
 public:
-    explicit ShopNormalResetTimer(const ShopNormalConfigItem& configItem) : _configItem(configItem) {}
-
-private:
-    const ShopNormalConfigItem& _configItem;
+    explicit ShopNormalResetTimer(const ShopNormalConfigItem&) {}
 };
 
 class IShopDailyRewardUI {
@@ -83,10 +70,7 @@ public:
 
 class ShopDailyRewardTimer : public FeatureTimerOf<IShopDailyRewardUI> {
 public:
-    explicit ShopDailyRewardTimer(const ShopIntervalRewardsConfigItem& configItem) : _configItem(configItem) {}
-
-private:
-    const ShopIntervalRewardsConfigItem& _configItem;
+    explicit ShopDailyRewardTimer(const ShopIntervalRewardsConfigItem&) {}
 };
 
 class IVIPClaimItemTimerUI {
