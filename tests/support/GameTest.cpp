@@ -1,0 +1,38 @@
+#include "support/GameTest.h"
+
+#include <unistd.h>
+
+#include <fstream>
+
+#include "app/launch/VideoPlayerManager.h"
+#include "core/ids/WindowIds.h"
+
+namespace Runtime {
+
+void GameTest::start(const std::string& settings) {
+    end();
+    std::ofstream(folder_ / "settings.json") << settings;
+    game_ = std::make_unique<Game>(engine::Settings(folder_ / "settings.json"),
+                                   engine::Folders{folder_ / "data", folder_ / "hosted"});
+    engine.load("game");
+    runUntil(
+        [&] {
+            usleep(100);  // stores work beside the frames
+            if (find("cut-scenes/_skipButton")) Get<VideoPlayerManager>().ForceStop();
+            return isAtHome();
+        },
+        60);
+}
+
+void GameTest::end() {
+    if (!game_) return;
+    engine.quit();
+    engine.unload();
+    game_.reset();
+}
+
+bool GameTest::isAtHome() const {
+    return find(ScreenIds::HOME) && !find(ActivityIds::LOADING) && !find("cut-scenes/_videoContainer");
+}
+
+}  // namespace Runtime

@@ -1,0 +1,39 @@
+#pragma once
+#include <memory>
+
+#include "TempFolder.h"
+#include "core/Get.h"
+#include "engine/services/Services.h"
+#include "support/EngineTest.h"
+
+namespace Runtime {
+
+/// The whole game as players get it, on a device of its own that it can be started on again.
+///
+///     TEST_F(HomeTest, OpensTheShop) {
+///         start();
+///         tap("ui-screen-home/_shopButton");
+///     }
+class GameTest : public engine::EngineTest {
+protected:
+    ~GameTest() override { end(); }
+
+    /// From the first picture to the home screen; films are skipped. `settings` are those of the installation, as JSON.
+    void start(const std::string& settings = "{}");
+    /// The player closes the game.
+    void end();
+
+    bool isAtHome() const;
+
+private:
+    struct Game {
+        Game(const engine::Settings& settings, const engine::Folders& folders) : services(settings, folders) {}
+        engine::Services services;
+        engine::Installed<Singles> singles;
+    };
+
+    TempFolder folder_;
+    std::unique_ptr<Game> game_;
+};
+
+}  // namespace Runtime
