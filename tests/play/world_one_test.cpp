@@ -1,0 +1,29 @@
+#include <cstdio>
+
+#include "data/operations/PlayerResourceOperation.h"
+#include "data/save/SaveLoadManager.h"
+#include "gameplay/stage/GameplayManager.h"
+#include "play/GameTest.h"
+#include "play/SimplePlayer.h"
+
+namespace Runtime {
+
+// Plays world 1 from the first start on and prints how long each stage took.
+TEST_F(GameTest, ASimplePlayerReachesTheSeventhStage) {
+    SimplePlayer player;
+    int stage = 0;
+    float began = 0;
+    const float limit = 4 * 3600;
+    for (float time = 0; time < limit && stage < 7; ++time) {
+        run(1);
+        player.Act();
+        const int now = Get<GameplayManager>().Inited() ? Get<GameplayManager>().CurrentStageId() : 0;
+        if (now == stage) continue;
+        if (stage) std::printf("stage %d: %.1f minutes\n", stage, (time - began) / 60);
+        stage = now;
+        began = time;
+    }
+    EXPECT_EQ(stage, 7);
+}
+
+}  // namespace Runtime
