@@ -70,7 +70,8 @@ bool SimplePlayer::BuyLevel() {
     for (const Ref<Stall>& stall : World().CurrentStalls()) {
         const Ref<PlayerStallData>& data = stall->PlayerData();
         if (!data) continue;
-        const engine::BigInt cost = data->Level < 1 ? stall->ConfigData().unlockGoldRequiredBigInt : data->GetGoldUpgrade();
+        const engine::BigInt cost =
+            data->Level < 1 ? stall->ConfigData().unlockGoldRequiredBigInt : data->GetGoldUpgrade();
         if (data->Level >= World().CurrentStallMaxLevel()) continue;
         if (best && cost >= price) continue;
         best = stall;

@@ -3,13 +3,16 @@
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "gameplay/stage/GameplayManager.h"
-#include "play/GameTest.h"
 #include "play/SimplePlayer.h"
+#include "support/GameTest.h"
 
 namespace Runtime {
 
+struct WorldOneTest : GameTest {};
+
 // Plays world 1 from the first start on and prints how long each stage took.
-TEST_F(GameTest, ASimplePlayerReachesTheSeventhStage) {
+TEST_F(WorldOneTest, ASimplePlayerReachesTheSeventhStage) {
+    start();
     SimplePlayer player;
     int stage = 0;
     float began = 0;
@@ -18,6 +21,7 @@ TEST_F(GameTest, ASimplePlayerReachesTheSeventhStage) {
         run(1);
         player.Act();
         const int now = Get<GameplayManager>().Inited() ? Get<GameplayManager>().CurrentStageId() : 0;
+        if (stage && time - began == 180) savePicture("play-" + std::to_string(stage));
         if (now == stage) continue;
         if (stage) std::printf("stage %d: %.1f minutes\n", stage, (time - began) / 60);
         stage = now;
