@@ -23,8 +23,10 @@ TEST_F(LaunchTest, NewAndReturningPlayersReachTheHomeScreen) {
     EXPECT_FALSE(Get<GameManager>().TryGetMiniGameEventTimer(EventId::EventOffer));
     savePicture("launch-new");
 
+    const double before = engine::frameTime().unscaledTime;
     start();
     EXPECT_EQ(player().PlayerSettingsOperation->PlayerId(), id);
+    EXPECT_LT(engine::frameTime().unscaledTime - before, 1.3) << "waits that players notice";
     savePicture("launch-again");
 }
 

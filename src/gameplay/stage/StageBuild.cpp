@@ -59,8 +59,7 @@ Task<> GameplayManager::GenerateMap(bool shouldApplyStartData) {
     co_await CheckAndDisplayExtraWorker();
     for (const Ref<StaffSpawnPoint>& point : _stageContainer->StaffSpawnPoints())
         if (const Ref<Staff> staff = co_await point->Initialize()) _characters.push_back(staff);
-    co_await _characterMain->UpdateAfterInitStaffs();
-    token.throwIfCancelled();
+    run(_characterMain->UpdateAfterInitStaffs());  // his pets follow a second later; the stage doesn't wait for them
     if (shouldApplyStartData) GiveStartGold();
     co_await SetUpStalls();
 
