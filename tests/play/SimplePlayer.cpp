@@ -32,8 +32,7 @@ void SimplePlayer::Act() {
     OpenBoxes();
     TakeTips();
     if (_isLeaving) return;
-    while (BuyLevel() || BuyUpgrade()) {
-    }
+    Buy();
     GoOn();
 }
 
@@ -51,34 +50,45 @@ void SimplePlayer::TakeTips() {
         if (point->HaveTip()) point->Click();
 }
 
-bool SimplePlayer::BuyUpgrade() {
-    for (const StageUpgradeConfigItem& upgrade : World().UpgradeConfigItems()) {
-        if (World().IsCompletedUpgrade(upgrade.upgradeId)) continue;
-        if (!Purse().IsEnoughResource(MoneyType::Gold, upgrade.goldRequiredBigInt)) continue;
-        if (!World().CompleteUpgrade(upgrade.upgradeId)) continue;
-        Purse().RemoveResource(MoneyType::Gold, upgrade.goldRequiredBigInt, ResourceSpendSourceType::None, "", true);
-        const StageUpgradeConfigItem bought = upgrade;
-        WorldMessenger::Publish(DataScope{}, UpdatedUpgradeMessage{bought});
-        return true;
+void SimplePlayer::Buy() {
+    while (BuyBest()) {
+    }
+}
+
+bool SimplePlayer::BuyBest() {
+    // New stalls, workers and machines earn more than one more level does, so they may cost more.
+    constexpr int Level = 6, Stall = 2, Upgrade = 1;
+    struct Offer {
+        engine::BigInt price;
+        std::function<bool()> buy;
+    };
+    std::multimap<engine::BigInt, Offer> offers;
+    const auto consider = [&](const engine::BigInt& price, int weight, std::function<bool()> buy) {
+        offers.emplace(price * weight, Offer{price, std::move(buy)});
+    };
+    for (const Ref<Runtime::Stall>& stall : World().CurrentStalls()) {
+        const Ref<PlayerStallData>& data = stall->PlayerData();
+        if (!data || data->Level >= World().CurrentStallMaxLevel()) continue;
+        if (data->Level < 1)
+            consider(stall->ConfigData().unlockGoldRequiredBigInt, Stall, [stall] { return stall->UI()->OnUnlock(); });
+        else
+            consider(data->GetGoldUpgrade(), Level, [stall] { return stall->UI()->OnUpgrade(); });
+    }
+    for (const StageUpgradeConfigItem& upgrade : World().UpgradeConfigItems())
+        if (!World().IsCompletedUpgrade(upgrade.upgradeId))
+            consider(upgrade.goldRequiredBigInt, Upgrade, [upgrade] { return BuyUpgrade(upgrade); });
+    for (const auto& [worth, offer] : offers) {
+        if (!Purse().IsEnoughResource(MoneyType::Gold, offer.price)) return false;  // worth to save for
+        if (offer.buy()) return true;  // some are refused: the first stage leads to its upgrades
     }
     return false;
 }
 
-bool SimplePlayer::BuyLevel() {
-    Ref<Stall> best;
-    engine::BigInt price;
-    for (const Ref<Stall>& stall : World().CurrentStalls()) {
-        const Ref<PlayerStallData>& data = stall->PlayerData();
-        if (!data) continue;
-        const engine::BigInt cost =
-            data->Level < 1 ? stall->ConfigData().unlockGoldRequiredBigInt : data->GetGoldUpgrade();
-        if (data->Level >= World().CurrentStallMaxLevel()) continue;
-        if (best && cost >= price) continue;
-        best = stall;
-        price = cost;
-    }
-    if (!best || !Purse().IsEnoughResource(MoneyType::Gold, price)) return false;
-    return best->PlayerData()->Level < 1 ? best->UI()->OnUnlock() : best->UI()->OnUpgrade();
+bool SimplePlayer::BuyUpgrade(const StageUpgradeConfigItem& upgrade) {
+    if (!World().CompleteUpgrade(upgrade.upgradeId)) return false;
+    Purse().RemoveResource(MoneyType::Gold, upgrade.goldRequiredBigInt, ResourceSpendSourceType::None, "", true);
+    WorldMessenger::Publish(DataScope{}, UpdatedUpgradeMessage{upgrade});
+    return true;
 }
 
 void SimplePlayer::GoOn() {

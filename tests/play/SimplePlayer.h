@@ -1,9 +1,9 @@
 #pragma once
-#include "engine/number/BigInt.h"
-
 namespace Runtime {
 
-/// Somebody who taps what can be tapped and buys what costs least. Acts once a second.
+struct StageUpgradeConfigItem;
+
+/// Somebody who taps what can be tapped and buys what is worth it. Acts once a second.
 class SimplePlayer {
 public:
     void Act();
@@ -13,8 +13,8 @@ private:
     void TakeTips();
     void CloseWindows();
     void Buy();
-    bool BuyUpgrade();
-    bool BuyLevel();
+    bool BuyBest();
+    static bool BuyUpgrade(const StageUpgradeConfigItem& upgrade);
     void GoOn();
 
     bool _isLeaving = false;
