@@ -51,8 +51,7 @@ void SimplePlayer::TakeTips() {
 }
 
 void SimplePlayer::Buy() {
-    while (BuyBest()) {
-    }
+    while (BuyBest()) ++_purchases;
 }
 
 bool SimplePlayer::BuyBest() {
@@ -74,8 +73,10 @@ bool SimplePlayer::BuyBest() {
         else
             consider(data->GetGoldUpgrade(), Level, [stall] { return stall->UI()->OnUpgrade(); });
     }
+    const bool isOpen = std::ranges::any_of(World().CurrentStalls(),
+                                            [](const Ref<Runtime::Stall>& stall) { return stall->IsUnlocked(); });
     for (const StageUpgradeConfigItem& upgrade : World().UpgradeConfigItems())
-        if (!World().IsCompletedUpgrade(upgrade.upgradeId))
+        if (isOpen && !World().IsCompletedUpgrade(upgrade.upgradeId))
             consider(upgrade.goldRequiredBigInt, Upgrade, [upgrade] { return BuyUpgrade(upgrade); });
     for (const auto& [worth, offer] : offers) {
         if (!Purse().IsEnoughResource(MoneyType::Gold, offer.price)) return false;  // worth to save for

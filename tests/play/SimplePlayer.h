@@ -7,6 +7,7 @@ struct StageUpgradeConfigItem;
 class SimplePlayer {
 public:
     void Act();
+    int Purchases() const { return _purchases; }
 
 private:
     void OpenBoxes();
@@ -19,6 +20,7 @@ private:
 
     bool _isLeaving = false;
     int _stage = 0;
+    int _purchases = 0;
 };
 
 }  // namespace Runtime

@@ -15,17 +15,24 @@ TEST_F(WorldOneTest, ASimplePlayerReachesTheSeventhStage) {
     start();
     SimplePlayer player;
     int stage = 0;
-    float began = 0;
+    float began = 0, lastPurchase = 0, longestWait = 0;
     const float limit = 4 * 3600;
     for (float time = 0; time < limit && stage < 7; ++time) {
         run(1);
+        const int before = player.Purchases();
         player.Act();
+        if (player.Purchases() != before) {
+            longestWait = std::max(longestWait, time - lastPurchase);
+            lastPurchase = time;
+        }
         const int now = Get<GameplayManager>().Inited() ? Get<GameplayManager>().CurrentStageId() : 0;
         if (stage && time - began == 180) savePicture("play-" + std::to_string(stage));
         if (now == stage) continue;
-        if (stage) std::printf("stage %d: %.1f minutes\n", stage, (time - began) / 60);
+        if (stage)
+            std::printf("stage %d: %.1f minutes, longest wait %.0f seconds\n", stage, (time - began) / 60, longestWait);
         stage = now;
-        began = time;
+        began = lastPurchase = time;
+        longestWait = 0;
     }
     EXPECT_EQ(stage, 7);
 }

@@ -27,6 +27,7 @@
 #include "gameplay/points/StaffSpawnPoint.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stage/StageContainer.h"
+#include "gameplay/stalls/Stall.h"
 #include "shop/ads/IAAManager.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/lists/UnlimitedScroller.h"
@@ -83,6 +84,12 @@ struct UpgradeData : CellData {
     StageUpgradeConfigItem _configItem;
 };
 
+/// Until then nothing earns, and the gold must not go elsewhere.
+bool HasOpenStall() {
+    return std::ranges::any_of(Get<GameplayManager>().CurrentStalls(),
+                               [](const Ref<Stall>& stall) { return stall->IsUnlocked(); });
+}
+
 /// An upgrade that can be bought.
 struct UpgradeItemControl : engine::Component, ICell, UpgradeLook {
     Ref<Text> _priceText;
@@ -117,7 +124,9 @@ struct UpgradeItemControl : engine::Component, ICell, UpgradeLook {
         Get<TutorialManager>().DefineButton(name, control.get<engine::Rect>());
     }
 
-    bool IsEnough() const { return Purse().IsEnoughResource(StageMoney(), _data->_configItem.goldRequiredBigInt); }
+    bool IsEnough() const {
+        return HasOpenStall() && Purse().IsEnoughResource(StageMoney(), _data->_configItem.goldRequiredBigInt);
+    }
     void UpdateButton() {
         const bool isEnough = IsEnough();
         _upgradeBtn->SetInteractable(isEnough, !isEnough, !isEnough, false);
