@@ -1,0 +1,41 @@
+#include "data/operations/PlayerResourceOperation.h"
+#include "data/save/SaveLoadManager.h"
+#include "engine/camera/Camera.h"
+#include "engine/input/Input.h"
+#include "gameplay/stage/GameplayManager.h"
+#include "gameplay/stalls/NewBox.h"
+#include "gameplay/stalls/Stall.h"
+#include "gameplay/stalls/StallUI.h"
+#include "support/GameTest.h"
+
+namespace Runtime {
+
+struct FirstMinutesTest : GameTest {
+    static engine::Ref<Stall> stall(size_t index) { return Get<GameplayManager>().CurrentStalls().at(index); }
+    void tapAt(const engine::Object& thing) {
+        const engine::vec3 place = engine::mainCamera()->worldToScreen(thing.position());
+        tap(std::to_string(int(place.x)) + " " + std::to_string(int(float(engine::screen().height()) - place.y)));
+    }
+};
+
+// As a newcomer does it: with a finger.
+TEST_F(FirstMinutesTest, TheFirstStallIsBoughtAndSells) {
+    start();
+    runUntil([] { return !Get<GameplayManager>().CurrentStalls().empty() && stall(0)->object().active(); }, 30);
+    run(12);
+    tapAt(stall(0)->object());
+    run(0.5f);
+    savePicture("first-panel");
+    EXPECT_TRUE(stall(0)->UI()->IsShowing());
+    tap("_upgradeButton");
+    engine::Ref<NewBox> box;
+    runUntil([&] { return bool(box = engine::scene().find<NewBox>()); });
+    run(2);
+    savePicture("first-box");
+    tapAt(box->object());
+    const auto gold = [] { return Get<SaveLoadManager>().PlayerResourceOperation->GetResource(MoneyType::Gold); };
+    runUntil([&] { return gold() >= 5; }, 30);
+    savePicture("first-guest");
+}
+
+}  // namespace Runtime
