@@ -119,6 +119,8 @@ Ref<Mesh> Mesh::of(std::vector<Shape> shapes, Detail detail, MeshInstance& insta
     return mesh;
 }
 
+void Mesh::forgetAll() { known().clear(); }
+
 Mesh::~Mesh() {
     for (auto [entry, end] = known().equal_range(key_); entry != end; ++entry) {
         if (entry->second.mesh != this) continue;

@@ -46,6 +46,8 @@ public:
     /// The same shapes answer the same mesh while anybody holds it, also when their (at most three) colours differ:
     /// these go into the instance.
     static Ref<Mesh> of(std::vector<Shape> shapes, Detail detail, MeshInstance& instance);
+    /// For a new window, whose graphics memory is its own.
+    static void forgetAll();
     ~Mesh() override;
 
     const vec3& centre() const { return centre_; }

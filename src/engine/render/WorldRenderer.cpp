@@ -115,6 +115,7 @@ WorldRenderer::WorldRenderer(Painter* painter)
       meshShader_(MeshVertexShader, MeshFragmentShader),
       shadowShader_(ShadowVertexShader, ShadowFragmentShader),
       ribbonShader_(RibbonVertexShader, RibbonFragmentShader) {
+    Mesh::forgetAll();
     corners_.fill(std::span<const vec2>(Corners));
     shadowArray_.add(corners_, sizeof(vec2), {{0, 2, 0}});
     shadowArray_.add(shadows_, sizeof(ShadowSpot),
