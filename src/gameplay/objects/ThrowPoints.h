@@ -12,6 +12,8 @@ public:
     bool IsAvailable() const;  ///< there is something to attack
     const engine::Ref<GuestMoveEndPoint>& EndPoint() const { return _endPoint; }
     const std::vector<engine::Ref<ZombieOnMapPath>>& MapPaths() const { return _mapPaths; }
+    using TargetPoint::ProcessWhenReach;
+    void ProcessWhenReach(BaseCharacter& character) override;
     void SetSelected(engine::Object&) override { IsSelected = true; }
     void UnSelect() override { IsSelected = false; }
 
