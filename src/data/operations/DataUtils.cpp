@@ -21,14 +21,6 @@ bool DataUtils::CheckNormalTriggeredCondition(int requiredWorldId, int requiredS
     return stall && stall->Level >= requiredStallLevel;
 }
 
-void DataUtils::DisplayRewards(const ResourceRows& rewards, engine::vec3 spawnPosition, bool worldSpace) {
-    for (const ResourceData& reward : ResourceDataExtenstions::MergeRewards({rewards}))
-        if (reward.resourceType == ResourceType::Money)
-            WorldMessenger::Publish(UIScope{},
-                                    DisplayCurrencyParticleMessage{worldSpace, reward.resourceNumber, spawnPosition,
-                                                                   MoneyType(reward.resourceId), 0});
-}
-
 void DataUtils::TriggerGoToLackResource(MoneyType, bool) {
     WorldMessenger::Publish(
         UIScope{},

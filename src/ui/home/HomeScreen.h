@@ -1,12 +1,48 @@
 #pragma once
 #include "app/ui/BaseScreen.h"
+#include "engine/bus/Hub.h"
+#include "engine/controls/Button.h"
+
+namespace engine {
+class CanvasGroup;
+}
 
 namespace Runtime {
 
-/// What stands under every window while the player is in the stall world.
+class HomeMoneyDisplayerContainer;
+class HomeNextMapItemControl;
+class HomeStageQuestsItemControl;
+struct UpdatedStallLevelMessage;
+
+/// What stands under every window while the player is in the stall world: counters, quests, and the ways to upgrades
+/// and to the next stage. It tells its widgets what happens on the stage.
 class HomeScreen : public BaseScreen<EmptyScreenData> {
 public:
-    FIELDS_AND_BASE(HomeScreen, BaseScreen<EmptyScreenData>)
+    engine::Task<> Cleanup() override;
+    static void describe(engine::Fields<HomeScreen>& f);
+
+protected:
+    engine::Task<> BaseInitialize(engine::Ref<EmptyScreenData> data) override;
+
+private:
+    void SubscribeToStage();
+    void SubscribeToWindows();
+    void OnStageStarted();
+    void OnStagePrepared();
+    void OnStallLevel(const UpdatedStallLevelMessage& message);
+    void LogStageComplete() const;
+    void CloseStallPanel(const UpdatedStallLevelMessage& message) const;
+    engine::Task<> ShowQuests();
+    void UpdateUpgradeButton();
+    void OnClickUpgrade() const;
+
+    engine::Ref<engine::CanvasGroup> _homeScreenMainContentCanvasGroup;
+    engine::Ref<engine::Button> _upgradesBtn;
+    engine::Ref<engine::Object> _upgradesBadge;  ///< one can be bought now
+    engine::Ref<HomeMoneyDisplayerContainer> _moneyDisplayerContainer;
+    engine::Ref<HomeNextMapItemControl> _nextMapItemControl;
+    engine::Ref<HomeStageQuestsItemControl> _stageQuestsItemControl;
+    engine::Subscriptions _subscriptions;
 };
 
 }  // namespace Runtime

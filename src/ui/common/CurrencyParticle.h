@@ -1,0 +1,45 @@
+#pragma once
+#include <deque>
+
+#include "core/types/Resources.h"
+#include "engine/number/BigInt.h"
+#include "engine/scene/Component.h"
+#include "engine/task/Task.h"
+
+namespace engine {
+class Emitter;
+}
+
+namespace Runtime {
+
+class CurrencyParticleTarget;
+
+/// One flight of currency icons to their counter. The amount is split over them, so that the counter climbs as they
+/// land. It gives itself back to the pool.
+class CurrencyParticle : public engine::Component {
+public:
+    /// `maxParticle` below 1 takes the template's number.
+    engine::Task<> InitData(engine::BigInt value, MoneyType moneyType, engine::Ref<CurrencyParticleTarget> target,
+                            engine::vec3 spawnPosition, int32_t maxParticle);
+    /// The shares of an amount, which add up to it: one for each particle.
+    static std::deque<engine::BigInt> Split(const engine::BigInt& value, int32_t maxParticle);
+
+    void OnAnyParticleFinished();
+    void OnLastParticleFinished();
+    void OnParticleStop();
+
+    static void describe(engine::Fields<CurrencyParticle>& f);
+    CALLS(CurrencyParticle, OnAnyParticleFinished, OnLastParticleFinished, OnParticleStop)
+
+private:
+    void GiveUp();
+
+    engine::Ref<engine::Emitter> _particleImage;
+    int32_t _maxParticle = 10;
+    float _maxTime = 1;  ///< seconds
+    float _timeStep = 0.1f;
+    engine::Ref<CurrencyParticleTarget> _target;
+    std::deque<engine::BigInt> _particleValue;
+};
+
+}  // namespace Runtime

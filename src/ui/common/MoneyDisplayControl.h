@@ -1,0 +1,47 @@
+#pragma once
+#include "engine/bus/Hub.h"
+#include "ui/common/CurrencyParticleTarget.h"
+#include "ui/common/LoadedIcon.h"
+
+namespace engine {
+class Text;
+class TweenAnimation;
+}  // namespace engine
+
+namespace Runtime {
+
+/// How much of a currency the player has. What still flies towards it is held back, so that it climbs as icons land.
+class MoneyDisplayControl : public CurrencyParticleTarget {
+public:
+    /// Shows another currency than the template says.
+    void InitMoneyType(Runtime::MoneyType moneyType);
+    void UpdateUI();
+
+    Runtime::MoneyType MoneyType() const override;
+    engine::Ref<engine::Object> TargetTransform() const override;
+    int32_t Priority() const override { return _priority; }
+    void StartWaitingParticle(const engine::BigInt& value) override;
+    void TriggerWhenAnyParticleFinished(const engine::BigInt& bonusValue) override;
+    void TriggerWhenLastParticleFinished() override { Bounce(); }
+    void TriggerWhenParticleStop() override { Bounce(); }
+
+    void onStart() override;
+    void onEnable() override;
+    void onDestroy() override { _subscriptions.dispose(); }
+    static void describe(engine::Fields<MoneyDisplayControl>& f);
+
+private:
+    void LoadIcon();
+    void Bounce();
+
+    Runtime::MoneyType _moneyType{}, _overrideMoneyType{};
+    int32_t _priority = 0;
+    engine::Ref<engine::Text> _valueText;
+    engine::Ref<engine::Image> _iconImage;
+    engine::Ref<engine::TweenAnimation> _bonusAnimation;
+    LoadedIcon _icon;
+    engine::BigInt _waitingValue;
+    engine::Subscriptions _subscriptions;
+};
+
+}  // namespace Runtime

@@ -1,0 +1,86 @@
+#include "ui/home/HomeNextMapItemControl.h"
+
+#include <algorithm>
+
+#include "core/Get.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/ids/WindowIds.h"
+#include "core/messages/Scopes.h"
+#include "core/messages/WindowMessages.h"
+#include "core/util/Constants.h"
+#include "core/util/FieldLists.h"
+#include "core/util/UIExtensions.h"
+#include "data/documents/PlayerWorldData.h"
+#include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/PlayerTrackingOperation.h"
+#include "data/save/SaveLoadManager.h"
+#include "engine/graphics/Effects.h"
+#include "engine/graphics/Text.h"
+#include "gameplay/stage/GameplayManager.h"
+#include "gameplay/stalls/Stall.h"
+#include "ui/home/CurrentWorldModal.h"
+
+namespace Runtime {
+
+COMPONENT(HomeNextMapItemControl);
+
+namespace {
+
+constexpr int LEVEL_THAT_SHOWS_IT = 15;  // of the very first stall
+
+bool AreAllStallsMaxed() {
+    const GameplayManager& game = Get<GameplayManager>();
+    const auto& stalls = game.CurrentStallsConfig();
+    return std::all_of(stalls.begin(), stalls.end(), [&](const StallConfigItem& config) {
+        const engine::Ref<PlayerStallData> stall = game.TryGetStallData(config.stallId);
+        return stall && stall->Level >= game.CurrentStallMaxLevel();
+    });
+}
+
+bool IsTooEarly() {
+    const GameplayManager& game = Get<GameplayManager>();
+    if (!game.IsFirstStage()) return false;
+    const engine::Ref<PlayerStallData> stall = game.TryGetStallData(1);
+    return !stall || stall->Level < LEVEL_THAT_SHOWS_IT;
+}
+
+}  // namespace
+
+void HomeNextMapItemControl::describe(engine::Fields<HomeNextMapItemControl>& f) {
+    FIELD_LIST(HomeNextMapItemControl, _visual, _clickButton, _currentStageText, _activeObject, _inactiveObject,
+               _canNextStageContainer, _enoughUIShiny)
+}
+
+void HomeNextMapItemControl::Initialize() {
+    UIExtensions::SetClickListener(_clickButton, [this] { OnClickUpgradeToNextStage(); });
+    UpdateUI();
+}
+
+bool HomeNextMapItemControl::UpdateUI() {
+    const GameplayManager& game = Get<GameplayManager>();
+    _currentStageText->setText(std::to_string(game.CurrentWorldId()) + "-" + std::to_string(game.CurrentStageId()));
+    const bool isMaxed = AreAllStallsMaxed();
+    const bool isLastOfAll = game.CurrentStageIsFinal() && game.CurrentWorldId() >= Constants::MAX_WORLD;
+    const bool isReady = isMaxed && !isLastOfAll;
+    ShowReady(isReady, isReady && Get<SaveLoadManager>().PlayerResourceOperation->IsEnoughResource(
+                                      MoneyType::Gold, game.CurrentCompleteStageGoldRequired()));
+    _visual->setActive(!IsTooEarly());
+    return isMaxed;
+}
+
+void HomeNextMapItemControl::ShowReady(bool isReady, bool canPay) {
+    _activeObject->setActive(isReady);
+    _inactiveObject->setActive(!isReady);
+    _canNextStageContainer->setActive(canPay);
+    _enoughUIShiny->setEnabled(canPay);
+}
+
+void HomeNextMapItemControl::OnClickUpgradeToNextStage() const {
+    const bool isGuided = Get<GameplayManager>().IsFirstStage() && _canNextStageContainer->active() &&
+                          !Get<SaveLoadManager>().PlayerTrackingOperation->IsCompletedSoftTutorialId(
+                              TutorialSoftId::UPGRADE_TO_NEXT_MAP);
+    WorldMessenger::Publish(
+        UIScope{}, ShowModalMessage(ModalIds::CURRENT_WORLD, engine::make<CurrentWorldModalData>(isGuided)));
+}
+
+}  // namespace Runtime

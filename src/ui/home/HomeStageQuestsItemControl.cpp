@@ -1,0 +1,263 @@
+#include "ui/home/HomeStageQuestsItemControl.h"
+
+#include <algorithm>
+
+#include "core/Get.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/ids/AssetKeys.h"
+#include "core/ids/WindowIds.h"
+#include "core/messages/OrderMessages.h"
+#include "core/messages/QuestMessages.h"
+#include "core/messages/Scopes.h"
+#include "core/util/FieldLists.h"
+#include "core/util/StringExtensions.h"
+#include "data/documents/PlayerQuestData.h"
+#include "data/documents/PlayerWorldData.h"
+#include "data/operations/DataUtils.h"
+#include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/PlayerWorldOperation.h"
+#include "data/save/SaveLoadManager.h"
+#include "engine/tween/ObjectTweens.h"
+#include "engine/windows/ControlContainer.h"
+#include "gameplay/stage/GameplayManager.h"
+#include "ui/common/ResourceItemControl.h"
+
+namespace Runtime {
+
+using engine::Ref;
+using engine::Task;
+
+COMPONENT(HomeStageQuestsItemControl);
+
+namespace {
+
+int StallLevel(int stallId) {
+    const Ref<PlayerStallData> stall = Get<GameplayManager>().TryGetStallData(stallId);
+    return stall ? stall->Level : 0;
+}
+
+template <class Items>
+bool Contains(const Items& items, int questId) {
+    return std::any_of(items.begin(), items.end(),
+                       [&](const auto& item) { return item->questConfigItem.questId == questId; });
+}
+
+}  // namespace
+
+void HomeStageQuestsItemControl::describe(engine::Fields<HomeStageQuestsItemControl>& f) {
+    FIELD_LIST(HomeStageQuestsItemControl, _progressSlider, _infoSlider, _finalIcon, _canClaimObject, _inprogressObject,
+               _infoObject, _questInfoDescriptionText, _questInfoProgressText, _questIconImage, _questRewardImage,
+               _clickGuideButton, _claimButton, _rewardControl, _container)
+}
+
+void HomeStageQuestsItemControl::Initialize() {
+    UIExtensions::SetClickListener(_clickGuideButton, [this] { OnClickGuide(); });
+    _claimButton->SetClickListener([this] { OnClaim(); });
+    const auto isCurrent = [this](const auto& message) {
+        return message.QuestType == _currentQuestConfigItem.questType &&
+               message.QuestTargetId == _currentQuestConfigItem.questTargetId;
+    };
+    _subscriptions.dispose();
+    _subscriptions += WorldMessenger::Subscribe<UpdateQuestClaimStateMessage>(
+        QuestGroupType::StageQuests, [this, isCurrent](const UpdateQuestClaimStateMessage& message) {
+            if (isCurrent(message)) run(UpdateUI());
+        });
+    _subscriptions += WorldMessenger::Subscribe<UpdateQuestProgressMessage>(
+        QuestScope{}, [this, isCurrent](const UpdateQuestProgressMessage& message) {
+            if (isCurrent(message)) UpdateProgress(false);
+        });
+    _subscriptions += WorldMessenger::Subscribe<FinishedFirstOrderMessage>(FinishedProcessScope{},
+                                                                          [this] { ToggleShow(true); });
+    ToggleShow(false);
+}
+
+Task<> HomeStageQuestsItemControl::DeInitialize() {
+    _subscriptions.dispose();
+    co_await _container->cleanup();
+    co_await _rewardControl->Cleanup({});
+}
+
+Task<> HomeStageQuestsItemControl::CleanUp() {
+    _progressSlider->setValue(0);
+    _displayingQuestItems.clear();
+    return _container->cleanup();
+}
+
+void HomeStageQuestsItemControl::ToggleShow(bool value) {
+    if (Get<GameplayManager>().IsFirstStage()) {
+        _infoObject->setActive(false);
+        const auto& stalls = Get<GameplayManager>().CurrentStallsConfig();
+        value = value && std::any_of(stalls.begin(), stalls.end(),
+                                     [](const StallConfigItem& stall) { return StallLevel(stall.stallId) > 0; });
+    }
+    object().setActive(value);
+}
+
+// ---- The line of quests
+
+Task<> HomeStageQuestsItemControl::UpdateUI() {
+    _isAskedAgain = true;
+    if (_isUpdatingUI) co_return;
+    struct Running {
+        explicit Running(bool& flag) : flag(flag) { flag = true; }
+        ~Running() { flag = false; }
+        bool& flag;
+    } const running(_isUpdatingUI);
+    while (std::exchange(_isAskedAgain, false)) co_await Rebuild();
+}
+
+Task<> HomeStageQuestsItemControl::Rebuild() {
+    const std::vector<Item> items = ChooseItems();
+    LoadCurrentUI();
+    for (const Item& item : items) {
+        if (Contains(_displayingQuestItems, item->questConfigItem.questId)) continue;
+        const engine::Args args{item};
+        co_await _container->show({ControlIds::STAGE_QUEST_MILESTONE_ITEM, false}, args);
+    }
+    for (const auto& cell : _container->object().findAllBelow<HomeStageQuestItemControl>(true)) {
+        if (cell->instanceId() == 0) continue;
+        cell->UpdateStateUI();
+        if (!Contains(items, cell->QuestId())) cell->Hide([this](int id) { run(_container->hide(id, false)); });
+    }
+    _displayingQuestItems = items;
+    UpdateProgress(true);
+}
+
+/// The next quests with the last ones that were claimed before them, and the end of the stage when there is room.
+std::vector<HomeStageQuestsItemControl::Item> HomeStageQuestsItemControl::ChooseItems() {
+    std::vector<Item> claimed, unclaimed;
+    _currentQuestConfigItem = {};
+    _currentPlayerQuestData = nullptr;
+    for (const QuestConfigItem& config : Get<GameplayManager>().CurrentStageQuestsConfig()) {
+        const Ref<PlayerQuestData> quest =
+            Get<SaveLoadManager>().PlayerWorldOperation->TryGetPlayerQuestData(config.questId);
+        if (!quest) continue;
+        const Item item = engine::make<HomeStageQuestItemControl::Data>();
+        item->questConfigItem = config;
+        item->playerQuest = quest;
+        const bool isClaimed = quest->QuestStateType == QuestStateType::Claimed;
+        if (!isClaimed && unclaimed.empty()) {
+            _currentQuestConfigItem = config;
+            _currentPlayerQuestData = quest;
+        }
+        (isClaimed ? claimed : unclaimed).push_back(item);
+    }
+    _isFinalQuest = unclaimed.empty();
+
+    constexpr size_t room = MAX_NUMBER_DISPLAY_QUEST - 1;
+    const size_t next = std::min(unclaimed.size(), room - NUMBER_OF_COMPLETE_SHOULD_SHOW);
+    const size_t past = std::min(claimed.size(), room - next);
+    std::vector<Item> items(claimed.end() - ptrdiff_t(past), claimed.end());
+    const size_t ahead = std::min(unclaimed.size(), MAX_NUMBER_DISPLAY_QUEST - past);
+    items.insert(items.end(), unclaimed.begin(), unclaimed.begin() + ptrdiff_t(ahead));
+    if (items.size() < MAX_NUMBER_DISPLAY_QUEST) {
+        items.push_back(engine::make<HomeStageQuestItemControl::Data>());
+        items.back()->isFinal = true;
+    }
+    return items;
+}
+
+// ---- The quest whose turn it is
+
+void HomeStageQuestsItemControl::LoadCurrentUI() {
+    const bool isStageComplete = _isFinalQuest && FinalProgress() >= 1;
+    const bool isShown = !Get<GameplayManager>().IsFirstStage() && !isStageComplete;
+    _infoObject->setActive(isShown);
+    if (!isShown) return;
+    _finalIcon->setActive(_isFinalQuest);
+    _questIconImage->object().setActive(!_isFinalQuest);
+    _questRewardImage->object().setActive(!_isFinalQuest);
+    if (_isFinalQuest)
+        ShowFinalGoal();
+    else
+        ShowQuest();
+}
+
+void HomeStageQuestsItemControl::ShowFinalGoal() {
+    _canClaimObject->setActive(false);
+    _inprogressObject->setActive(true);
+    _questInfoDescriptionText->setText(
+        DataUtils::GetQuestShortDescription(QuestType::UpgradeStallToMaxLevel, 0, 0));
+}
+
+void HomeStageQuestsItemControl::ShowQuest() {
+    const QuestLevelConfigItem& level = _currentQuestConfigItem.DefaultLevel();
+    _questInfoDescriptionText->setText(DataUtils::GetQuestShortDescription(
+        _currentQuestConfigItem.questType, _currentQuestConfigItem.questTargetId, level.questRequireNumberBigInt));
+    const bool canClaim = _currentPlayerQuestData->QuestStateType == QuestStateType::CanClaim;
+    _canClaimObject->setActive(canClaim);
+    _inprogressObject->setActive(!canClaim);
+    _questIcon.Show(_questIconImage, QuestIcon(), destroyToken());
+    if (level.rewards.empty()) return;
+    const ResourceData& reward = level.rewards.front();
+    _rewardIcon.Show(_questRewardImage, UISpriteKeys::GetSpriteResource(reward.ResourceId()), destroyToken());
+    if (canClaim)
+        run(_rewardControl->Initialize(
+            {engine::make<ResourceItemControl::Data>(reward.ResourceId(), engine::BigInt(reward.resourceNumber))}));
+}
+
+std::string HomeStageQuestsItemControl::QuestIcon() const {
+    const QuestType type = _currentQuestConfigItem.questType;
+    const int target = _currentQuestConfigItem.questTargetId;
+    const bool isAboutStall = type == QuestType::UnlockStall || type == QuestType::UpgradeStallToLevel ||
+                              (type == QuestType::SellFood && target != 0);
+    if (isAboutStall) return UISpriteKeys::GetSpriteFood(Get<GameplayManager>().GetStallConfig(target).foodType);
+    if (type == QuestType::HireStaff && target != 0) return UISpriteKeys::GetLootingCharacterIcon(target);
+    return UISpriteKeys::GetSpriteQuest(type, target);
+}
+
+float HomeStageQuestsItemControl::FinalProgress() const {
+    const GameplayManager& game = Get<GameplayManager>();
+    int64_t levels = 0;
+    for (const StallConfigItem& stall : game.CurrentStallsConfig()) levels += StallLevel(stall.stallId);
+    const int64_t goal = int64_t(game.CurrentStallMaxLevel()) * int64_t(game.CurrentStallsConfig().size());
+    return goal > 0 ? std::clamp(float(levels) / float(goal), 0.f, 1.f) : 0.f;
+}
+
+void HomeStageQuestsItemControl::UpdateProgress(bool fromUpdateUI) {
+    if (_displayingQuestItems.empty()) return;
+    size_t position = _displayingQuestItems.size() - 1;
+    if (_isFinalQuest) {
+        _questInfoProgressText->setText("");
+        _infoSlider->setValue(FinalProgress());
+    } else {
+        const QuestLevelConfigItem& level = _currentQuestConfigItem.DefaultLevel();
+        const engine::BigInt& value = _currentPlayerQuestData->CurrentValue;
+        _questInfoProgressText->setText(NumberExtensions::GetFormatNumber(value) + " / " +
+                                        NumberExtensions::GetFormatNumber(level.questRequireNumberBigInt));
+        _infoSlider->setValue(float(value.toDouble() / std::max(level.questRequireNumberBigInt.toDouble(), 1.0)));
+        const auto found = std::find_if(_displayingQuestItems.begin(), _displayingQuestItems.end(), [&](const Item& item) {
+            return item->questConfigItem.questId == _currentQuestConfigItem.questId;
+        });
+        position = size_t(found - _displayingQuestItems.begin());
+    }
+    const float target = (float(position) + _infoSlider->value()) / float(_displayingQuestItems.size());
+    if (fromUpdateUI)
+        tween(_progressSlider, &engine::Slider::value, &engine::Slider::setValue, target, 0.5f)
+            .easing(engine::Easing::InOutSine);
+    else
+        _progressSlider->setValue(target);
+}
+
+// ---- Buttons
+
+void HomeStageQuestsItemControl::OnClickGuide() const {
+    if (_currentPlayerQuestData)
+        DataUtils::TriggerGoToQuest(_currentQuestConfigItem.questType, _currentQuestConfigItem.questTargetId);
+}
+
+void HomeStageQuestsItemControl::OnClaim() {
+    const QuestConfigItem quest = _currentQuestConfigItem;  // the claim brings the next one
+    PlayerWorldOperation& world = *Get<SaveLoadManager>().PlayerWorldOperation;
+    if (!_currentPlayerQuestData || _currentPlayerQuestData->QuestStateType != QuestStateType::CanClaim ||
+        world.IsClaimedQuest(quest.GetSavedId(0)))
+        return;
+    const engine::vec3 place = _rewardControl->object().position();
+    const ResourceRows granted = Get<SaveLoadManager>().PlayerResourceOperation->AddResources(
+        quest.DefaultLevel().rewards, ResourceEarnSourceType::StageQuest, std::to_string(quest.questId));
+    world.ClaimedQuest(quest, 0);
+    Get<SaveLoadManager>().Save(false, false);
+    DataUtils::DisplayRewards(granted, place);
+}
+
+}  // namespace Runtime
