@@ -1,7 +1,7 @@
+#include "core/assets/PoolManager.h"
 #include "core/config/DataConfigManager.h"
 #include "core/config/GameConfig.h"
 #include "core/config/LaunchTables.h"
-#include "core/assets/PoolManager.h"
 #include "core/ids/WindowIds.h"
 #include "core/messages/DataMessages.h"
 #include "core/messages/EffectMessages.h"
@@ -55,7 +55,9 @@ struct Home : WindowTest {
     static SaveLoadManager& player() { return Get<SaveLoadManager>(); }
     static GameplayManager& stage() { return Get<GameplayManager>(); }
     static std::string text(const char* place) { return find(place)->get<engine::Text>()->text; }
-    static void setGold(int64_t amount) { player().PlayerResourceOperation->SetResource(MoneyType::Gold, amount, true); }
+    static void setGold(int64_t amount) {
+        player().PlayerResourceOperation->SetResource(MoneyType::Gold, amount, true);
+    }
     void closeAll() {
         runUntil([] { return !windows().IsTransitioning(); });
         finish(windows().HideAllModals(0, false, true, true));

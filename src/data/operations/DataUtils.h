@@ -14,8 +14,7 @@ class PlayerWorldOperation;
 struct DataUtils {
     /// Whether the player is beyond this stage, or on it with the stall at this level; stall 0 asks for none.
     static bool CheckNormalTriggeredCondition(int requiredWorldId, int requiredStageId, int requiredStallId,
-                                              int requiredStallLevel,
-                                              const PlayerWorldOperation& playerWorldOperation);
+                                              int requiredStallLevel, const PlayerWorldOperation& playerWorldOperation);
 
     // Words, in the player's language: ui/common/Wording.cpp
     static std::string GetQuestShortDescription(QuestType type, int targetId, const engine::BigInt& requireNumber);

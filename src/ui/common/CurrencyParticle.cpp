@@ -19,9 +19,8 @@ using engine::Ref;
 
 COMPONENT(CurrencyParticle);
 
-void CurrencyParticle::describe(engine::Fields<CurrencyParticle>& f) {
-    FIELD_LIST(CurrencyParticle, _particleImage, _maxParticle, _maxTime, _timeStep)
-}
+void CurrencyParticle::describe(engine::Fields<CurrencyParticle>& f){
+    FIELD_LIST(CurrencyParticle, _particleImage, _maxParticle, _maxTime, _timeStep)}
 
 std::deque<BigInt> CurrencyParticle::Split(const BigInt& value, int32_t maxParticle) {
     if (value < maxParticle) return std::deque<BigInt>(size_t(std::max(value.toInt32(), 0)), BigInt(1));

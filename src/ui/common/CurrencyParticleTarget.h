@@ -5,7 +5,8 @@
 
 namespace Runtime {
 
-/// Where icons of a currency land. Of several for the same currency, the active one with the highest priority gets them.
+/// Where icons of a currency land. Of several for the same currency, the active one with the highest priority gets
+/// them.
 class CurrencyParticleTarget : public engine::Component {
 public:
     virtual Runtime::MoneyType MoneyType() const = 0;

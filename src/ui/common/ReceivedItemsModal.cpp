@@ -30,8 +30,7 @@ struct ReceivedItemsModal : BaseModal<ReceivedItemsModalData> {
                                             : data->title);
         UIExtensions::SetClickListener(_closeButton, [] { Close(); });
         for (const ResourceData& item : data->items) {
-            const auto cell =
-                engine::make<ResourceItemControl::Data>(item.ResourceId(), item.ResourceNumberBigInt());
+            const auto cell = engine::make<ResourceItemControl::Data>(item.ResourceId(), item.ResourceNumberBigInt());
             const engine::Args args{cell};
             co_await _container->show({ControlIds::RESOURCE_ITEM, false}, args);
         }

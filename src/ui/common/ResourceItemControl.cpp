@@ -68,8 +68,7 @@ engine::Task<> ResourceItemControl::Initialize(engine::Args args) {
 std::string ResourceItemControl::AmountText() const {
     switch (_data->resourceId.ResourceType()) {
         case ResourceType::BoostProfit:
-            return StringExtensions::GetFormatedDuration(
-                engine::TimeSpan::fromSeconds(_data->resourceVale.toDouble()));
+            return StringExtensions::GetFormatedDuration(engine::TimeSpan::fromSeconds(_data->resourceVale.toDouble()));
         case ResourceType::GivingGold:
             return NumberExtensions::GetFormatNumber(_data->resourceVale *
                                                      Get<GameplayManager>().CalculateUnitToGivingGold());

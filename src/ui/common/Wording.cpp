@@ -27,8 +27,8 @@ std::string DataUtils::GetQuestShortDescription(QuestType type, int targetId, co
         case QuestType::GetStar:
             return engine::formatText(format, number);
         case QuestType::SpendMoney:
-            return engine::formatText(
-                format, InDarkGreen(words(LocalizeKeys::GetResourceName(ResourceType::Money, targetId))));
+            return engine::formatText(format,
+                                      InDarkGreen(words(LocalizeKeys::GetResourceName(ResourceType::Money, targetId))));
         case QuestType::Looting:
             return engine::formatText(format, requireNumber.toString());
         case QuestType::PlayTime:

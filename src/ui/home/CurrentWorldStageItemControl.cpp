@@ -47,11 +47,10 @@ bool AreStallsAtMaximum() {
 
 }  // namespace
 
-void CurrentWorldStageItemControl::describe(engine::Fields<CurrentWorldStageItemControl>& f) {
+void CurrentWorldStageItemControl::describe(engine::Fields<CurrentWorldStageItemControl>& f){
     FIELD_LIST(CurrentWorldStageItemControl, _stageName, _conditionText, _priceText, _stageImage, _completedObject,
                _lockedObject, _currentStageContainer, _coinImage, _goldButton, _freeButton, _comingSoonObject,
-               _rewardContainer)
-}
+               _rewardContainer)}
 
 Task<> CurrentWorldStageItemControl::Initialize(StageInfo stage, bool isLast) {
     _stage = std::move(stage);
@@ -73,9 +72,8 @@ Task<> CurrentWorldStageItemControl::ShowCurrent() {
     _freeButton->SetClickListener([this] { GoOn(true); });
     _isMaxStallLevel = AreStallsAtMaximum();
     _conditionText->object().setActive(!_isMaxStallLevel);
-    _conditionText->setText(
-        engine::formatText(LocalizationManager::GetLocalize(LocalizeKeys::KEY_NEXT_WORLD_CONDITION),
-                           Get<GameplayManager>().CurrentStallMaxLevel()));
+    _conditionText->setText(engine::formatText(LocalizationManager::GetLocalize(LocalizeKeys::KEY_NEXT_WORLD_CONDITION),
+                                               Get<GameplayManager>().CurrentStallMaxLevel()));
     _subscriptions +=
         WorldMessenger::Subscribe<UpdatedResourceMessage>(DataScope{}, [this](const UpdatedResourceMessage& message) {
             if (message.ResourceId == ResourceId(MoneyType::Gold)) UpdateButtons();
@@ -127,8 +125,7 @@ void CurrentWorldStageItemControl::GoOn(bool isNextWorld) {
         save.PlayerResourceOperation->AddResources(_stage.completeRewards, ResourceEarnSourceType::CompleteStage,
                                                    std::to_string(world * 1000 + _stage.stageId));
     const bool isLearnt =
-        !isNextWorld &&
-        save.PlayerTrackingOperation->CheckAndCompleteSoftTutorial(TutorialSoftId::UPGRADE_TO_NEXT_MAP);
+        !isNextWorld && save.PlayerTrackingOperation->CheckAndCompleteSoftTutorial(TutorialSoftId::UPGRADE_TO_NEXT_MAP);
     if (isNextWorld || isLearnt) Get<SaveLoadManager>().Save(false, false);
     Get<FirebaseManager>().LogEvent("map_period", {{"period_sec", save.PlayerWorldOperation->PlayTime()}});
     ChangeStageMessage change{world, world, _stage.stageId + 1, false, true};

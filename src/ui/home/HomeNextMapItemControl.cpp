@@ -76,11 +76,11 @@ void HomeNextMapItemControl::ShowReady(bool isReady, bool canPay) {
 }
 
 void HomeNextMapItemControl::OnClickUpgradeToNextStage() const {
-    const bool isGuided = Get<GameplayManager>().IsFirstStage() && _canNextStageContainer->active() &&
-                          !Get<SaveLoadManager>().PlayerTrackingOperation->IsCompletedSoftTutorialId(
-                              TutorialSoftId::UPGRADE_TO_NEXT_MAP);
-    WorldMessenger::Publish(
-        UIScope{}, ShowModalMessage(ModalIds::CURRENT_WORLD, engine::make<CurrentWorldModalData>(isGuided)));
+    const bool isGuided =
+        Get<GameplayManager>().IsFirstStage() && _canNextStageContainer->active() &&
+        !Get<SaveLoadManager>().PlayerTrackingOperation->IsCompletedSoftTutorialId(TutorialSoftId::UPGRADE_TO_NEXT_MAP);
+    WorldMessenger::Publish(UIScope{},
+                            ShowModalMessage(ModalIds::CURRENT_WORLD, engine::make<CurrentWorldModalData>(isGuided)));
 }
 
 }  // namespace Runtime

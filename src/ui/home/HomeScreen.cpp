@@ -27,6 +27,7 @@
 #include "engine/services/Tracking.h"
 #include "engine/ui/Canvas.h"
 #include "gameplay/stage/GameplayManager.h"
+#include "ui/home/HomeBoostAdsItemControl.h"
 #include "ui/home/HomeMoneyDisplayerContainer.h"
 #include "ui/home/HomeNextMapItemControl.h"
 #include "ui/home/HomeStageQuestsItemControl.h"
@@ -68,8 +69,8 @@ bool HasOpenStall() {
 
 void HomeScreen::describe(engine::Fields<HomeScreen>& f) {
     f.base<BaseScreen<EmptyScreenData>>();
-    FIELD_LIST(HomeScreen, _homeScreenMainContentCanvasGroup, _upgradesBtn, _upgradesBadge, _moneyDisplayerContainer,
-               _nextMapItemControl, _stageQuestsItemControl)
+    FIELD_LIST(HomeScreen, _homeScreenMainContentCanvasGroup, _settingBtn, _upgradesBtn, _upgradesBadge,
+               _moneyDisplayerContainer, _boostAdsItemControl, _nextMapItemControl, _stageQuestsItemControl)
 }
 
 Task<> HomeScreen::BaseInitialize(Ref<EmptyScreenData>) {
@@ -77,9 +78,13 @@ Task<> HomeScreen::BaseInitialize(Ref<EmptyScreenData>) {
     co_await Get<DataConfigManager>().Load<UnlockFeatureConfig>();
     _subscriptions.dispose();
     CanvasGroupExtensions::SetActive(*_homeScreenMainContentCanvasGroup, true);
+    UIExtensions::SetClickListener(_settingBtn, [] {
+        WorldMessenger::Publish(UIScope{}, ShowModalMessage(ModalIds::SETTINGS, engine::make<EmptyModalData>()));
+    });
     UIExtensions::SetClickListener(_upgradesBtn, [this] { OnClickUpgrade(); });
     _stageQuestsItemControl->Initialize();
     _nextMapItemControl->Initialize();
+    _boostAdsItemControl->Initialize();
     _moneyDisplayerContainer->Initialize();
     _upgradesBtn->object().setActive(false);
     UpdateUpgradeButton();
@@ -90,6 +95,7 @@ Task<> HomeScreen::BaseInitialize(Ref<EmptyScreenData>) {
 Task<> HomeScreen::Cleanup() {
     Get<AudioManager>().BackToPreviousEnvironment();
     _subscriptions.dispose();
+    _boostAdsItemControl->DeInitialize();
     _moneyDisplayerContainer->DeInitialize();
     co_await _stageQuestsItemControl->DeInitialize();
     co_await BaseScreen::Cleanup();
@@ -139,6 +145,7 @@ void HomeScreen::OnStagePrepared() {
 
 void HomeScreen::OnStageStarted() {
     _nextMapItemControl->UpdateUI();
+    _boostAdsItemControl->UpdateUI();
     UpdateUpgradeButton();
     run(ShowQuests());
 }
@@ -156,6 +163,7 @@ void HomeScreen::OnStallLevel(const UpdatedStallLevelMessage& message) {
     } else {
         _stageQuestsItemControl->UpdateProgress(false);
     }
+    _boostAdsItemControl->UpdateUI();
     UpdateUpgradeButton();
     CloseStallPanel(message);
 }
@@ -189,7 +197,8 @@ void HomeScreen::CloseStallPanel(const UpdatedStallLevelMessage& message) const 
 void HomeScreen::UpdateUpgradeButton() {
     const UpgradeState upgrades;
     engine::Object& button = _upgradesBtn->object();
-    const bool isKnown = button.active() || upgrades.hasAny || upgrades.canBuy || !Get<GameplayManager>().IsFirstStage();
+    const bool isKnown =
+        button.active() || upgrades.hasAny || upgrades.canBuy || !Get<GameplayManager>().IsFirstStage();
     button.setActive(isKnown && HasOpenStall());
     _upgradesBadge->setActive(upgrades.canBuy);
 }

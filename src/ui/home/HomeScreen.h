@@ -9,6 +9,7 @@ class CanvasGroup;
 
 namespace Runtime {
 
+class HomeBoostAdsItemControl;
 class HomeMoneyDisplayerContainer;
 class HomeNextMapItemControl;
 class HomeStageQuestsItemControl;
@@ -37,9 +38,10 @@ private:
     void OnClickUpgrade() const;
 
     engine::Ref<engine::CanvasGroup> _homeScreenMainContentCanvasGroup;
-    engine::Ref<engine::Button> _upgradesBtn;
+    engine::Ref<engine::Button> _settingBtn, _upgradesBtn;
     engine::Ref<engine::Object> _upgradesBadge;  ///< one can be bought now
     engine::Ref<HomeMoneyDisplayerContainer> _moneyDisplayerContainer;
+    engine::Ref<HomeBoostAdsItemControl> _boostAdsItemControl;
     engine::Ref<HomeNextMapItemControl> _nextMapItemControl;
     engine::Ref<HomeStageQuestsItemControl> _stageQuestsItemControl;
     engine::Subscriptions _subscriptions;

@@ -66,8 +66,8 @@ void HomeStageQuestsItemControl::Initialize() {
         QuestScope{}, [this, isCurrent](const UpdateQuestProgressMessage& message) {
             if (isCurrent(message)) UpdateProgress(false);
         });
-    _subscriptions += WorldMessenger::Subscribe<FinishedFirstOrderMessage>(FinishedProcessScope{},
-                                                                          [this] { ToggleShow(true); });
+    _subscriptions +=
+        WorldMessenger::Subscribe<FinishedFirstOrderMessage>(FinishedProcessScope{}, [this] { ToggleShow(true); });
     ToggleShow(false);
 }
 
@@ -176,8 +176,7 @@ void HomeStageQuestsItemControl::LoadCurrentUI() {
 void HomeStageQuestsItemControl::ShowFinalGoal() {
     _canClaimObject->setActive(false);
     _inprogressObject->setActive(true);
-    _questInfoDescriptionText->setText(
-        DataUtils::GetQuestShortDescription(QuestType::UpgradeStallToMaxLevel, 0, 0));
+    _questInfoDescriptionText->setText(DataUtils::GetQuestShortDescription(QuestType::UpgradeStallToMaxLevel, 0, 0));
 }
 
 void HomeStageQuestsItemControl::ShowQuest() {
@@ -226,9 +225,9 @@ void HomeStageQuestsItemControl::UpdateProgress(bool fromUpdateUI) {
         _questInfoProgressText->setText(NumberExtensions::GetFormatNumber(value) + " / " +
                                         NumberExtensions::GetFormatNumber(level.questRequireNumberBigInt));
         _infoSlider->setValue(float(value.toDouble() / std::max(level.questRequireNumberBigInt.toDouble(), 1.0)));
-        const auto found = std::find_if(_displayingQuestItems.begin(), _displayingQuestItems.end(), [&](const Item& item) {
-            return item->questConfigItem.questId == _currentQuestConfigItem.questId;
-        });
+        const auto found = std::find_if(
+            _displayingQuestItems.begin(), _displayingQuestItems.end(),
+            [&](const Item& item) { return item->questConfigItem.questId == _currentQuestConfigItem.questId; });
         position = size_t(found - _displayingQuestItems.begin());
     }
     const float target = (float(position) + _infoSlider->value()) / float(_displayingQuestItems.size());
