@@ -151,7 +151,7 @@ void HomeScreen::OnStageStarted() {
 }
 
 Task<> HomeScreen::ShowQuests() {
-    co_await _stageQuestsItemControl->CleanUp();
+    _stageQuestsItemControl->CleanUp();
     co_await _stageQuestsItemControl->UpdateUI();
     _stageQuestsItemControl->ToggleShow(true);
 }

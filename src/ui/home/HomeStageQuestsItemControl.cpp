@@ -77,12 +77,6 @@ Task<> HomeStageQuestsItemControl::DeInitialize() {
     co_await _rewardControl->Cleanup({});
 }
 
-Task<> HomeStageQuestsItemControl::CleanUp() {
-    _progressSlider->setValue(0);
-    _displayingQuestItems.clear();
-    return _container->cleanup();
-}
-
 void HomeStageQuestsItemControl::ToggleShow(bool value) {
     if (Get<GameplayManager>().IsFirstStage()) {
         _infoObject->setActive(false);
@@ -107,6 +101,11 @@ Task<> HomeStageQuestsItemControl::UpdateUI() {
 }
 
 Task<> HomeStageQuestsItemControl::Rebuild() {
+    if (std::exchange(_startsAnew, false)) {
+        _progressSlider->setValue(0);
+        _displayingQuestItems.clear();
+        co_await _container->cleanup();
+    }
     const std::vector<Item> items = ChooseItems();
     LoadCurrentUI();
     for (const Item& item : items) {

@@ -18,7 +18,7 @@ class HomeStageQuestsItemControl : public engine::Component {
 public:
     void Initialize();
     engine::Task<> DeInitialize();
-    engine::Task<> CleanUp();
+    void CleanUp() { _startsAnew = true; }  ///< the next update builds everything anew
     engine::Task<> UpdateUI();  ///< one at a time; a call meanwhile has it run once more
     void ToggleShow(bool value);
     void UpdateProgress(bool fromUpdateUI);
@@ -55,6 +55,7 @@ private:
     std::vector<Item> _displayingQuestItems;
     bool _isUpdatingUI = false;
     bool _isAskedAgain = false;
+    bool _startsAnew = false;
     LoadedIcon _questIcon, _rewardIcon;
     engine::Subscriptions _subscriptions;
 };
