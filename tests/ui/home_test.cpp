@@ -1,111 +1,68 @@
-#include "core/assets/PoolManager.h"
-#include "core/config/DataConfigManager.h"
-#include "core/config/GameConfig.h"
-#include "core/config/LaunchTables.h"
-#include "core/ids/WindowIds.h"
+#include "app/ui/UIManager.h"
+#include "core/bus/WorldMessenger.h"
 #include "core/messages/DataMessages.h"
-#include "core/messages/EffectMessages.h"
-#include "core/messages/GameplayMessages.h"
-#include "core/tracking/FirebaseManager.h"
-#include "data/cloud/AuthenticationManager.h"
-#include "data/documents/PlayerQuestData.h"
+#include "core/messages/Scopes.h"
 #include "data/documents/PlayerWorldData.h"
 #include "data/operations/PlayerResourceOperation.h"
-#include "data/operations/PlayerWorldOperation.h"
 #include "data/operations/QuestManager.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/graphics/Text.h"
-#include "gameplay/orders/OrderProcessManager.h"
 #include "gameplay/stage/GameplayManager.h"
-#include "support/WindowTest.h"
-#include "tutorial/TutorialManager.h"
+#include "support/GameTest.h"
 #include "ui/common/CurrencyParticle.h"
 
 namespace Runtime {
 namespace {
 
-/// The home screen over the second stage, with the game's own tables but without a map.
-struct Home : WindowTest {
-    Home() {
-        engine::Ref<engine::Object> game = engine::scene().create("game");
-        game->add<GameConfig>();
-        game->add<FirebaseManager>();
-        game->add<PoolManager>();
-        game->add<OrderProcessManager>();
-        game->add<GameplayManager>();
-        game->add<TutorialManager>();
-        engine::scene().add(*game);
-        finish(Get<FirebaseManager>().Initialize());
-        finish(LaunchTables::Load());
-        player().Initialize();
-        player().CreateOrInitPlayer();
-        finish(Get<AuthenticationManager>().LoadPlayer(true, false, false, false));
-        Get<QuestManager>().Initialize();
-        player().PlayerWorldOperation->SetStageId(1, 2, false);
-        finish(stage().Initialize());
-        finish(Get<QuestManager>().CheckAndInitQuests());
-        stage().CheckAndAddStalls(true);
-        closeAll();
-        finish(windows().LoadHomeScreen(false));
-        stage().AddLevelToStall(1, stage().GetStallConfig(1), 1);
-        WorldMessenger::Publish(GameplayScope{}, StartStageAfterFinishedSetupTut{});
-        run(1);
-    }
+struct Home : GameTest {
+    Home() { start(); }
 
-    static SaveLoadManager& player() { return Get<SaveLoadManager>(); }
     static GameplayManager& stage() { return Get<GameplayManager>(); }
-    static std::string text(const char* place) { return find(place)->get<engine::Text>()->text; }
-    static void setGold(int64_t amount) {
-        player().PlayerResourceOperation->SetResource(MoneyType::Gold, amount, true);
+    static PlayerResourceOperation& purse() { return *Get<SaveLoadManager>().PlayerResourceOperation; }
+    static void setGold(int64_t amount) { purse().SetResource(MoneyType::Gold, amount, true); }
+    static std::string gems() { return find("gems/_valueText")->get<engine::Text>()->text; }
+    static void raise(int stallId, int levels) {
+        stage().AddLevelToStall(stallId, stage().GetStallConfig(stallId), levels);
+        WorldMessenger::Publish(DataScope{},
+                                UpdatedStallLevelMessage{stallId, stage().TryGetStallData(stallId)->Level});
     }
-    void closeAll() {
-        runUntil([] { return !windows().IsTransitioning(); });
-        finish(windows().HideAllModals(0, false, true, true));
-    }
-    void completeStage() {
-        for (const StallConfigItem& stall : stage().CurrentStallsConfig()) {
-            const auto data = stage().TryGetStallData(stall.stallId) ? stage().TryGetStallData(stall.stallId)
-                                                                     : stage().AddStall(stall.stallId);
-            data->Level = stage().CurrentStallMaxLevel();
-            WorldMessenger::Publish(DataScope{}, UpdatedStallLevelMessage{stall.stallId, data->Level});
-        }
+    void tapWindow(const char* button) {
+        runUntil([&] { return find(button) && !Get<UIManager>().IsTransitioning(); }, 20);
+        tap(button);
     }
 };
 
-TEST_F(Home, AClaimedQuestPaysOnceAndItsGemsFlyToTheCounter) {
-    setGold(125400);
-    savePictures("home");
+TEST_F(Home, LeadsFromTheFirstStageToTheNextAndItsQuests) {
+    EXPECT_FALSE(find("_nextMapItemControl/_clickButton")) << "there is nothing to go on with";
+    savePicture("home-first");
+    for (const StallConfigItem& stall : std::vector(stage().CurrentStallsConfig()))
+        raise(stall.stallId, stage().CurrentStallMaxLevel());
+    setGold(1000);
+    tapWindow("_nextMapItemControl/_clickButton");
+    run(1);
+    savePicture("world-poor");
+    setGold(1000000);
+    savePicture("world-rich");
+    tapWindow("_goldButton");
+    tapWindow("_collectButton");
+    tapWindow("_startButton");
+    EXPECT_EQ(stage().CurrentStageId(), 2);
+    EXPECT_EQ(purse().GetResource(MoneyType::Gem), 20);
+
+    raise(1, 1);
+    run(3);
+    savePicture("home-quest");
     Get<QuestManager>().UpdateQuests(QuestType::SellFood, 0, 10);
     run(1);
-    savePictures("home-claim");
-    const std::string before = text("gems/_valueText");
-    tap("_claimButton");
-    EXPECT_EQ(text("gems/_valueText"), before) << "they are on their way";
-    run(0.9f);
-    savePictures("home-gems");
+    savePicture("home-claim");
+    tapWindow("_claimButton");
+    EXPECT_EQ(gems(), "20") << "they are on their way";
+    run(0.7f);
+    savePicture("home-gems");
     run(2);
-    EXPECT_EQ(text("gems/_valueText"), "3");
+    EXPECT_EQ(gems(), "23");
+    EXPECT_EQ(purse().GetResource(MoneyType::Gem), 23);
     EXPECT_FALSE(find("_claimButton")) << "the next quest has just begun";
-    EXPECT_EQ(player().PlayerResourceOperation->GetResource(MoneyType::Gem), 3);
-}
-
-TEST_F(Home, LeadsToTheNextStage) {
-    tap("_nextMapItemControl/_clickButton");
-    runUntil([] { return windows().IsOpenedAModal() && !windows().IsTransitioning(); });
-    savePictures("world-early");
-    closeAll();
-    completeStage();
-    setGold(1000000);
-    run(1);
-    savePictures("home-ready");
-    tap("_nextMapItemControl/_clickButton");
-    runUntil([] { return windows().IsOpenedAModal() && !windows().IsTransitioning(); });
-    savePictures("world");
-    tap("_goldButton");
-    runUntil([] { return find("ui-modal-new-stage-receive-rewards") && !find("ui-activity-next-stage"); });
-    EXPECT_EQ(stage().CurrentStageId(), 3);
-    EXPECT_EQ(player().PlayerResourceOperation->GetResource(MoneyType::Gem), 20);
-    savePictures("stage-rewards");
 }
 
 TEST(CurrencyParticles, CarryTheWholeAmount) {
