@@ -14,7 +14,7 @@ using namespace engine;
 
 // Draws the pages that show how people and things look together, to build/pictures.
 TEST(WorldShowcase, DrawsTheCastThePetsAndAStreet) {
-    for (const std::string page : {"cast", "pets", "street"}) {
+    for (const std::string page : {"cast", "pets", "street", "machines"}) {
         Window window({.title = page, .size = {1080, 1920}, .offscreen = true, .smooth = true});
         Core core;
         Installed<Catalogue> files("assets");

@@ -10,7 +10,11 @@
 #include "core/messages/Scopes.h"
 #include "core/util/FieldLists.h"
 #include "core/util/TransformExtensions.h"
+#include "data/operations/DataUtils.h"
+#include "data/operations/MiniGameEventOperations.h"
+#include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/QuestManager.h"
+#include "data/save/SaveLoadManager.h"
 #include "engine/frame/FrameLoop.h"
 
 namespace Runtime {
@@ -46,6 +50,12 @@ void NewBox::Initialize(NewBoxType type, AwaitableClickNewBoxAction clickAction)
 
 void NewBox::Click() {
     if (!std::exchange(_isInitialized, false)) return;
+    const SaveLoadManager& save = Get<SaveLoadManager>();
+    if (save.PlayerZombieHuntEventOperation->CanAccess()) {
+        const ResourceRows serum =
+            save.PlayerResourceOperation->AddResource(MoneyType::ZombieSerum, 2, ResourceEarnSourceType::None);
+        DataUtils::DisplayRewards(serum, object().position() + engine::vec3(0, 3, 0), true);
+    }
     Get<QuestManager>().UpdateQuests(QuestType::OpenCrates, 0, 1);
     run(Get<AudioManager>().PlaySfx(SoundIds::UNBOX));
     run(Open());

@@ -56,7 +56,8 @@ bool StallUI::OnUpgrade() {
     if (change.starChanged) CelebrateStar(gameplay.CurrentStageStarResourceData());
     Get<SaveLoadManager>().Save();
     WorldMessenger::Publish(DataScope{}, UpdatedStallLevelMessage{stall->StallId, stall->Level});
-    ApplyDataToVisual();
+    const Ref<StallUIStar> star = ApplyDataToVisual();
+    if (change.starChanged && star) star->Burst();
     return true;
 }
 
@@ -167,7 +168,8 @@ void StallUI::OnFastUpgradeAdsCallback(bool isSucceed) {
     if (change.starChanged) CelebrateStar({MoneyType::Gem, 1});
     Get<SaveLoadManager>().Save();
     WorldMessenger::Publish(DataScope{}, UpdatedStallLevelMessage{stall->StallId, stall->Level});
-    ApplyDataToVisual();
+    const Ref<StallUIStar> star = ApplyDataToVisual();
+    if (change.starChanged && star) star->Burst();
     UpdateButtons(false);
 }
 

@@ -104,10 +104,8 @@ private:
 
     engine::Ref<Stall> _stall;
     ResourceId _goldResourceId;
-    bool _isNailedRight = false;  ///< it stands at the right edge of the view
     bool _shouldDisplayOffer = false;
     std::string _rewardIcon;
-    engine::CancelSource _cts;  ///< of this opening
     engine::Subscriptions _subscriptions;
 };
 

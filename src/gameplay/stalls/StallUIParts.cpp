@@ -7,6 +7,7 @@
 
 namespace Runtime {
 
+using engine::Ref;
 using engine::Task;
 
 COMPONENT(StallUIFeature);
@@ -31,11 +32,19 @@ Task<> StallUIFeature::DelayToDisappear(engine::Token token) {
     Hide();
 }
 
-void StallUIStar::describe(engine::Fields<StallUIStar>& f) { FIELD_LIST(StallUIStar, _starImage, _starEmpty, _sprites) }
+void StallUIStar::describe(engine::Fields<StallUIStar>& f) {
+    FIELD_LIST(StallUIStar, _starImage, _starEmpty, _sprites, _burst)
+}
 
 void StallUIStar::SetColor(int activeLevel, bool enable, bool canAchieve) {
     object().setActive(canAchieve);
     _starImage->setSprite(enable ? _sprites.at(std::min<size_t>(activeLevel, _sprites.size() - 1)) : _starEmpty);
+}
+
+void StallUIStar::Burst() {
+    _burst->setActive(false);
+    _burst->setActive(true);
+    engine::punchScale(Ref<engine::Object>(&_starImage->object()), engine::vec3(1), 0.5f);
 }
 
 }  // namespace Runtime

@@ -31,6 +31,7 @@ class StallUIStar : public engine::Component {
 public:
     /// `activeLevel`: how many rows are full already. A star out of the stall's reach isn't shown.
     void SetColor(int activeLevel, bool enable, bool canAchieve);
+    void Burst();  ///< it has just been won
 
     static void describe(engine::Fields<StallUIStar>& f);
 
@@ -38,6 +39,7 @@ private:
     engine::Ref<engine::Image> _starImage;
     engine::Ref<engine::Sprite> _starEmpty;
     std::vector<engine::Ref<engine::Sprite>> _sprites;  ///< for each row
+    engine::Ref<engine::Object> _burst;
 };
 
 }  // namespace Runtime

@@ -1,0 +1,104 @@
+#include "core/ids/WindowIds.h"
+#include "core/messages/RowMessages.h"
+#include "core/messages/WindowMessages.h"
+#include "data/operations/PlayerVaultOperation.h"
+#include "gameplay/StallsTest.h"
+#include "gameplay/upgrades/TriggeredByUpgrade.h"
+#include "ui/upgrades/UpgradesModal.h"
+#include "ui/upgrades/VaultItemModal.h"
+
+using namespace Runtime;
+using engine::Ref;
+
+namespace {
+
+struct UpgradeWindowsTest : StallsTest {
+    void open(const char* id, Ref<IModalData> data) {
+        finish(WorldMessenger::PublishAsync(UIScope{}, ShowModalMessage(id, std::move(data))));
+        run(0.3f);
+    }
+    static engine::BigInt gems() { return player().PlayerResourceOperation->GetResource(MoneyType::Gem); }
+    static void setGems(int64_t amount) { player().PlayerResourceOperation->SetResource(MoneyType::Gem, amount, true); }
+};
+
+TEST_F(UpgradeWindowsTest, BoughtUpgradesLeaveTheList) {
+    buyFirst();
+    setGold(500);
+    open(ModalIds::UPGRADES, engine::make<UpgradesModalData>());
+    savePicture("upgrades");
+    EXPECT_FALSE(find("fast-upgrade/row")) << "not on the first stage";
+    int bought = 0;
+    subscriptions += WorldMessenger::Subscribe<UpdatedUpgradeMessage>(
+        DataScope{}, [&](const UpdatedUpgradeMessage& m) { bought = m.Upgrade.upgradeId; });
+    tap("ui-control-upgrade-item#2/_upgradeBtn");
+    EXPECT_EQ(bought, 2);
+    EXPECT_TRUE(game().IsCompletedUpgrade(2));
+    EXPECT_EQ(gold(), 200);
+    run(0.2f);
+    EXPECT_TRUE(find("ui-control-upgrade-item#2"));
+    EXPECT_FALSE(find("ui-control-upgrade-item#3"));
+    tap("ui-control-upgrade-item#2/_upgradeBtn");
+    EXPECT_EQ(gold(), 200) << "too dear";
+}
+
+TEST_F(UpgradeWindowsTest, GemsBuyTheNextUpgrade) {
+    player().PlayerWorldOperation->SetStageId(1, 2, false);
+    finish(game().LoadStageData());
+    for (int id : {1, 2}) game().CompleteUpgrade(id);  // the first ones are offered for an ad
+    setGold(0);
+    setGems(30);
+    open(ModalIds::UPGRADES, engine::make<UpgradesModalData>(5, QuestType::UnlockUpgrade));
+    savePicture("upgrades-fast");
+    tap("_fastUpgradeItemControl/_upgradeBtn");
+    EXPECT_TRUE(game().IsCompletedUpgrade(3));
+    EXPECT_EQ(gems(), 0);
+    setGold(1000000);
+    EXPECT_FALSE(find("_fastUpgradeItemControl/row")) << "gold is there now";
+}
+
+TEST_F(UpgradeWindowsTest, VaultsAreUnlockedAndLevelled) {
+    setGems(35);
+    open(ModalIds::VAULT, engine::make<EmptyModalData>());
+    const auto level = [](int id) { return player().PlayerVaultOperation->GetVaultLevel(id); };
+    tap("ui-control-vault-item/_freeButton");
+    EXPECT_EQ(level(1), 1);
+    EXPECT_EQ(gems(), 35);
+    tap("ui-control-vault-item/_upgradeButton");
+    EXPECT_EQ(level(1), 2);
+    EXPECT_EQ(gems(), 25) << "the second level costs 10";
+    tap("ui-control-vault-item#2/_upgradeButton");
+    EXPECT_EQ(gems(), 5);
+    savePicture("vault");
+    tap("ui-control-vault-item#2/_upgradeButton");
+    EXPECT_EQ(level(2), 1) << "too dear";
+    tap("ui-modal-vault/_closeBtn");
+    run(0.5f);
+
+    setGems(100);
+    open(ModalIds::VAULT_ITEM, engine::make<VaultItemModalData>(2));
+    tap("ui-modal-vault-item/_upgradeButton");
+    EXPECT_EQ(level(2), 2);
+    run(0.4f);
+    savePicture("vault-item");
+}
+
+TEST_F(UpgradeWindowsTest, AnUpgradeBringsATableInACrate) {
+    engine.define("room", R"(<template><object name="place">
+        <TriggeredByUpgrade upgradeIdTrigger="2" shouldOpenedByBox="true" tableCount="3"/></object></template>)");
+    const Ref<engine::Object> table = engine.load("room")->childNamed("place");
+    table->get<TriggeredByUpgrade>()->Initialize();
+    EXPECT_FALSE(table->active());
+    for (int id : {1, 2}) {
+        game().CompleteUpgrade(id);
+        StageUpgradeConfigItem upgrade;
+        upgrade.upgradeId = id;
+        WorldMessenger::Publish(DataScope{}, UpdatedUpgradeMessage{upgrade});
+    }
+    runUntil([&] { return bool(find("new-box")); }, 0.2f);
+    EXPECT_FALSE(table->active());
+    tap("new-box");
+    runUntil([&] { return table->active(); }, 0.2f);
+    EXPECT_TRUE(table->get<TriggeredByUpgrade>()->IsAvailable());
+}
+
+}  // namespace
