@@ -41,6 +41,8 @@ void StallUIStar::SetColor(int activeLevel, bool enable, bool canAchieve) {
     _starImage->setSprite(enable ? _sprites.at(std::min<size_t>(activeLevel, _sprites.size() - 1)) : _starEmpty);
 }
 
+void StallUIStar::onEnable() { _burst->setActive(false); }  // the panel opens anew
+
 void StallUIStar::Burst() {
     _burst->setActive(false);
     _burst->setActive(true);

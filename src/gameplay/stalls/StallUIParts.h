@@ -33,6 +33,8 @@ public:
     void SetColor(int activeLevel, bool enable, bool canAchieve);
     void Burst();  ///< it has just been won
 
+    void onEnable() override;
+
     static void describe(engine::Fields<StallUIStar>& f);
 
 private:
