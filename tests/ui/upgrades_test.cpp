@@ -23,7 +23,8 @@ struct UpgradeWindowsTest : StallsTest {
 
 TEST_F(UpgradeWindowsTest, BoughtUpgradesLeaveTheList) {
     buyFirst();
-    setGold(500);
+    const engine::BigInt price = game().UpgradeConfigItems()[1].goldRequiredBigInt;
+    player().PlayerResourceOperation->SetResource(MoneyType::Gold, price, true);
     open(ModalIds::UPGRADES, engine::make<UpgradesModalData>());
     savePicture("upgrades");
     EXPECT_FALSE(find("fast-upgrade/row")) << "not on the first stage";
@@ -33,12 +34,12 @@ TEST_F(UpgradeWindowsTest, BoughtUpgradesLeaveTheList) {
     tap("ui-control-upgrade-item#2/_upgradeBtn");
     EXPECT_EQ(bought, 2);
     EXPECT_TRUE(game().IsCompletedUpgrade(2));
-    EXPECT_EQ(gold(), 200);
+    EXPECT_EQ(gold(), 0);
     run(0.2f);
     EXPECT_TRUE(find("ui-control-upgrade-item#2"));
     EXPECT_FALSE(find("ui-control-upgrade-item#3"));
     tap("ui-control-upgrade-item#2/_upgradeBtn");
-    EXPECT_EQ(gold(), 200) << "too dear";
+    EXPECT_FALSE(game().IsCompletedUpgrade(3)) << "too dear";
 }
 
 TEST_F(UpgradeWindowsTest, GemsBuyTheNextUpgrade) {
