@@ -20,6 +20,7 @@
 #include "core/messages/ShopMessages.h"
 #include "core/types/Tutorials.h"
 #include "core/util/StringExtensions.h"
+#include "data/documents/PlayerWorldData.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
@@ -27,7 +28,6 @@
 #include "gameplay/points/StaffSpawnPoint.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stage/StageContainer.h"
-#include "gameplay/stalls/Stall.h"
 #include "shop/ads/IAAManager.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/lists/UnlimitedScroller.h"
@@ -86,8 +86,8 @@ struct UpgradeData : CellData {
 
 /// Until then nothing earns, and the gold must not go elsewhere.
 bool HasOpenStall() {
-    return std::ranges::any_of(Get<GameplayManager>().CurrentStalls(),
-                               [](const Ref<Stall>& stall) { return stall->IsUnlocked(); });
+    const auto stalls = Get<GameplayManager>().CurrentWorldOperation()->Stalls();
+    return std::any_of(stalls.begin(), stalls.end(), [](const auto& stall) { return stall.second->Level > 0; });
 }
 
 /// An upgrade that can be bought.
