@@ -38,6 +38,8 @@ TEST_F(Home, LeadsFromTheFirstStageToTheNextAndItsQuests) {
     for (const StallConfigItem& stall : std::vector(stage().CurrentStallsConfig()))
         raise(stall.stallId, stage().CurrentStallMaxLevel());
     setGold(1000);
+    run(0.1f);
+    EXPECT_FALSE(find("_canNextStageContainer")) << "2000 are asked for";
     tapWindow("_nextMapItemControl/_clickButton");
     run(1);
     savePicture("world-poor");

@@ -49,7 +49,7 @@ bool AreStallsAtMaximum() {
 
 void CurrentWorldStageItemControl::describe(engine::Fields<CurrentWorldStageItemControl>& f){
     FIELD_LIST(CurrentWorldStageItemControl, _stageName, _conditionText, _priceText, _stageImage, _completedObject,
-               _lockedObject, _currentStageContainer, _coinImage, _goldButton, _freeButton, _comingSoonObject,
+               _lockedObject, _currentStageContainer, _costObject, _goldButton, _freeButton, _comingSoonObject,
                _rewardContainer)}
 
 Task<> CurrentWorldStageItemControl::Initialize(StageInfo stage, bool isLast) {
@@ -109,9 +109,8 @@ void CurrentWorldStageItemControl::UpdateButtons() {
     const engine::BigInt& price = _stage.completeStageGoldRequired;
     const bool showsPrice = price > 0 && _isMaxStallLevel;
     const bool canPay = Get<SaveLoadManager>().PlayerResourceOperation->IsEnoughResource(MoneyType::Gold, price);
-    _priceText->setText(showsPrice ? NumberExtensions::GetFormatNumber(price)
-                                   : LocalizationManager::GetLocalize("renovate"));
-    _coinImage->setActive(showsPrice);
+    _priceText->setText(NumberExtensions::GetFormatNumber(price));
+    _costObject->setActive(showsPrice);
     _goldButton->SetInteractable(_isMaxStallLevel && canPay);
 }
 

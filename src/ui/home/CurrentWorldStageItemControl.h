@@ -31,7 +31,7 @@ private:
 
     engine::Ref<engine::Text> _stageName, _conditionText, _priceText;
     engine::Ref<engine::Image> _stageImage;
-    engine::Ref<engine::Object> _completedObject, _lockedObject, _currentStageContainer, _coinImage;
+    engine::Ref<engine::Object> _completedObject, _lockedObject, _currentStageContainer, _costObject;
     engine::Ref<AbstractCommonButton> _goldButton, _freeButton;
     engine::Ref<engine::Object> _comingSoonObject;
     engine::Ref<engine::ControlContainer> _rewardContainer;
