@@ -55,7 +55,9 @@ void MoneyDisplayControl::LoadIcon() {
 void MoneyDisplayControl::UpdateUI() {
     const engine::Ref<PlayerResourceOperation> purse = Get<SaveLoadManager>().PlayerResourceOperation;
     if (MoneyType() == Runtime::MoneyType::None || !purse) return;
-    _valueText->setText(NumberExtensions::GetFormatNumber(purse->GetResource(MoneyType()) - _waitingValue));
+    // What is still flying may have been spent.
+    const engine::BigInt landed = purse->GetResource(MoneyType()) - _waitingValue;
+    _valueText->setText(NumberExtensions::GetFormatNumber(std::max(landed, engine::BigInt(0))));
 }
 
 void MoneyDisplayControl::StartWaitingParticle(const engine::BigInt& value) {
