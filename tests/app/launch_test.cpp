@@ -4,6 +4,7 @@
 #include "data/operations/PlayerSettingsOperation.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/save/SaveLoadManager.h"
+#include "engine/audio/VideoPlayer.h"
 #include "support/GameTest.h"
 
 namespace Runtime {
@@ -33,6 +34,53 @@ TEST_F(LaunchTest, NewAndReturningPlayersReachTheHomeScreen) {
 TEST_F(LaunchTest, GoesOnWithoutTheHostedServices) {
     expectTrouble("remote");
     start(R"({"remote.url": "https://127.0.0.1:9/remote.json"})");
+}
+
+TEST_F(LaunchTest, GoesOnWithoutItsFilm) {
+    prepare();
+    engine.load("game");
+    engine::scene().find<engine::VideoPlayer>(true)->clip = "lost";
+    expectTrouble("lost");
+    reachHome();
+    EXPECT_TRUE(player().PlayerTrackingOperation->IsCompletedTutorialId(TutorialId::MAP1_START_MAP_CUTSCENE));
+}
+
+struct SignedIn final : engine::SignIn {
+    std::optional<User> currentUser() const override { return User{"abcdefghij0123456789", false}; }
+};
+
+/// An empty database that can't be reached at first.
+struct FarCloud final : engine::cloud::Client {
+    bool isReached = false;
+
+    engine::Task<engine::cloud::Snapshot> get(std::string) override {
+        co_await engine::nextFrame();
+        if (!isReached) throw std::runtime_error("far away");
+        co_return engine::cloud::Snapshot();
+    }
+    engine::Task<> set(std::string, engine::json::Value) override { co_return; }
+    engine::Task<> update(std::string, engine::cloud::Changes) override { co_return; }
+    engine::Task<> remove(std::string) override { co_return; }
+};
+
+TEST_F(LaunchTest, SignedInPlayerOnANewDeviceRetriesUntilTheCloudAnswers) {
+    prepare();
+    SignedIn signIn;
+    FarCloud cloud;
+    const engine::Provided<engine::SignIn> user(signIn);
+    const engine::Provided<engine::cloud::Client> documents(cloud);
+    for (int document = 0; document < 3 * 11; ++document) expectTrouble("far away");
+    engine.load("game");
+    for (int i = 0; i < 2; ++i) {
+        tap("retry/_retryButton");
+        run(1);
+        EXPECT_FALSE(isAtHome());
+    }
+    cloud.isReached = true;
+    tap("retry/_retryButton");
+    reachHome();
+    EXPECT_EQ(player().PlayerSettingsOperation->PlayerId(), signIn.currentUser()->id);
+    end();
 }
 
 struct VersionTest : GameTest {};

@@ -9,12 +9,14 @@
 
 namespace Runtime {
 
-void GameTest::start(const std::string& settings) {
+void GameTest::prepare(const std::string& settings) {
     end();
     std::ofstream(folder_ / "settings.json") << settings;
     game_ = std::make_unique<Game>(engine::Settings(folder_ / "settings.json"),
                                    engine::Folders{folder_ / "data", folder_ / "hosted"});
-    engine.load("game");
+}
+
+void GameTest::reachHome() {
     runUntil(
         [&] {
             usleep(100);  // stores work beside the frames

@@ -19,7 +19,13 @@ protected:
     ~GameTest() override { end(); }
 
     /// From the first picture to the home screen; films are skipped. `settings` are those of the installation, as JSON.
-    void start(const std::string& settings = "{}");
+    void start(const std::string& settings = "{}") {
+        prepare(settings);
+        engine.load("game");
+        reachHome();
+    }
+    void prepare(const std::string& settings = "{}");  ///< everything but the scene
+    void reachHome();
     /// The player closes the game.
     void end();
 

@@ -91,10 +91,13 @@ Spot spotOf(const std::string& place) {
 Task<vec2> reach(std::string place) {
     const double end = frameTime().time + Patience;
     Spot spot = spotOf(place);
-    while (!spot.problem.empty()) {
+    bool isReady = spot.problem.empty();
+    while (!isReady) {
         if (frameTime().time > end) throw InputError(place + " " + spot.problem);
+        const bool isNew = !spot.problem.empty();  // what has just appeared is laid out in the frame after
         co_await nextFrame();
         spot = spotOf(place);
+        isReady = !isNew && spot.problem.empty();
     }
     co_return spot.point;
 }
