@@ -36,6 +36,18 @@ TEST_F(LaunchTest, GoesOnWithoutTheHostedServices) {
     start(R"({"remote.url": "https://127.0.0.1:9/remote.json"})");
 }
 
+TEST_F(LaunchTest, GoesOnWithBrokenRemoteValues) {
+    constexpr const char* values = R"({"pvp_season": "{oops", "event_offer": {"seasons": 5}, "event_rush_star": "soon",
+        "general_config": "[]", "auto_save_delay": "often",
+        "game_newest_version_v2": "soon", "game_lowest_version_v2": ""})";
+    prepare(R"({"remote.url": "local:remote"})");
+    engine::the<engine::Http>().answer("local:remote", [](const auto&) { return engine::HttpResponse{200, values}; });
+    for (const char* trouble : {"no version: \"soon\"", "event_offer", "event_rush_star"}) expectTrouble(trouble);
+    engine.load("game");
+    reachHome();
+    EXPECT_FALSE(find("splash/_forceUpdateGo")) << "a typing mistake sends nobody to the store";
+}
+
 TEST_F(LaunchTest, GoesOnWithoutItsFilm) {
     prepare();
     engine.load("game");
