@@ -95,6 +95,7 @@ Task<> HomeScreen::BaseInitialize(Ref<EmptyScreenData>) {
 Task<> HomeScreen::Cleanup() {
     Get<AudioManager>().BackToPreviousEnvironment();
     _subscriptions.dispose();
+    StopPopups();
     _boostAdsItemControl->DeInitialize();
     _moneyDisplayerContainer->DeInitialize();
     co_await _stageQuestsItemControl->DeInitialize();
@@ -148,6 +149,8 @@ void HomeScreen::OnStageStarted() {
     _boostAdsItemControl->UpdateUI();
     UpdateUpgradeButton();
     run(ShowQuests());
+    StopPopups();
+    CheckPopupsAndDisplay();
 }
 
 Task<> HomeScreen::ShowQuests() {

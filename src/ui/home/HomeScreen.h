@@ -2,6 +2,7 @@
 #include "app/ui/BaseScreen.h"
 #include "engine/bus/Hub.h"
 #include "engine/controls/Button.h"
+#include "engine/task/Cancel.h"
 
 namespace engine {
 class CanvasGroup;
@@ -20,6 +21,8 @@ struct UpdatedStallLevelMessage;
 class HomeScreen : public BaseScreen<EmptyScreenData> {
 public:
     engine::Task<> Cleanup() override;
+    void onFocus(bool hasFocus) override;
+    void onDestroy() override { StopPopups(); }
     static void describe(engine::Fields<HomeScreen>& f);
 
 protected:
@@ -37,6 +40,12 @@ private:
     void UpdateUpgradeButton();
     void OnClickUpgrade() const;
 
+    // What awaits a player who arrives or comes back: HomeScreenPopups.cpp
+
+    void CheckPopupsAndDisplay();
+    engine::Task<> PresentPopups();
+    void StopPopups();
+
     engine::Ref<engine::CanvasGroup> _homeScreenMainContentCanvasGroup;
     engine::Ref<engine::Button> _settingBtn, _upgradesBtn;
     engine::Ref<engine::Object> _upgradesBadge;  ///< one can be bought now
@@ -45,6 +54,10 @@ private:
     engine::Ref<HomeNextMapItemControl> _nextMapItemControl;
     engine::Ref<HomeStageQuestsItemControl> _stageQuestsItemControl;
     engine::Subscriptions _subscriptions;
+    engine::CancelSource _cancellPopupSource;
+    bool _isPresentingPopups = false;  ///< until no window is open any more
+    bool _hasMissedReturn = false;     ///< the player came back meanwhile
+    bool _losedFocus = false;
 };
 
 }  // namespace Runtime

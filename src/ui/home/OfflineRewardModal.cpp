@@ -1,0 +1,160 @@
+#include "ui/home/OfflineRewardModal.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/ui/CommonButton.h"
+#include "app/ui/UIManager.h"
+#include "core/Get.h"
+#include "core/assets/AssetLoader.h"
+#include "core/audio/AudioManager.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/ids/AssetKeys.h"
+#include "core/ids/SoundIds.h"
+#include "core/messages/EffectMessages.h"
+#include "core/messages/Scopes.h"
+#include "core/time/TimeManager.h"
+#include "core/util/FieldLists.h"
+#include "core/util/MathHelper.h"
+#include "core/util/StringExtensions.h"
+#include "data/operations/DataUtils.h"
+#include "data/operations/PlayerGeneralOperation.h"
+#include "data/operations/PlayerResourceOperation.h"
+#include "data/save/SaveLoadManager.h"
+#include "engine/controls/Slider.h"
+#include "engine/text/Format.h"
+#include "gameplay/stage/GameplayManager.h"
+#include "shop/ads/IAAManager.h"
+
+namespace Runtime {
+
+using engine::Ref;
+using engine::Task;
+
+COMPONENT(OfflineRewardModal);
+
+namespace {
+
+/// Halves go to the even neighbour.
+double Round(double value, double steps) { return std::nearbyint(value * steps) / steps; }
+
+std::string AbsenceText(double seconds) {
+    if (seconds >= 3600) return engine::formatText("{0:0.#}h", Round(seconds / 3600, 10));
+    return engine::formatText("{0:0}m", Round(seconds / 60, 1));
+}
+
+void ShowMultiplier(engine::Object& container, engine::Text& text, float multiplier) {
+    container.setActive(multiplier > 1);
+    text.setText(engine::formatText("x{0:0.##}", Round(multiplier, 100)));
+}
+
+/// The time away begins anew.
+void RestartAbsence() {
+    PlayerGeneralOperation& general = *Get<SaveLoadManager>().PlayerGeneralOperation;
+    const engine::DateTime now = Get<TimeManager>().Now();
+    if (Get<GameplayManager>().IsInEventWorld()) {
+        general.SetLastOnlineTimeWorldEvent(now);
+        general.UpdateCurrentOfflineTimeWorldEvent();
+    } else {
+        general.SetLastOnlineTime(now);
+        general.UpdateCurrentOfflineTime();
+    }
+}
+
+}  // namespace
+
+void OfflineRewardModal::describe(engine::Fields<OfflineRewardModal>& f) {
+    f.base<BaseModal>();
+    FIELD_LIST(OfflineRewardModal, _closeButton, _confirmButton, _gemPriceButton, _progressSlider, _goldValue,
+               _maxTimeText, _scaleGoldText, _scaleMaxTimeText, _gemPriceText, _goldImage, _goldBuffContainer,
+               _maxOfflineTimeContainer)
+}
+
+Task<> OfflineRewardModal::BaseInitialize(Ref<EmptyModalData>) {
+    const GameplayManager& game = Get<GameplayManager>();
+    _isWatchedAds = _isClaimed = false;
+    _moneyType = game.IsInEventWorld() ? MoneyType::GoldWorldEvent : MoneyType::Gold;
+    _closeButton->SetClickListener([this] { ReceiveGold(1); });
+    _confirmButton->SetClickListener([this] { OnConfirm(); });
+    _gemPriceButton->SetClickListener([this] { OnConfirmGem(); });
+    ShowEarnings(float(game.GetMainStatValue(Gameplay::StatType::OfflineProfitMultiplier)),
+                 float(game.GetMainStatValue(Gameplay::StatType::OfflineDurationMultiplier)));
+    ShowGemPrice();
+    const std::string icon = UISpriteKeys::GetSpriteMoney(_moneyType);
+    _goldImage->setSprite(co_await Get<AssetLoader>().LoadSprite(icon, lifeCycleCts.token()));
+}
+
+void OfflineRewardModal::ShowEarnings(float profitMultiplier, float durationMultiplier) {
+    ShowMultiplier(*_goldBuffContainer, *_scaleGoldText, profitMultiplier);
+    ShowMultiplier(*_maxOfflineTimeContainer, *_scaleMaxTimeText, durationMultiplier);
+
+    const GameplayManager& game = Get<GameplayManager>();
+    const DefaultConfigItem& config = game.DefaultConfig();
+    const double longest = durationMultiplier * (config.defaultMaxOfflineHours * 60 * 60);
+    const double away = Get<SaveLoadManager>().PlayerGeneralOperation->GetOfflineTimeInSeconds(game.IsInEventWorld());
+    const double counted = std::clamp(away, 0.0, longest);
+    _progressSlider->setValue(longest > 0 ? float(counted / longest) : 0);
+    _maxTimeText->setText(engine::formatText("{0}/{1:0.#}h", AbsenceText(counted),
+                                             Round(durationMultiplier * config.defaultMaxOfflineHours, 10)));
+
+    const double factor = counted * config.offlineProfitFactor * profitMultiplier;
+    _goldCanReceive = MathHelper::Multiply(game.CalculateGoldGainInSecond(), factor);
+    _goldValue->setText(NumberExtensions::GetFormatNumber(_goldCanReceive));
+}
+
+void OfflineRewardModal::ShowGemPrice() {
+    const int price = Get<GameplayManager>().DefaultConfig().offlinePriceGem;
+    const bool canPay = Get<SaveLoadManager>().PlayerResourceOperation->IsEnoughResource(MoneyType::Gem, price);
+    _gemPriceText->setText(std::to_string(price));
+    _gemPriceButton->SetInteractable(canPay, !canPay, !canPay, !canPay);
+}
+
+// ---- Ways to take it
+
+void OfflineRewardModal::OnConfirm() {
+    if (_isWatchedAds) return;
+    _isWatchedAds = true;
+    const auto onEnd = [self = Ref<OfflineRewardModal>(this), opening = lifeCycleCts.token()](bool isSucceed) {
+        if (self && !opening.isCancelled()) self->ReceiveGold(isSucceed ? 2 : 1);
+    };
+    const RewardAdsType ad = _moneyType == MoneyType::Gold ? RewardAdsType::MultiplyOfflineRewards
+                                                           : RewardAdsType::MultiplyOfflineRewardsInWorldEvent;
+    if (Get<IAAManager>().ShowAdsRewards(ad, onEnd, 0, 0)) return;
+    _isWatchedAds = false;
+    UIManager::ShowNoAdsToast();
+}
+
+void OfflineRewardModal::OnConfirmGem() {
+    PlayerResourceOperation& purse = *Get<SaveLoadManager>().PlayerResourceOperation;
+    const int price = Get<GameplayManager>().DefaultConfig().offlinePriceGem;
+    if (_isClaimed) return;
+    if (!purse.IsEnoughResource(MoneyType::Gem, price))
+        return DataUtils::TriggerGoToLackResource(MoneyType::Gem, false);
+    purse.RemoveResource(MoneyType::Gem, price, ResourceSpendSourceType::ClaimOfflineRewards);
+    ReceiveGold(3);
+}
+
+void OfflineRewardModal::ReceiveGold(int factor) {
+    Pay(factor);
+    Close();
+}
+
+void OfflineRewardModal::Pay(int factor) {
+    if (_isClaimed) return;
+    _isClaimed = true;
+    RestartAbsence();
+    const engine::BigInt gold = _goldCanReceive * factor;
+    WorldMessenger::Publish(
+        UIScope{}, DisplayCurrencyParticleMessage{false, gold, _goldImage->object().position(), _moneyType, 0});
+    Get<SaveLoadManager>().PlayerResourceOperation->AddResource(_moneyType, gold, ResourceEarnSourceType::None, "",
+                                                                true);
+    Get<SaveLoadManager>().Save(false, false);
+    run(Get<AudioManager>().PlaySfx(SoundIds::REWARD_CLAIM));
+}
+
+Task<> OfflineRewardModal::Cleanup() {
+    Pay(1);
+    co_await BaseModal::Cleanup();
+}
+
+}  // namespace Runtime
