@@ -58,10 +58,13 @@ void GameplayManager::SubscribeHelpers() {
 }
 
 Task<Ref<Object>> GameplayManager::PlaceBesideMain(std::string address, engine::Token token) {
-    const engine::vec3 place = _stageContainer->MainSpawnPoint()->object().position() + engine::vec3(1, 0, 0);
+    const Object& home = _stageContainer->MainSpawnPoint()->object();
+    const engine::vec3 place = home.position() + engine::vec3(1, 0, 0);
+    const engine::quat facing = home.rotation();
     const Ref<Object> worker = co_await Get<PoolManager>().Rent(std::move(address), true, std::move(token));
     run(SpawnEffect(place));
     worker->setPosition(place);
+    worker->get<Character>()->Visual().setRotation(facing);
     co_return worker;
 }
 
@@ -93,7 +96,6 @@ Task<> GameplayManager::CheckAndDisplayExtraWorker() {
     if (!Get<SaveLoadManager>().PlayerWorldOperation->IsEnableExtraWorker() || !_stageContainer) co_return;
     const Ref<Object> object = co_await PlaceBesideMain(PrefabKeys::PREFAB_EXTRA_WORKER, StageToken());
     _extraWorker = object->get<ExtraWorker>();
-    _extraWorker->Visual().setRotation(_stageContainer->MainSpawnPoint()->object().rotation());
     co_await _extraWorker->Initialize(engine::make<ExtraWorkerData>(
         _stageContainer->MainRole(), _characterMain, [this] { OnExtraWorkerLanding(); },
         _stageContainer->ChefHighOffset()));
