@@ -1,7 +1,8 @@
 #pragma once
-#include <string>
-
 #include <map>
+#include <string>
+#include <vector>
+
 #include "engine/scene/Component.h"
 #include "engine/task/Task.h"
 
@@ -17,12 +18,19 @@ public:
     engine::Task<> Initialize() { return {}; }
     void DeInitialize() {}
     bool IsShowing() const { return false; }  ///< a tutorial is on the screen
+    bool IsRunning(int /*tutorialId*/) const { return false; }
+
+    /// What a stage has to teach, in this order: values of TutorialId, and conversations, which have ids of their own.
+    void SetupTutorialSteps(std::vector<int> tutorialIds) { _tutorialSteps = std::move(tutorialIds); }
+    void TurnOffTutorial() { _tutorialSteps.clear(); }
+    const std::vector<int>& TutorialSteps() const { return _tutorialSteps; }
     /// Windows name the controls that tutorials point at.
     void DefineButton(const std::string& key, engine::Ref<engine::Rect> control);
 
     FIELDS(TutorialManager)
 
 private:
+    std::vector<int> _tutorialSteps;
     std::map<std::string, engine::Ref<engine::Rect>> _defineButtons;
 };
 

@@ -54,10 +54,12 @@ engine::Task<> GameplayManager::StartGameplay() {
         }
     const Lines<WaitingReceiveOrderPoint> queues = _waitingReceiveOrderPoints;
     for (const auto& [key, places] : queues)
-        for (const Ref<WaitingReceiveOrderPoint>& place : places) {
+        for (size_t i = 0; i < places.size(); ++i) {
             token.throwIfCancelled();
-            if (!place->IsAvailable()) continue;
-            if (const Ref<ReceiveOrderPoint> point = TryGetReceiveOrderPoint(place->OrderId(), place->RowOrderId()))
+            // Each guest takes the foremost free place, whichever that is.
+            const auto isFree = [](const Ref<WaitingReceiveOrderPoint>& place) { return place->IsAvailable(); };
+            if (std::ranges::none_of(places, isFree)) break;
+            if (const auto point = TryGetReceiveOrderPoint(places[i]->OrderId(), places[i]->RowOrderId()))
                 co_await SpawnGuest(point);
         }
 }
