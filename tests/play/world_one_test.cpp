@@ -2,6 +2,7 @@
 
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/save/SaveLoadManager.h"
+#include "gameplay/actors/Guest.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "play/SimplePlayer.h"
 #include "support/GameTest.h"
@@ -31,6 +32,8 @@ TEST_F(WorldOneTest, ASimplePlayerReachesTheSeventhStage) {
         if (stage)
             std::printf("stage %d: %.1f minutes, longest wait %.0f seconds\n", stage, (time - began) / 60, longestWait);
         stage = now;
+        EXPECT_EQ(engine::scene().findAll<Guest>().size(), Get<GameplayManager>().CurrentGuests().size())
+            << "guests of an earlier stage in stage " << stage;
         began = lastPurchase = time;
         longestWait = 0;
     }
