@@ -4,7 +4,8 @@
 
 namespace engine {
 class Image;
-}
+class Text;
+}  // namespace engine
 
 namespace Runtime {
 
@@ -15,6 +16,7 @@ public:
     /// A loss shows for a moment behind the bar.
     void UpdateProgress(float currentHealthPercent, bool isDecrease);
     void PlayUpdateHealAnimation();
+    void PlayEffectScroll();  ///< fills from empty to full
 
     static void describe(engine::Fields<CharacterHUD>& f);
 
@@ -22,6 +24,19 @@ private:
     engine::Ref<engine::Object> _container;
     engine::Ref<engine::Image> _bar, _trail;
     engine::Tween _trailing;
+};
+
+/// What a hit took, rising from who was hit.
+class CharacterTextDamage : public engine::Component {
+public:
+    void InitData(const std::string& damage);
+    void FinishedEffect();
+
+    static void describe(engine::Fields<CharacterTextDamage>& f);
+    CALLS(CharacterTextDamage, FinishedEffect)
+
+private:
+    engine::Ref<engine::Text> _text;
 };
 
 }  // namespace Runtime

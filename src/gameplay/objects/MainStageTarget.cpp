@@ -1,30 +1,194 @@
 #include "gameplay/objects/MainStageTarget.h"
 
+#include <algorithm>
+
+#include "characters/CharacterHUD.h"
 #include "core/Get.h"
+#include "core/assets/PoolManager.h"
+#include "core/audio/AudioManager.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/config/RemoteConfigs.h"
+#include "core/ids/SoundIds.h"
+#include "core/messages/GameplayMessages.h"
 #include "core/util/FieldLists.h"
 #include "core/util/StringExtensions.h"
 #include "data/operations/IWorldOperation.h"
+#include "data/operations/PlayerTrackingOperation.h"
+#include "data/save/SaveLoadManager.h"
+#include "engine/base/Log.h"
+#include "engine/graphics/Text.h"
+#include "engine/paths/PathFollower.h"
 #include "gameplay/stage/GameplayManager.h"
 
 namespace Runtime {
 
+using engine::BigInt;
+using engine::Ref;
+using engine::Task;
+using engine::vec3;
+
 COMPONENT(MainStageTarget);
 
 void MainStageTarget::describe(engine::Fields<MainStageTarget>& f) {
-    FIELD_LIST(MainStageTarget, _initValueStr, _shootTargetTransform)
+    FIELD_LIST(MainStageTarget, _initValueStr, _textDamagePrefabKey, _finishedPrefabKey, _finishedFinalPrefabKey,
+               _appearPrefabKey, _getHurtPrefabKey, _currentProgressText, _currentProgressSlider, _notFinishedObjects,
+               _finishedObjects, _disabledForTutObjects, _spawnFinishedTransform, _shootTargetTransform, _tutorialId,
+               _delayToStartWalking, _delayBeforeAppear, _delayBeforeDisappearParticleFinished, _delayBeforeDisappear,
+               _delayBeforeEachDisappearParticle, _rotateSpeed, _notZombie, _hideAnimHealbarScroll)
+    OPTIONAL_LIST(MainStageTarget, _displayTextDamageTransform, _spawnTransform, _pathFollower, _path, _mainCharacter,
+                  _hurtContainer)
 }
 
-void MainStageTarget::Initialize() { _initValue = StringExtensions::ParseToBigInteger(_initValueStr); }
-
-bool MainStageTarget::CanAttack() const { return !Get<GameplayManager>().CurrentWorldOperation()->IsFinishedTarget(); }
-
-void MainStageTarget::IncreaseValue(const engine::BigInt& value) {
-    if (!CanAttack()) return;
-    const engine::Ref<IWorldOperation> world = Get<GameplayManager>().CurrentWorldOperation();
-    world->IncreaseKillTarget(value);
-    if (world->CurrentKillTarget() >= _initValue) world->UpdateFinishedTarget(true);
+static void SetActive(const std::vector<Ref<engine::Object>>& objects, bool isActive) {
+    for (const Ref<engine::Object>& object : objects) object->setActive(isActive);
 }
 
-void MainStageTarget::ForceKill() { IncreaseValue(_initValue); }
+/// The remote configuration holds only rows that can be read.
+static BigInt ReadValue(const std::string& text, int worldId, int stageId) {
+    for (const WorldBalanceRemoteConfig& row : RemoteBalance::Get().targets)
+        if (row.worldId == worldId && row.stageId == stageId && !row.targetValue.empty())
+            return StringExtensions::ParseToBigInteger(row.targetValue);
+    try {
+        return StringExtensions::ParseToBigInteger(text);
+    } catch (const std::exception& problem) {
+        engine::log::error(std::string("value of the big target: ") + problem.what());
+        return 0;
+    }
+}
+
+void MainStageTarget::Initialize() {
+    _worldOperation = Get<GameplayManager>().CurrentWorldOperation();
+    _worldId = _worldOperation->CurrentWorldId();
+    _stageId = _worldOperation->CurrentStageId();
+    _initValue = ReadValue(_initValueStr, _worldId, _stageId);
+    _currentProgressSlider->SetHealthBarVisibility(true);
+    const bool waitsForTutorial = _tutorialId != TutorialId::None &&
+                                  !Get<SaveLoadManager>().PlayerTrackingOperation->IsCompletedTutorialId(_tutorialId);
+    if (waitsForTutorial) SetUpForTuts();
+    if (_tutorialId == TutorialId::None) run(FinishSetUpForTuts(false));
+    UpdateVisualByCurrent(true, waitsForTutorial);
+}
+
+bool MainStageTarget::CanAttack() const { return !_worldOperation->IsFinishedTarget(); }
+
+bool MainStageTarget::IsOnItsStage() const {
+    return _worldOperation->CurrentWorldId() == _worldId && _worldOperation->CurrentStageId() == _stageId;
+}
+
+void MainStageTarget::IncreaseValue(const BigInt& value) {
+    if (!IsOnItsStage() || !CanAttack()) return;
+    if (!_notZombie) run(Get<AudioManager>().PlaySfx(SoundIds::CHARACTER_ZOMBIE_HURT));
+    if (_hurtContainer) {
+        _hurtContainer->setActive(false);
+        _hurtContainer->setActive(true);
+    }
+    _worldOperation->IncreaseKillTarget(value);
+    if (_worldOperation->CurrentKillTarget() >= _initValue) _worldOperation->UpdateFinishedTarget(true);
+    Get<SaveLoadManager>().SaveForWorldDataOnly(false, false);
+    if (_displayTextDamageTransform) run(DisplayTextAsync(value));
+    if (!_getHurtPrefabKey.empty()) run(PlaceEffect(_getHurtPrefabKey, _shootTargetTransform->position()));
+    UpdateVisualByCurrent(false, false);
+    // A tutorial presents the death of the target it introduced.
+    if (!CanAttack() && _tutorialId == TutorialId::None) run(PresentDeathAsync());
+}
+
+void MainStageTarget::ForceKill() {
+    if (!IsOnItsStage()) return;
+    if (CanAttack()) return IncreaseValue(_initValue);
+    WorldMessenger::Publish(GameplayScope{}, UpdatedCurrentKillTargetMessage{true});
+}
+
+void MainStageTarget::UpdateVisualByCurrent(bool isInit, bool triggeredTut) {
+    if (CanAttack()) {
+        SetActive(_finishedObjects, false);
+        if (!triggeredTut) SetActive(_notFinishedObjects, true);
+    } else {
+        StopWalking();
+        if (isInit) {
+            SetActive(_finishedObjects, true);
+            SetActive(_notFinishedObjects, false);
+        } else {
+            WorldMessenger::Publish(GameplayScope{}, UpdatedCurrentKillTargetMessage{true});
+        }
+    }
+    UpdateProgress(isInit);
+}
+
+void MainStageTarget::UpdateProgress(bool isInit) {
+    const BigInt left = std::max(_initValue - _worldOperation->CurrentKillTarget(), BigInt(0));
+    _currentProgressText->setText(NumberExtensions::GetFormatNumber(left) + "/" +
+                                  NumberExtensions::GetFormatNumber(_initValue));
+    const float fraction = _initValue > BigInt(0) ? float(left.toDouble() / _initValue.toDouble()) : 0.f;
+    _currentProgressSlider->UpdateProgress(std::clamp(fraction, 0.f, 1.f), !isInit);
+    _currentProgressSlider->PlayUpdateHealAnimation();
+}
+
+void MainStageTarget::StopWalking() {
+    if (_pathFollower) _pathFollower->setEnabled(false);
+}
+
+void MainStageTarget::SetUpForTuts() {
+    SetActive(_disabledForTutObjects, false);
+    StopWalking();
+}
+
+Task<> MainStageTarget::FinishSetUpForTuts(bool isControlByTut) {
+    if (isControlByTut) {
+        co_await Wait(_delayBeforeAppear);
+        if (!_hideAnimHealbarScroll) _currentProgressSlider->PlayEffectScroll();
+    }
+    SetActive(_disabledForTutObjects, true);
+    if (_spawnTransform) {
+        if (_mainCharacter) _mainCharacter->setRotation(_spawnTransform->rotation());
+        const vec3 place = _spawnTransform->position();
+        object().setPosition(_path ? _path->nearestPoint(place) : place);
+    }
+    co_await Wait(_delayToStartWalking);
+    if (!_pathFollower || !CanAttack()) co_return;
+    _pathFollower->setEnabled(true);
+    _pathFollower->UpdateCurrentState(_rotateSpeed);
+}
+
+Task<> MainStageTarget::PresentDeathAsync() {
+    co_await LoadDestroyPrefab();
+    co_await Wait(_delayBeforeDisappearParticleFinished);
+    co_await LoadDestroyFinalPrefab();
+    SetActive(_finishedObjects, true);
+    SetActive(_notFinishedObjects, false);
+    co_await Wait(_delayBeforeDisappear);
+}
+
+Task<> MainStageTarget::LoadDestroyPrefab() {
+    for (size_t i = 0; i < _spawnFinishedTransform.size(); ++i) {
+        if (i > 0) co_await Wait(_delayBeforeEachDisappearParticle);
+        co_await PlaceEffect(_finishedPrefabKey, _spawnFinishedTransform[i]->position());
+    }
+}
+
+Task<> MainStageTarget::LoadDestroyFinalPrefab() {
+    if (_finishedFinalPrefabKey.empty()) co_return;
+    const vec3 place = _spawnTransform ? _spawnTransform->position() : object().position();
+    co_await PlaceEffect(_finishedFinalPrefabKey, place);
+}
+
+void MainStageTarget::LoadAppearPrefab() {
+    if (!_appearPrefabKey.empty() && _spawnTransform) run(PlaceEffect(_appearPrefabKey, _spawnTransform->position()));
+}
+
+Task<> MainStageTarget::DisplayTextAsync(BigInt holdValue) {
+    const Ref<engine::Object> text =
+        co_await PlaceEffect(_textDamagePrefabKey, _displayTextDamageTransform->position());
+    text->get<CharacterTextDamage>()->InitData(NumberExtensions::GetFormatNumber(holdValue));
+}
+
+Task<Ref<engine::Object>> MainStageTarget::PlaceEffect(std::string address, vec3 position) {
+    const Ref<engine::Object> effect = co_await Get<PoolManager>().Rent(address, true, destroyToken());
+    effect->setPosition(position);
+    co_return effect;
+}
+
+Task<> MainStageTarget::Wait(float seconds) {
+    if (seconds > 0) co_await engine::delay(seconds, destroyToken());
+}
 
 }  // namespace Runtime

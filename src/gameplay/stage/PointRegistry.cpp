@@ -2,6 +2,7 @@
 #include "gameplay/actors/Character.h"
 #include "gameplay/actors/CharacterMain.h"
 #include "gameplay/actors/Guest.h"
+#include "gameplay/objects/MainStageTarget.h"
 #include "gameplay/objects/ThrowPoints.h"
 #include "gameplay/orders/GuestOrder.h"
 #include "gameplay/points/MainSpawnPoint.h"
@@ -151,8 +152,11 @@ Ref<ReceiveFoodPoint> GameplayManager::TryGetAvailableFoodToServe() const {
 Ref<ThrowToEnemyPoint> GameplayManager::TryGetAvailablePointToAttackZombie(const vec3& currentPosition, bool,
                                                                            bool) const {
     if (!_stageContainer) return nullptr;
-    return Nearest(_stageContainer->ThrowToEnemyPoints(), currentPosition,
-                   [](const ThrowToEnemyPoint& point) { return !point.IsSelected && point.IsAvailable(); });
+    const Ref<MainStageTarget>& target = _stageContainer->MainStageTarget();
+    const bool hasTarget = target && target->CanAttack();
+    return Nearest(_stageContainer->ThrowToEnemyPoints(), currentPosition, [hasTarget](const ThrowToEnemyPoint& point) {
+        return !point.IsSelected && (hasTarget || point.IsAvailable());
+    });
 }
 
 // Throwers stand on the event's map only.
