@@ -66,9 +66,10 @@ struct OnlineTest : WindowTest {
     }
     /// What the server-time service answers.
     void serverSays(int status, const std::string& text) {
-        engine::the<engine::Http>().answer(APIUrl::GET_SERVER_TIME(), [=](const engine::HttpRequest&) {
-            return engine::HttpResponse{status, text};
-        });
+        engine::the<engine::Http>().answer(APIUrl::GET_SERVER_TIME(),
+                                           [=](engine::HttpRequest) -> engine::Task<engine::HttpResponse> {
+                                               co_return engine::HttpResponse{status, text};
+                                           });
     }
 
 private:

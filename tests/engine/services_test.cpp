@@ -69,6 +69,33 @@ TEST_F(ServicesTest, RemoteValuesComeAfterActivation) {
     EXPECT_EQ(arena["seasons"].as<json::Value::Array>()->size(), 7u);
 }
 
+TEST_F(ServicesTest, AccountsBelongToWhoeverTookThemFirst) {
+    const auto chooses = [](const char* account) {
+        return [account](std::vector<std::string>) -> Task<std::string> { co_return account; };
+    };
+    LocalSignIn phone(folder / "phone.db", the<cloud::Client>(), chooses("Ann"));
+    const std::string id = wait(phone.signInAnonymously()).id;
+    const SignIn::Credential credential = *wait(phone.askProvider());
+    EXPECT_EQ(wait(phone.link(credential))->id, id);
+    EXPECT_FALSE(phone.currentUser()->isAnonymous);
+
+    LocalSignIn tablet(folder / "tablet.db", the<cloud::Client>(), chooses("Ann"));
+    wait(tablet.signInAnonymously());
+    EXPECT_FALSE(wait(tablet.link(credential)));
+    EXPECT_TRUE(tablet.currentUser()->isAnonymous);
+    EXPECT_EQ(wait(tablet.signIn(credential)).id, id);
+    EXPECT_EQ(LocalSignIn(folder / "tablet.db", the<cloud::Client>(), chooses("")).currentUser()->id, id);
+    SignIn::Credential stolen = credential;
+    stolen.nonce = "another";
+    EXPECT_THROW(wait(tablet.signIn(stolen)), std::runtime_error);
+
+    tablet.signOut();
+    EXPECT_FALSE(tablet.currentUser());
+    const auto deleted = phone.deleteUser();
+    for (int i = 0; i < 5000 && !deleted.isDone(); ++i) core.step(), usleep(1000);
+    EXPECT_NE(wait(tablet.signIn(credential)).id, id);
+}
+
 PanelQuestion answering(bool yes) {
     return [yes](std::string, std::string, float) -> Task<bool> {
         co_await nextFrame();

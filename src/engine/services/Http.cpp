@@ -69,7 +69,7 @@ Task<HttpResponse> Http::send(HttpRequest request, Token token) {
     if (const auto handler = handlers_.find(request.url); handler != handlers_.end()) {
         const Handler answer = handler->second;
         co_await nextFrame(token);
-        co_return answer(request);
+        co_return co_await answer(request);
     }
     if (!request.url.starts_with("https://")) throw std::runtime_error("only https addresses are asked");
     const auto abort = std::make_shared<Abort>();

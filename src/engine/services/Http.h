@@ -27,7 +27,7 @@ struct HttpResponse {
 /// Only "https:" addresses are asked, with their certificates checked, and those that the game answers itself.
 class Http {
 public:
-    using Handler = std::function<HttpResponse(const HttpRequest&)>;
+    using Handler = std::function<Task<HttpResponse>(HttpRequest)>;
 
     Http();
     ~Http();  ///< gives up what still runs

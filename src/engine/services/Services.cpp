@@ -25,8 +25,8 @@ Task<std::string> readRemoteConfig() {
     co_return response.text;
 }
 
-HttpResponse tellTime(const HttpRequest&) {
-    return {200, R"({"Code":0,"Data":{"Time":")" + toText(DateTime::utcNow()) + R"("}})"};
+Task<HttpResponse> tellTime(HttpRequest) {
+    co_return HttpResponse{200, R"({"Code":0,"Data":{"Time":")" + toText(DateTime::utcNow()) + R"("}})"};
 }
 
 }  // namespace
@@ -45,6 +45,7 @@ Services::Services(const Settings& settings, const Folders& folders)
       documents_(folders.hosted / "documents.db"),
       ads_(askOnTestPanel, {settings.flag("ads.no_fill"), settings.flag("ads.hidden_before_reward")}),
       store_(folders.hosted / "store.db", askOnTestPanel),
+      signIn_(folders.data / "sign-in.db", documents_, askOnAccountPanel),
       tracking_(folders.data / "events.log") {
     Culture::select(settings.text("culture"));
     http_->answer("local:server-time", tellTime);

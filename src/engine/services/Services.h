@@ -8,10 +8,10 @@
 #include "engine/services/Ads.h"
 #include "engine/services/Device.h"
 #include "engine/services/Http.h"
+#include "engine/services/LocalSignIn.h"
 #include "engine/services/Notifications.h"
 #include "engine/services/RemoteConfig.h"
 #include "engine/services/Settings.h"
-#include "engine/services/SignIn.h"
 #include "engine/services/Store.h"
 #include "engine/services/Tracking.h"
 #include "engine/store/KeyValueStore.h"
@@ -48,7 +48,7 @@ private:
     Provided<Ads> providedAds_{ads_};
     TestStore store_;
     Provided<Store> providedStore_{store_};
-    NobodySignedIn signIn_;
+    LocalSignIn signIn_;
     Provided<SignIn> providedSignIn_{signIn_};
     DesktopNotifications notifications_;
     Provided<Notifications> providedNotifications_{notifications_};

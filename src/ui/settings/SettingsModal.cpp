@@ -21,7 +21,6 @@
 #include "engine/services/Device.h"
 #include "engine/services/Links.h"
 #include "engine/text/Format.h"
-#include "ui/save/SaveLoadModal.h"
 #include "ui/settings/QualityGraphicModal.h"
 #include "ui/settings/SupportMail.h"
 #include "ui/settings/SwitchToggle.h"
@@ -115,7 +114,7 @@ private:
         };
         bind(_closeBtn, [] { Close(); });
         bind(_languageBtn, [] { Show(ModalIds::LANGUAGE); });
-        bind(_saveLoadButton, [this] { Show(ModalIds::SAVE_LOAD, make<SaveLoadModalData>([this] { UpdateUI(); })); });
+        bind(_saveLoadButton, [] { Show(ModalIds::SAVE_LOAD); });
         if (_graphicQualityButton)
             bind(_graphicQualityButton,
                  [this] { Show(ModalIds::GRAPHIC_QUALITY, make<QualityGraphicModalData>([this] { UpdateUI(); })); });

@@ -1,0 +1,124 @@
+#include "ui/save/AccountActions.h"
+
+#include "core/Get.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/ids/LocalizeKeys.h"
+#include "core/l10n/LocalizationManager.h"
+#include "core/messages/EffectMessages.h"
+#include "core/tracking/FirebaseManager.h"
+#include "data/cloud/AuthenticationManager.h"
+#include "data/operations/PlayerSettingsOperation.h"
+#include "data/save/SaveDialogs.h"
+#include "engine/base/Log.h"
+#include "engine/base/The.h"
+#include "ui/save/GameReload.h"
+
+namespace Runtime {
+namespace {
+
+using engine::Task;
+using enum SaveLoadStateType;
+
+/// How signing in with an account ended. `Confirmed`: the player already agreed to change to another player.
+enum class AuthenticationResult { Failed, Successful, Confirmed };
+
+engine::SignIn& Service() { return engine::the<engine::SignIn>(); }
+
+void Toast(const char* key, ToastType type) {
+    WorldMessenger::Publish(UIScope{}, ShowToastMessage{LocalizationManager::GetLocalize(key), type});
+}
+
+Task<AuthenticationResult> Authenticate() {
+    const auto credential = co_await Service().askProvider();
+    if (!credential) co_return AuthenticationResult::Failed;
+    const bool isAnonymous = Service().currentUser().has_value();
+    if (isAnonymous && co_await Service().link(*credential)) co_return AuthenticationResult::Successful;
+    // The account belongs to another player: theirs would take the place of this one.
+    if (isAnonymous && !co_await SaveDialogs::Current.ConfirmLogin()) co_return AuthenticationResult::Failed;
+    co_await Service().signIn(*credential);
+    co_return isAnonymous ? AuthenticationResult::Confirmed : AuthenticationResult::Successful;
+}
+
+Task<> LoadFromDevice() { co_await Get<AuthenticationManager>().LoadPlayer(true, true, false, false); }
+
+/// The device's settings are as new: what depends on them follows.
+Task<> StartAsNewPlayer() {
+    SaveLoadManager& manager = Get<SaveLoadManager>();
+    manager.ClearData();
+    co_await LoadFromDevice();
+    LocalizationManager::InitSelectedLocale();
+    manager.PlayerSettingsOperation->SetGraphicQuality(manager.PlayerSettingsOperation->GraphicQuality());
+}
+
+Task<> ContinueAs(AuthenticationResult result, std::string ownId) {
+    const bool asksToConfirm = result != AuthenticationResult::Confirmed;
+    const auto answer = co_await Get<AuthenticationManager>().LoadPlayer(false, true, false, asksToConfirm);
+    PlayerSettingsOperation& settings = *Get<SaveLoadManager>().PlayerSettingsOperation;
+    if (answer.State == Success) {
+        settings.SetShouldReceiveLoginRewards(true);
+        settings.SaveData();
+        if (co_await GameReload::Run()) Toast(LocalizeKeys::KEY_LOGIN_SUCCESS, ToastType::Success);
+        co_return;
+    }
+    Service().signOut();
+    if (settings.PlayerId() != ownId) Get<SaveLoadManager>().SetUserId(ownId);
+    co_await GameReload::Run(LoadFromDevice);
+    Get<FirebaseManager>().LogEvent("bug_login", {{"error", "refuse to login!"}});
+    Toast(LocalizeKeys::KEY_LOGIN_FAILED, ToastType::Err);
+}
+
+}  // namespace
+
+Task<> AccountActions::SignIn() {
+    static bool isRunning = false;
+    if (isRunning) co_return;
+    struct Running {
+        Running() { isRunning = true; }
+        ~Running() { isRunning = false; }
+    } running;
+
+    Get<SaveLoadManager>().Save(true, false);
+    const std::string ownId = Get<SaveLoadManager>().PlayerSettingsOperation->PlayerId();
+    AuthenticationResult result = AuthenticationResult::Failed;
+    try {
+        result = co_await Authenticate();
+    } catch (const std::exception& problem) {
+        engine::log::exception("signing in failed");
+        Get<FirebaseManager>().LogEvent("bug_login", {{"error", problem.what()}, {"method", "Google"}});
+    }
+    if (result == AuthenticationResult::Failed)
+        Toast(LocalizeKeys::KEY_LOGIN_FAILED, ToastType::Err);
+    else
+        co_await ContinueAs(result, ownId);
+}
+
+Task<> AccountActions::LogOut() {
+    Service().signOut();
+    co_await GameReload::Run(StartAsNewPlayer);
+}
+
+Task<> AccountActions::DeleteAccount() {
+    co_await GameReload::Run([]() -> Task<> {
+        co_await Service().deleteUser();
+        co_await StartAsNewPlayer();
+    });
+}
+
+Task<bool> AccountActions::Save() {
+    bool isSaved = false;
+    try {
+        isSaved = co_await Get<SaveLoadManager>().TryToSaveCloud(false, true) == Success;
+    } catch (const std::exception&) {
+        engine::log::exception("the player was not saved to the cloud");
+    }
+    Toast(isSaved ? LocalizeKeys::KEY_SAVED_SUCCESS : LocalizeKeys::KEY_SAVED_FAILED,
+          isSaved ? ToastType::Success : ToastType::Err);
+    co_return isSaved;
+}
+
+Task<> AccountActions::Load() {
+    const auto answer = co_await Get<AuthenticationManager>().LoadPlayer(false, true, false, false);
+    if (answer.State == Success) co_await GameReload::Run();
+}
+
+}  // namespace Runtime

@@ -1,0 +1,148 @@
+#include "app/ui/BaseModal.h"
+#include "app/ui/CommonButton.h"
+#include "app/ui/UIManager.h"
+#include "core/Get.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/config/RemoteConfigManager.h"
+#include "core/ids/LocalizeKeys.h"
+#include "core/ids/WindowIds.h"
+#include "core/l10n/LocalizationManager.h"
+#include "core/messages/EffectMessages.h"
+#include "core/util/Constants.h"
+#include "core/util/StringExtensions.h"
+#include "core/util/UIExtensions.h"
+#include "data/cloud/AuthenticationManager.h"
+#include "data/operations/PlayerGeneralOperation.h"
+#include "data/operations/PlayerSettingsOperation.h"
+#include "engine/frame/FrameLoop.h"
+#include "engine/services/Links.h"
+#include "engine/text/Format.h"
+#include "ui/common/ConfirmActionModal.h"
+#include "ui/save/AccountActions.h"
+
+namespace Runtime {
+namespace {
+
+using engine::make;
+using engine::Object;
+using engine::Ref;
+using engine::Task;
+using engine::Text;
+using Objects = std::vector<Ref<Object>>;
+
+PlayerSettingsOperation& Settings() { return *Get<SaveLoadManager>().PlayerSettingsOperation; }
+
+std::string Words(const char* key) { return LocalizationManager::GetLocalize(key); }
+
+void Toast(std::string text, ToastType type) {
+    WorldMessenger::Publish(UIScope{}, ShowToastMessage{std::move(text), type});
+}
+
+void Ask(const char* modalId, const char* title, std::string text, std::function<Task<>()> confirmed) {
+    const auto confirm = [confirmed] { engine::run(confirmed); };
+    ConfirmActionModal::Ask(make<ConfirmActionData>(Words(title), std::move(text), nullptr, confirm), modalId);
+}
+
+/// The player's account: signing in, and what is kept in the cloud.
+class SaveLoadModal : public BaseModal<EmptyModalData> {
+public:
+    FIELDS_AND_BASE(SaveLoadModal, BaseModal<>, _userIdText, _copyToClipboardButton, _lastTimeSyncedText,
+                    _logInContainer, _loggedInContainer, _rewardLoggedInContainer, _gemText, _loginWithGoogleButton,
+                    _saveButton, _saveWhenHaveAutoSaveButton, _remainTimeToSaveText, _loadButton, _logoutButton,
+                    _deleteAccountButton, _closeButton, _containersHaveAutoSave, _containersNotHaveAutoSave)
+
+    void onUpdate() override {
+        _currentTime -= engine::frameTime().delta;
+        if (_currentTime > 0) return;
+        _currentTime = TIME_INTERVAL;
+        const double remaining = Settings().GetRemainTimeToNextSaveToCloudManual();
+        _saveWhenHaveAutoSaveButton->SetInteractable(remaining <= 0);
+        _remainTimeToSaveText->setText(remaining <= 0
+                                           ? Words(LocalizeKeys::KEY_SAVE)
+                                           : engine::formatText(Words(LocalizeKeys::KEY_CAN_SAVE_AFTER),
+                                                                StringExtensions::GetFormatedTime(remaining)));
+    }
+
+protected:
+    Task<> BaseInitialize(Ref<EmptyModalData>) override {
+        _currentTime = 0;
+        UIExtensions::SetClickListener(_closeButton, [] { Close(); });
+        UIExtensions::SetClickListener(_copyToClipboardButton, [] {
+            engine::Clipboard::setText(Settings().PlayerId());
+            Toast(Words("copied"), ToastType::Success);
+        });
+        _loginWithGoogleButton->SetClickListener([] { return AccountActions::SignIn(); });
+        _saveButton->SetClickListener([this] { return ClickSaveAsync(); });
+        _saveWhenHaveAutoSaveButton->SetClickListener([this] { return ClickSaveAsync(); });
+        _loadButton->SetClickListener([] { return ClickLoadAsync(); });
+        _logoutButton->SetClickListener([] {
+            Ask(ModalIds::CONFIRM_ACTION_CUSTOM, "information", Words("logout_warning"), AccountActions::LogOut);
+        });
+        _deleteAccountButton->SetClickListener([] {
+            Ask(ModalIds::CONFIRM_ACTION, LocalizeKeys::KEY_DELETE_ACCOUNT,
+                Words(LocalizeKeys::KEY_DELETE_ACCOUNT_WARNING), AccountActions::DeleteAccount);
+        });
+        UpdateUI();
+        return {};
+    }
+
+private:
+    static constexpr float TIME_INTERVAL = 1;
+
+    void UpdateUI() {
+        _userIdText->setText("UserID: " + Settings().PlayerId());
+        const double seconds = Settings().GetLastTimeAutoSaveSuccessToCloud();
+        const bool isNever = seconds > double(engine::TimeSpan::fromDays(10000).totalSeconds());
+        _lastTimeSyncedText->setText(isNever ? Words("never_saved")
+                                             : engine::formatText(Words(LocalizeKeys::KEY_TIME_AGO),
+                                                                  StringExtensions::GetFormatedTime(seconds)));
+        const bool isSignedIn = Get<AuthenticationManager>().IsAuthenticated();
+        _loggedInContainer->setActive(isSignedIn);
+        _logInContainer->setActive(!isSignedIn);
+        _rewardLoggedInContainer->setActive(
+            !Get<SaveLoadManager>().PlayerGeneralOperation->IsReceivedLoggedInRewards());
+        _gemText->setText(engine::formatText("+{0}", Constants::REWARD_GEM_FOR_SAVE_LOAD));
+        const bool isAutoSaving = Get<RemoteConfigManager>().IsAutoSaveEnabled();
+        for (const Ref<Object>& object : _containersHaveAutoSave) object->setActive(isAutoSaving);
+        for (const Ref<Object>& object : _containersNotHaveAutoSave) object->setActive(!isAutoSaving);
+    }
+
+    Task<> ClickSaveAsync() {
+        const auto [isFound, time] = co_await Get<SaveLoadManager>().GetCloudSnapshotTime();
+        if (!isFound) {
+            co_await OnSave();
+            co_return;
+        }
+        const std::string text = engine::formatText(Words(LocalizeKeys::KEY_SAVE_WARNING), time);
+        Ask(ModalIds::CONFIRM_ACTION, LocalizeKeys::KEY_SAVE, text, [this] { return OnSave(); });
+    }
+
+    Task<> OnSave() {
+        if (!co_await AccountActions::Save()) co_return;
+        // The question that led here closes first.
+        co_await engine::waitUntil([] { return !Get<UIManager>().IsTransitioning(); }, lifeCycleCts.token());
+        if (Get<UIManager>().CurrentModal() == this) Close();
+    }
+
+    static Task<> ClickLoadAsync() {
+        const auto [isFound, time] = co_await Get<SaveLoadManager>().GetCloudSnapshotTime();
+        if (!isFound) {
+            Toast(Words(LocalizeKeys::KEY_NO_DATA_TO_LOAD), ToastType::Warning);
+            co_return;
+        }
+        const std::string text = engine::formatText(Words(LocalizeKeys::KEY_LOAD_WARNING), time);
+        Ask(ModalIds::CONFIRM_ACTION, LocalizeKeys::KEY_LOAD, text, AccountActions::Load);
+    }
+
+    Ref<Text> _userIdText, _lastTimeSyncedText, _gemText, _remainTimeToSaveText;
+    Ref<engine::Button> _copyToClipboardButton, _closeButton;
+    Ref<Object> _logInContainer, _loggedInContainer, _rewardLoggedInContainer;
+    Ref<AbstractCommonButton> _loginWithGoogleButton, _saveButton, _saveWhenHaveAutoSaveButton, _loadButton,
+        _logoutButton, _deleteAccountButton;
+    Objects _containersHaveAutoSave, _containersNotHaveAutoSave;
+    float _currentTime = 0;  ///< until the next look at when saving is allowed again
+};
+COMPONENT(SaveLoadModal);
+
+}  // namespace
+}  // namespace Runtime
