@@ -1,0 +1,88 @@
+#include "data/cloud/GiftCode.h"
+
+#include "core/config/APIUrl.h"
+#include "engine/base/The.h"
+#include "engine/cloud/Documents.h"
+#include "engine/json/Json.h"
+#include "engine/services/Http.h"
+#include "engine/text/Culture.h"
+#include "engine/time/DateTime.h"
+
+namespace Runtime {
+
+using engine::HttpRequest;
+using engine::HttpResponse;
+using engine::Task;
+using engine::json::Value;
+
+void GiftCodeData::describe(engine::Fields<GiftCodeData>& f) {
+    f.saved<&GiftCodeData::IsUsed>("IsUsed", "is_used");
+    f.saved<&GiftCodeData::ProductIAPId>("ProductIAPId", "product_iap_id");
+    f.saved<&GiftCodeData::IsIAP>("IsIAP", "is_iap");
+    f.saved<&GiftCodeData::UserId>("UserId", "user_id");
+    f.saved<&GiftCodeData::GiveResourceContent>("GiveResourceContent", "rewards");
+    f.saved<&GiftCodeData::CheatResource>("CheatResource", "cheat_resource");
+    f.saved<&GiftCodeData::MoneyType>("MoneyType", "money_type");
+    f.saved<&GiftCodeData::HasExpired>("HasExpired", "has_expired");
+    f.saved<&GiftCodeData::ExpiredTime>("ExpiredTime", "expired_time");
+    f.saved<&GiftCodeData::Limit>("Limit", "limit");
+    f.saved<&GiftCodeData::UsedNumber>("UsedNumber", "used_number");
+}
+
+namespace {
+
+std::string LowerCase(std::string text) {
+    std::transform(text.begin(), text.end(), text.begin(), [](uint8_t c) { return char(std::tolower(c)); });
+    return text;
+}
+
+ErrCode Check(const Value& code, const std::string& playerId) {
+    const std::string owner = code["user_id"].text();
+    if (!owner.empty() && owner != playerId) return ErrCode::NotFound;
+    const int64_t limit = code["limit"].integer();
+    if (limit > 0 && code["used_number"].integer() >= limit) return ErrCode::IsExpired;
+    engine::DateTime end;
+    const bool ends = code["has_expired"].flag() && fromText(code["expired_time"].text(), end);
+    return ends && end < engine::DateTime::utcNow() ? ErrCode::IsExpired : ErrCode::Success;
+}
+
+HttpResponse Answer(ErrCode result, const Value& code = {}) {
+    Value answer;
+    answer.set("code", int(result));
+    if (result == ErrCode::Success) answer.set("data", code);
+    return {200, answer.toJson()};
+}
+
+Task<HttpResponse> RedeemLocally(HttpRequest request) {
+    const Value body = Value::parse(request.body);
+    const std::string id = body["code_id"].text();
+    if (id.find('/') != std::string::npos) co_return Answer(ErrCode::NotFound);
+    const engine::cloud::Collection codes(engine::the<engine::cloud::Client>(), "gift_code");
+    const engine::cloud::Document document = codes.document(id);
+    const engine::cloud::Snapshot found = co_await document.get();
+    if (!found.exists) co_return Answer(ErrCode::NotFound);
+    const ErrCode result = Check(found.fields, body["user_id"].text());
+    if (result == ErrCode::Success) {
+        const Value number = found.fields["used_number"].integer() + 1;
+        co_await document.update({{{"used_number"}, number}, {{"is_used"}, true}});
+    }
+    co_return Answer(result, found.fields);
+}
+
+}  // namespace
+
+void GiftCodes::AnswerLocally() { engine::the<engine::Http>().answer("local:gift-redeem", RedeemLocally); }
+
+Task<GiftCodeResponseData> GiftCodes::Redeem(std::string code, std::string playerId) {
+    Value body;
+    body.set("code_id", LowerCase(code));
+    body.set("user_id", playerId);
+    const HttpRequest request{.url = APIUrl::GIFT_CODE_URL(), .method = "POST", .body = body.toJson()};
+    const HttpResponse response = co_await engine::the<engine::Http>().send(request);
+    if (!response.isSuccess()) throw std::runtime_error("status " + std::to_string(response.status));
+    const auto answer = engine::json::read<GiftCodeResponseData>(response.text);
+    if (!answer) throw std::runtime_error("an empty answer");
+    co_return *answer;
+}
+
+}  // namespace Runtime

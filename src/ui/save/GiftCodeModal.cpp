@@ -1,0 +1,142 @@
+#include "app/ui/BaseModal.h"
+#include "app/ui/CommonButton.h"
+#include "core/Get.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/config/DataConfigManager.h"
+#include "core/ids/LocalizeKeys.h"
+#include "core/l10n/LocalizationManager.h"
+#include "core/messages/EffectMessages.h"
+#include "core/messages/ShopMessages.h"
+#include "core/tables/IAPConfig.h"
+#include "core/types/ProductExtensions.h"
+#include "core/util/StringExtensions.h"
+#include "data/cloud/AuthenticationManager.h"
+#include "data/cloud/GiftCode.h"
+#include "data/operations/DataUtils.h"
+#include "data/operations/PlayerGeneralOperation.h"
+#include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/PlayerSettingsOperation.h"
+#include "engine/base/Log.h"
+#include "engine/controls/InputField.h"
+
+namespace Runtime {
+namespace {
+
+using engine::Ref;
+using engine::Task;
+
+void Toast(const std::string& key, ToastType type) {
+    WorldMessenger::Publish(UIScope{}, ShowToastMessage{LocalizationManager::GetLocalize(key), type});
+}
+
+/// Shown while the service is asked, however that ends.
+struct Processing {
+    Processing() { WorldMessenger::Publish(IAPScope{}, StartIAPProcessMessage{}); }
+    ~Processing() { WorldMessenger::Publish(IAPScope{}, StopIAPProcessMessage{}); }
+    Processing(const Processing&) = delete;
+};
+
+Task<GiftCodeResponseData> Ask(std::string code) {
+    const Processing processing;
+    co_return co_await GiftCodes::Redeem(code, Get<SaveLoadManager>().PlayerSettingsOperation->PlayerId());
+}
+
+bool IsKnown(const GiftCodeResourceContent& row) {
+    if (row.Type == ResourceType::Money) return !engine::enumName(MoneyType(row.Id)).empty();
+    return row.Type != ResourceType::None && !engine::enumName(row.Type).empty();
+}
+
+Task<ResourceRows> ProductRewards(IAPProductId productId) {
+    if (IAPProductIdExtensions::IsSubscription(productId)) co_return {};
+    const Ref<IAPConfig> table = co_await Get<DataConfigManager>().Load<IAPConfig>();
+    co_return table->GetData(productId).rewards;
+}
+
+/// A row that fails, for example because this version doesn't know its id, doesn't keep the player from the others.
+ResourceRows Grant(const ResourceRows& rows) {
+    ResourceRows granted;
+    for (const ResourceData& row : rows) try {
+            const ResourceRows added =
+                Get<SaveLoadManager>().PlayerResourceOperation->AddResource(row, ResourceEarnSourceType::GiftCode);
+            granted.insert(granted.end(), added.begin(), added.end());
+        } catch (const std::exception&) {
+            engine::log::exception("a reward of a gift code was skipped");
+        }
+    return granted;
+}
+
+/// For developers: counted nowhere and not shown.
+void GrantCheat(const GiftCodeData& data) {
+    const ResourceId money(ResourceType::Money, uint16_t(data.MoneyType));
+    const engine::BigInt amount = StringExtensions::ParseToBigInteger(data.CheatResource);
+    Get<SaveLoadManager>().PlayerResourceOperation->AddResource(money, amount, ResourceEarnSourceType::None, "", true);
+}
+
+Task<ResourceRows> Receive(std::string code, GiftCodeData data) {
+    ResourceRows rows;
+    if (data.IsIAP) rows = co_await ProductRewards(data.ProductIAPId);
+    for (const GiftCodeResourceContent& row : data.GiveResourceContent)
+        if (IsKnown(row))
+            rows.emplace_back(ResourceId(row.Type, row.Id), row.Value);
+        else
+            engine::log::warning("a gift code holds something that this version doesn't know");
+    // Before anything is granted, so that no failure lets the code pay twice.
+    if (data.CheatResource.empty()) Get<SaveLoadManager>().PlayerGeneralOperation->ReceiveGiftCode(code);
+    const ResourceRows granted = Grant(rows);
+    if (!data.CheatResource.empty()) GrantCheat(data);
+    Get<SaveLoadManager>().Save(true, false);
+    co_return ResourceDataExtenstions::MergeRewards({granted});
+}
+
+Task<> Redeem(std::string code) {
+    if (!Get<AuthenticationManager>().IsAuthenticated()) co_return;
+    if (Get<SaveLoadManager>().PlayerGeneralOperation->IsReceiveGiftCode(code)) {
+        Toast(LocalizeKeys::GetServerCode(ErrCode::IsExpired), ToastType::Err);
+        co_return;
+    }
+    try {
+        const GiftCodeResponseData answer = co_await Ask(code);
+        const bool isAccepted = answer.Code == ErrCode::Success;
+        Toast(LocalizeKeys::GetServerCode(answer.Code), isAccepted ? ToastType::Success : ToastType::Err);
+        if (!isAccepted) co_return;
+        const ResourceRows granted = co_await Receive(code, answer.Data);
+        if (granted.empty()) co_return;
+        const HideAllModalMessage closing;
+        co_await WorldMessenger::PublishAsync(UIScope{}, closing);
+        DataUtils::DisplayRewards(granted, engine::vec3(0));
+    } catch (const std::exception&) {
+        engine::log::exception("a gift code was not redeemed");
+        Toast("have_err_occured", ToastType::Err);
+    }
+}
+
+/// Takes a text that grants rewards. What it started goes on when it is closed.
+class GiftCodeModal : public BaseModal<EmptyModalData> {
+public:
+    FIELDS_AND_BASE(GiftCodeModal, BaseModal<>, _codeInputField, _redeemButton, _closeButton)
+
+protected:
+    Task<> BaseInitialize(Ref<EmptyModalData>) override {
+        UIExtensions::SetClickListener(_closeButton, [] { Close(); });
+        _redeemButton->SetClickListener([this] { OnClickRedeem(); });
+        _codeInputField->setText("");
+        return {};
+    }
+
+private:
+    void OnClickRedeem() {
+        if (_codeInputField->text().empty())
+            Toast("please_enter_valid_code", ToastType::Err);
+        else if (_redeeming.isDone())
+            _redeeming = Redeem(_codeInputField->text());
+    }
+
+    Ref<engine::InputField> _codeInputField;
+    Ref<AbstractCommonButton> _redeemButton;
+    Ref<engine::Button> _closeButton;
+    Task<> _redeeming;  ///< a second tap must not use the code again
+};
+COMPONENT(GiftCodeModal);
+
+}  // namespace
+}  // namespace Runtime
