@@ -23,6 +23,7 @@
 #include "core/tracking/FirebaseManager.h"
 #include "core/tracking/PushNotificationManager.h"
 #include "data/cloud/AuthenticationManager.h"
+#include "data/cloud/GiftCode.h"
 #include "data/operations/PlayerEventOfferOperation.h"
 #include "data/operations/PlayerSettingsOperation.h"
 #include "data/operations/PlayerTrackingOperation.h"
@@ -132,6 +133,8 @@ Task<> GameManager::StartPlayer() {
     Get<PVPService>().Initialize();
     Get<PVPUtil>().Init();
     Get<GeneralRankService>().Initialize();
+
+    GiftCodes::AnswerLocally();
 
     Get<SaveLoadManager>().Initialize();
     const bool isNew = Get<SaveLoadManager>().CreateOrInitPlayer();

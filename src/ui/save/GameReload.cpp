@@ -14,6 +14,7 @@
 #include "engine/base/Log.h"
 #include "engine/task/Scheduler.h"
 #include "gameplay/stage/GameplayManager.h"
+#include "looting/scene/LootingPVPArenaEntitiesManager.h"
 #include "tutorial/TutorialManager.h"
 
 namespace Runtime {
@@ -26,6 +27,8 @@ Task<> Rebuild() {
     Get<GameplayManager>().Dispose();
     co_await Get<TutorialManager>().Initialize();
     co_await Get<GameplayManager>().Initialize();
+    Get<LootingPVPArenaEntitiesManager>().DeInitialize();
+    co_await Get<LootingPVPArenaEntitiesManager>().Initialize();
     co_await engine::waitUntil([] { return !Get<UIManager>().IsTransitioning(); });
     co_await Get<UIManager>().ReloadUI();
 }
