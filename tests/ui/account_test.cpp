@@ -1,86 +1,128 @@
-#include "core/assets/PoolManager.h"
-#include "core/config/GameConfig.h"
-#include "core/config/RemoteConfigManager.h"
+#include "app/ui/UIManager.h"
+#include "app/ui/WindowData.h"
+#include "core/bus/WorldMessenger.h"
 #include "core/ids/WindowIds.h"
-#include "core/time/TimeManager.h"
-#include "core/tracking/FirebaseManager.h"
 #include "data/cloud/AuthenticationManager.h"
 #include "data/cloud/GiftCode.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/PlayerSettingsOperation.h"
 #include "engine/controls/InputField.h"
-#include "support/WindowTest.h"
+#include "engine/localize/Strings.h"
+#include "support/GameTest.h"
 
 namespace Runtime {
 namespace {
 
-struct AccountWindow : WindowTest {
-    AccountWindow() {
-        engine::Ref<engine::Object> object = engine::scene().create("game");
-        object->add<TimeManager>();
-        object->add<PoolManager>();
-        object->add<GameConfig>();
-        object->add<FirebaseManager>();
-        engine::scene().add(*object);
-        Get<TimeManager>().StartUpdateTime();
-        finish(Get<RemoteConfigManager>().Initialize());
-        Get<SaveLoadManager>().Initialize();
-        Get<SaveLoadManager>().CreateOrInitPlayer();
-        finish(Get<AuthenticationManager>().LoadPlayer(true, false, false, false));
+struct Account : GameTest {
+    Account() { start(); }
+
+    static PlayerSettingsOperation& settings() { return *Get<SaveLoadManager>().PlayerSettingsOperation; }
+    static int64_t gems() {
+        return Get<SaveLoadManager>().PlayerResourceOperation->GetResource(ResourceId(MoneyType::Gem)).toInt64();
+    }
+    static bool isSignedIn() { return Get<AuthenticationManager>().IsAuthenticated(); }
+
+    void open(const char* modalId) {
+        runUntil([] { return !Get<UIManager>().IsTransitioning(); });
+        WorldMessenger::Publish(UIScope{}, ShowModalMessage{modalId, engine::make<EmptyModalData>()});
+        runUntil([&] { return find(modalId) && !Get<UIManager>().IsTransitioning(); });
+    }
+    void tapWindow(const char* button) {
+        runUntil([&] { return find(button) && !Get<UIManager>().IsTransitioning(); }, 20);
+        tap(button);
+    }
+    /// Until the game has started anew and the notice of how it went is seen.
+    void waitForReload() {
+        runUntil([&] { return bool(find("ui-activity-loading")); });
+        runUntil([&] { return !find("ui-activity-loading") && isAtHome(); }, 30);
+        run(1);
     }
     void signIn() {
-        engine::SignIn& service = engine::the<engine::SignIn>();
-        const auto asked = service.askProvider();
-        run(0.1f);
-        tap("accounts[0]");
-        finish(service.signIn(*finish(asked)));
+        open(ModalIds::SAVE_LOAD);
+        tapWindow("_loginWithGoogleButton");
+        tapWindow("accounts[0]");
     }
 };
 
-TEST_F(AccountWindow, Pictures) {
+TEST_F(Account, FollowsThePlayerThroughTheCloud) {
+    Get<SaveLoadManager>().PlayerResourceOperation->AddResource(ResourceId(MoneyType::Gem), 77,
+                                                                ResourceEarnSourceType::None);
+    const int64_t owned = gems();
     open(ModalIds::SAVE_LOAD);
-    run(1);
-    savePictures("account-signed-out");
-    tap("_loginWithGoogleButton");
-    run(1);
-    savePictures("account-panel");
-    tap("account-panel/closeButton");
-    run(1);
+    savePicture("account-signed-out");
     tap("ui-modal-save-load/_closeButton");
-    runUntil([] { return !windows().IsOpenedAModal(); });
     signIn();
+    waitForReload();
+    savePicture("account-welcome");
+    ASSERT_TRUE(isSignedIn());
+    EXPECT_EQ(settings().PlayerId(), Get<AuthenticationManager>().CurrentUser()->id);
+    EXPECT_TRUE(settings().ShouldReceiveLoginRewards());
+    EXPECT_EQ(gems(), owned);
+
     open(ModalIds::SAVE_LOAD);
-    run(1);
-    savePictures("account");
+    savePicture("account");
+    tapWindow("_saveWhenHaveAutoSaveButton");
+    runUntil([&] { return !find("ui-modal-save-load"); }, 20);
+
+    open(ModalIds::SAVE_LOAD);
+    tapWindow("_logoutButton");
+    tapWindow("confirmButton");
+    waitForReload();
+    EXPECT_FALSE(isSignedIn());
+    EXPECT_NE(gems(), owned);
+    const std::string newId = settings().PlayerId();
+
+    signIn();
+    tapWindow("ui-modal-confirm-action-custom/cancelButton");
+    waitForReload();
+    EXPECT_FALSE(isSignedIn());
+    EXPECT_EQ(settings().PlayerId(), newId);
+
+    signIn();
+    tapWindow("ui-modal-confirm-action-custom/confirmButton");
+    waitForReload();
+    EXPECT_TRUE(isSignedIn());
+    EXPECT_EQ(gems(), owned);
 }
 
-TEST_F(AccountWindow, GiftCodesPayOnce) {
-    GiftCodes::AnswerLocally();
-    engine::cloud::Client& documents = engine::the<engine::cloud::Client>();
-    finish(documents.set("gift_code/hello", engine::json::Value::parse(R"({"limit": 5, "rewards": [
-        {"type": 1, "id": 2, "value": 30}, {"type": 999, "id": 1, "value": 1}, {"type": 1, "id": 2, "value": 20}]})")));
-    finish(documents.set("gift_code/old", engine::json::Value::parse(
-                                              R"({"has_expired": true, "expired_time": "2020-01-01T00:00:00Z"})")));
-    signIn();
-    const auto gems = [] {
-        return Get<SaveLoadManager>().PlayerResourceOperation->GetResource(ResourceId(MoneyType::Gem)).toInt64();
+TEST_F(Account, GiftCodesPayOnce) {
+    const auto write = [&](const char* code, const char* fields) {
+        const auto written = engine::the<engine::cloud::Client>().set(std::string("gift_code/") + code,
+                                                                      engine::json::Value::parse(fields));
+        runUntil([&] { return written.isDone(); });
     };
+    write("hello", R"({"limit": 5, "rewards": [{"type": 1, "id": 2, "value": 30}, {"type": 999, "id": 1, "value": 1},
+                                               {"type": 1, "id": 2, "value": 20}]})");
+    write("old", R"({"has_expired": true, "expired_time": "2020-01-01T00:00:00Z"})");
+    signIn();
+    waitForReload();
     const int64_t before = gems();
     const auto redeem = [&](const char* code) {
         open(ModalIds::GIFT_CODE);
         find("_codeInputField")->get<engine::InputField>()->setText(code);
-        tap("_redeemButton");
+        tapWindow("_redeemButton");
         run(1);
     };
     expectTrouble("doesn't know");
     redeem("HELLO");
     EXPECT_EQ(gems(), before + 50);
-    runUntil([] { return !windows().IsOpenedAModal() && !windows().IsTransitioning(); });
+    savePicture("gift-received");
+    finish(WorldMessenger::PublishAsync(UIScope{}, HideAllModalMessage{}));
     redeem("hello");
-    savePictures("gift-code");
+    savePicture("gift-code");
     EXPECT_EQ(gems(), before + 50);
-    for (const auto& [code, answer] : {std::pair("old", ErrCode::IsExpired), {"none", ErrCode::NotFound}})
-        EXPECT_EQ(finish(GiftCodes::Redeem(code, "me")).Code, answer);
+    EXPECT_EQ(finish(GiftCodes::Redeem("old", "me")).Code, ErrCode::IsExpired);
+    EXPECT_EQ(finish(GiftCodes::Redeem("none", "me")).Code, ErrCode::NotFound);
+}
+
+TEST_F(Account, AnotherLanguageReloadsTheGame) {
+    const int64_t owned = gems();
+    open(ModalIds::LANGUAGE);
+    tapWindow("ui-modal-language/_container/_clickBtn");
+    tapWindow("confirmButton");
+    waitForReload();
+    EXPECT_EQ(settings().Language(), engine::the<engine::Strings>().selected());
+    EXPECT_EQ(gems(), owned);
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "core/util/StringExtensions.h"
 #include "data/cloud/AuthenticationManager.h"
 #include "data/operations/PlayerSettingsOperation.h"
+#include "data/operations/PlayerTrackingOperation.h"
 #include "engine/graphics/Text.h"
 #include "engine/localize/Strings.h"
 #include "engine/render/Drawing.h"
@@ -66,6 +67,16 @@ TEST_F(SettingsWindows, LanguagesAreFoundByTheirOwnNames) {
         std::string key = StringExtensions::SnakeCase(language);
         EXPECT_NE(engine::the<engine::Strings>().get(key), key);
     }
+}
+
+TEST_F(SettingsWindows, RatingIsAskedForUntilItIsGiven) {
+    open(ModalIds::RATING);
+    savePictures("rating");
+    EXPECT_FALSE(settings().ShouldDailyDisplay(DailyDisplayPopupType::Rating));
+    tap("_ratingButton");
+    runUntil([] { return !windows().IsOpenedAModal(); });
+    EXPECT_TRUE(
+        Get<SaveLoadManager>().PlayerTrackingOperation->IsCompletedSoftTutorialId(TutorialSoftId::OPENED_RATING));
 }
 
 TEST(SupportMail, GoesToOneAddress) {

@@ -47,7 +47,7 @@ bool IsKnown(const GiftCodeResourceContent& row) {
 }
 
 Task<ResourceRows> ProductRewards(IAPProductId productId) {
-    if (IAPProductIdExtensions::IsSubscription(productId)) co_return {};
+    if (IAPProductIdExtensions::IsSubscription(productId)) co_return ResourceRows();
     const Ref<IAPConfig> table = co_await Get<DataConfigManager>().Load<IAPConfig>();
     co_return table->GetData(productId).rewards;
 }
@@ -103,7 +103,7 @@ Task<> Redeem(std::string code) {
         if (granted.empty()) co_return;
         const HideAllModalMessage closing;
         co_await WorldMessenger::PublishAsync(UIScope{}, closing);
-        DataUtils::DisplayRewards(granted, engine::vec3(0));
+        DataUtils::DisplayRewards(granted, engine::vec3(0), false, true);
     } catch (const std::exception&) {
         engine::log::exception("a gift code was not redeemed");
         Toast("have_err_occured", ToastType::Err);
