@@ -41,7 +41,9 @@ TEST_F(LaunchTest, GoesOnWithBrokenRemoteValues) {
         "general_config": "[]", "auto_save_delay": "often",
         "game_newest_version_v2": "soon", "game_lowest_version_v2": ""})";
     prepare(R"({"remote.url": "local:remote"})");
-    engine::the<engine::Http>().answer("local:remote", [](const auto&) { return engine::HttpResponse{200, values}; });
+    engine::the<engine::Http>().answer("local:remote", [](const auto&) -> engine::Task<engine::HttpResponse> {
+        co_return engine::HttpResponse{200, values};
+    });
     for (const char* trouble : {"no version: \"soon\"", "event_offer", "event_rush_star"}) expectTrouble(trouble);
     engine.load("game");
     reachHome();

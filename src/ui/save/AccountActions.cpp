@@ -57,6 +57,7 @@ Task<> ContinueAs(AuthenticationResult result, std::string ownId) {
     if (answer.State == Success) {
         settings.SetShouldReceiveLoginRewards(true);
         settings.SaveData();
+        Get<SaveLoadManager>().Save(true, true);  // a new account has nothing in the cloud yet
         if (co_await GameReload::Run()) Toast(LocalizeKeys::KEY_LOGIN_SUCCESS, ToastType::Success);
         co_return;
     }
