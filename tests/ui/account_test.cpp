@@ -22,19 +22,24 @@ struct Account : GameTest {
     }
     static bool isSignedIn() { return Get<AuthenticationManager>().IsAuthenticated(); }
 
+    /// The hosted documents need real time, which the game's own outruns.
+    void waitFor(const std::function<bool()>& condition) {
+        const auto patient = [&] { return usleep(2000), condition(); };
+        runUntil(patient, 60);
+    }
     void open(const char* modalId) {
-        runUntil([] { return !Get<UIManager>().IsTransitioning(); });
+        waitFor([] { return !Get<UIManager>().IsTransitioning(); });
         WorldMessenger::Publish(UIScope{}, ShowModalMessage{modalId, engine::make<EmptyModalData>()});
-        runUntil([&] { return find(modalId) && !Get<UIManager>().IsTransitioning(); });
+        waitFor([&] { return find(modalId) && !Get<UIManager>().IsTransitioning(); });
     }
     void tapWindow(const char* button) {
-        runUntil([&] { return find(button) && !Get<UIManager>().IsTransitioning(); }, 20);
+        waitFor([&] { return find(button) && !Get<UIManager>().IsTransitioning(); });
         tap(button);
     }
     /// Until the game has started anew and the notice of how it went is seen.
     void waitForReload() {
-        runUntil([&] { return bool(find("ui-activity-loading")); });
-        runUntil([&] { return !find("ui-activity-loading") && isAtHome(); }, 30);
+        waitFor([&] { return bool(find("ui-activity-loading")); });
+        waitFor([&] { return !find("ui-activity-loading") && isAtHome(); });
         run(1);
     }
     void signIn() {
@@ -62,7 +67,8 @@ TEST_F(Account, FollowsThePlayerThroughTheCloud) {
     open(ModalIds::SAVE_LOAD);
     savePicture("account");
     tapWindow("_saveWhenHaveAutoSaveButton");
-    runUntil([&] { return !find("ui-modal-save-load"); }, 20);
+    tapWindow("ui-modal-confirm-action/confirmButton");
+    waitFor([&] { return !find("ui-modal-save-load"); });
 
     open(ModalIds::SAVE_LOAD);
     tapWindow("_logoutButton");
@@ -89,7 +95,7 @@ TEST_F(Account, GiftCodesPayOnce) {
     const auto write = [&](const char* code, const char* fields) {
         const auto written = engine::the<engine::cloud::Client>().set(std::string("gift_code/") + code,
                                                                       engine::json::Value::parse(fields));
-        runUntil([&] { return written.isDone(); });
+        waitFor([&] { return written.isDone(); });
     };
     write("hello", R"({"limit": 5, "rewards": [{"type": 1, "id": 2, "value": 30}, {"type": 999, "id": 1, "value": 1},
                                                {"type": 1, "id": 2, "value": 20}]})");
@@ -105,7 +111,8 @@ TEST_F(Account, GiftCodesPayOnce) {
     };
     expectTrouble("doesn't know");
     redeem("HELLO");
-    EXPECT_EQ(gems(), before + 50);
+    waitFor([&] { return gems() == before + 50; });
+    run(1);
     savePicture("gift-received");
     finish(WorldMessenger::PublishAsync(UIScope{}, HideAllModalMessage{}));
     redeem("hello");
