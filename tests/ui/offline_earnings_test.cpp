@@ -18,6 +18,10 @@ struct OfflineEarnings : GameTest {
     OfflineEarnings() {
         DateTime::setClock([this] { return noon + away + TimeSpan::fromSeconds(engine::frameTime().unscaledTime); });
     }
+    ~OfflineEarnings() override {
+        end();
+        DateTime::setClock({});  // it asks for what is gone from here on
+    }
 
     void raiseStall() {
         GameplayManager& stage = Get<GameplayManager>();
