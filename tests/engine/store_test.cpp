@@ -83,7 +83,7 @@ int savedRound(const std::filesystem::path& file) {
     return round;
 }
 
-#ifdef __SANITIZE_ADDRESS__
+#if __has_feature(address_sanitizer)
 constexpr int Kills = 50;  // a watched process is slow to copy
 #else
 constexpr int Kills = 1000;

@@ -10,7 +10,7 @@ std::atomic<size_t> count = 0;
 
 size_t allocations() { return count; }
 
-#ifndef __SANITIZE_ADDRESS__
+#if !__has_feature(address_sanitizer)
 void* operator new(size_t size) {
     ++count;
     if (void* memory = std::malloc(size ? size : 1)) return memory;
