@@ -3,22 +3,17 @@
 #include <cmath>
 
 #include "engine/number/Random.h"
-#include "engine/time/DateTime.h"
 
 namespace engine {
 
 TestWorld::TestWorld() {
     before_ = log::setSink([this](log::Level level, std::string_view message) { hear(level, message); });
-    const DateTime start(2026, 6, 3, 12, 0, 0, DateTime::Mark::Utc);
-    DateTime::setClock(
-        [start] { return has<FrameLoop>() ? start + TimeSpan::fromSeconds(frameTime().unscaledTime) : start; });
     Random::seed(1);
 }
 
 TestWorld::~TestWorld() {
     for (const std::string& text : expected) ADD_FAILURE() << "the log never said: " << text;
     log::setSink(before_);
-    DateTime::setClock({});
 }
 
 void TestWorld::hear(log::Level level, std::string_view message) {

@@ -6,6 +6,7 @@
 
 #include "engine/app/Engine.h"
 #include "engine/app/Finger.h"
+#include "engine/app/GameClock.h"
 #include "engine/base/Log.h"
 
 namespace engine {
@@ -23,6 +24,7 @@ public:
 private:
     void hear(log::Level level, std::string_view message);
     log::Sink before_;
+    GameClock clock_{DateTime(2026, 6, 3, 12, 0, 0, DateTime::Mark::Utc)};
 };
 
 /// The whole engine without a screen, stepped frame by frame. The calendar's clock follows the game's, chance is the

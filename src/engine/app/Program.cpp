@@ -48,6 +48,7 @@ bool Program::ended() const { return stopped || events_.closed(); }
 
 void Program::runFast(float seconds) {
     constexpr int Rate = 60;
+    clock_.emplace(DateTime::utcNow());
     for (long left = std::lround(seconds * Rate); left > 0 && !ended(); --left) step(1.f / Rate);
 }
 

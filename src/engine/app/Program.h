@@ -1,7 +1,9 @@
 #pragma once
 #include <memory>
+#include <optional>
 
 #include "engine/app/DesktopEvents.h"
+#include "engine/app/GameClock.h"
 #include "engine/app/RunApplication.h"
 #include "engine/app/Switches.h"
 #include "engine/app/TouchScript.h"
@@ -33,6 +35,7 @@ private:
     DesktopEvents events_{engine_};
     Task<> playing_;                     // the touches
     std::vector<std::string> pictures_;  // to be saved at the end of the frame
+    std::optional<GameClock> clock_;
 };
 
 }  // namespace engine
