@@ -18,6 +18,7 @@ TEST_F(StageTargetTest, FallsWhenItHasTakenItsValueAndStaysDown) {
     start();
     WorldMessenger::Publish(GameplayScope{}, ChangeStageMessage{1, 1, 4, false, true});
     tap("ui-modal-new-stage-receive-rewards/_collectButton");
+    run(1);
     tap("ui-modal-new-stage/_startButton");
     run(3);
     ASSERT_TRUE(target());
