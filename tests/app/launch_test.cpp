@@ -1,8 +1,11 @@
 #include "app/launch/GameManager.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/SceneMessages.h"
+#include "core/time/TimeManager.h"
+#include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerSettingsOperation.h"
 #include "data/operations/PlayerTrackingOperation.h"
+#include "data/operations/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/audio/VideoPlayer.h"
 #include "support/GameTest.h"
@@ -116,6 +119,15 @@ TEST_F(VersionTest, ComparesWholeNumbers) {
         EXPECT_TRUE(GameManager::IsHigherThanVersion(broken, true))
             << "nobody is sent to the store by \"" << broken << '"';
     }
+}
+
+TEST_F(LaunchTest, TimeOfPlayingIsCounted) {
+    start();
+    const int before = player().PlayerWorldOperation->PlayTime();
+    run(41);
+    EXPECT_EQ(player().PlayerWorldOperation->PlayTime() - before, 40);
+    EXPECT_LT(Get<TimeManager>().Now() - player().PlayerGeneralOperation->GeneralLastTimeOnline(),
+              engine::TimeSpan::fromSeconds(20));
 }
 
 TEST_F(LaunchTest, ScenesTakeTurns) {

@@ -1,7 +1,12 @@
 #include "app/launch/FeatureTimers.h"
 
 #include "core/Get.h"
+#include "core/bus/WorldMessenger.h"
 #include "core/config/DataConfigManager.h"
+#include "core/messages/DataMessages.h"
+#include "core/messages/EventMessages.h"
+#include "core/messages/GameplayMessages.h"
+#include "core/messages/ShopMessages.h"
 #include "core/tables/ClaimHoursConfig.h"
 #include "core/tables/IAPConfig.h"
 #include "core/tables/ShopBoostProfitConfig.h"
@@ -51,6 +56,57 @@ void EndAll(const engine::Map<Key, Ref<Timer>>& map) {
 }
 
 }  // namespace
+
+void FeatureTimers::KeepTimersUpToDate(engine::Subscriptions& subscriptions) {
+    const auto checkAfter = [&]<class Record>(auto scope, Record, auto find) {
+        subscriptions += WorldMessenger::Subscribe<Record>(scope, [find](const Record& message) {
+            if (const Ref<FeatureTimer> timer = find(message)) timer->CheckAndInitialize();
+        });
+    };
+    checkAfter(ShopScope{}, UpdatedShopBoostProfitMessage{},
+               [this](const auto& message) { return TryGetShopBoostProfitTimer(message.ProductId); });
+    checkAfter(ShopScope{}, ResetShopNormalMessage{},
+               [this](const auto& message) { return TryGetShopResetNormalTimer(message.ProductId); });
+    checkAfter(ShopScope{}, UpdateTriggeredIAPPackageStateMessage{}, [this](const auto& message) {
+        return message.ProductId == IAPProductId::PiggyBank ? Ref<FeatureTimer>(PiggyBankTimer)
+                                                            : TryGetIAPPackageTimer(message.ProductId);
+    });
+    checkAfter(EventRushScope{}, ResetEventRushShopMessage{}, [this](const auto&) { return EventRushShopTimer; });
+    checkAfter(ShopScope{}, UpdateFlashSaleMessage{}, [this](const auto&) { return FlashSaleTimer; });
+    checkAfter(ShopScope{}, UpdateExclusiveSaleMessage{}, [this](const auto&) { return ExclusiveSaleTimer; });
+    checkAfter(ShopScope{}, UpdateUpsaleTriggeredMessage{}, [this](const auto&) { return UpsaleTimer; });
+    checkAfter(DataScope{}, UpdatedBunkerClubMessage{}, [this](const auto&) { return BunkerClubTimer; });
+    checkAfter(DataScope{}, UpdatedSubscriptionMessage{},
+               [this](const auto& message) { return TryGetSubscriptionTimer(message.ProductId); });
+    checkAfter(DataScope{}, TriggeredFeatureMessage{},
+               [this](const auto& message) { return TimerOf(message.FeatureType); });
+
+    // What is left of a boost depends on the world that is played.
+    subscriptions += WorldMessenger::Subscribe<FinishedPrepareStageMessage>(GameplayScope{}, [this] {
+        if (!ShopBoostProfitTimersMap) return;
+        for (const auto& [product, timer] : ShopBoostProfitTimersMap) timer->CheckAndInitialize();
+    });
+    subscriptions += WorldMessenger::Subscribe<VipLevelUpMessage>(DataScope{}, [this] { BuildVIPClaimItemTimers(); });
+}
+
+Ref<FeatureTimer> FeatureTimers::TimerOf(UnlockFeatureType feature) const {
+    switch (feature) {
+        case UnlockFeatureType::OnlineStreak:
+            return OnlineStreakTimer;
+        case UnlockFeatureType::LuckyWheel:
+            return LuckyDrawTimer;
+        case UnlockFeatureType::HiddenStash:
+            return HiddenStashTimer;
+        case UnlockFeatureType::BunkerClub:
+            return BunkerClubTimer;
+        case UnlockFeatureType::SevenDaysReward:
+            return SevenDaysRewardTimer;
+        case UnlockFeatureType::DailyTasks:
+            return DailyTasksTimer;
+        default:
+            return nullptr;
+    }
+}
 
 Task<> FeatureTimers::InitTimers() {
     _onlineTimer = engine::make<OnlineTimer>();

@@ -1,8 +1,13 @@
 #pragma once
 #include "core/types/Events.h"
+#include "core/types/Features.h"
 #include "core/types/Products.h"
 #include "engine/base/Map.h"
 #include "engine/task/Task.h"
+
+namespace engine {
+class Subscriptions;
+}
 
 namespace Runtime {
 
@@ -84,23 +89,20 @@ public:
     engine::Ref<IMiniGameEventTimer> TryGetMiniGameEventTimer(EventId eventId) const;
 
 protected:
+    /// Whoever changes what a timer counts says so on the bus; the timer then looks at once.
+    void KeepTimersUpToDate(engine::Subscriptions& subscriptions);
     engine::Task<> InitTimers();
-    /// Anew for each VIP level: windows stay with the timer of their reward.
-    void BuildVIPClaimItemTimers();
     void DeInitializeTimers();
 
 private:
     void StartSingleTimers();
     engine::Task<> StartShopTimers();
     engine::Task<> LoadIAPTimers();
+    /// Anew for each VIP level: windows stay with the timer of their reward.
+    void BuildVIPClaimItemTimers();
+    engine::Ref<FeatureTimer> TimerOf(UnlockFeatureType feature) const;
 
     engine::Ref<OnlineTimer> _onlineTimer;
 };
-
-/// For those that may not exist yet.
-template <class Timer>
-void CheckTimer(const engine::Ref<Timer>& timer) {
-    if (timer) timer->CheckAndInitialize();
-}
 
 }  // namespace Runtime

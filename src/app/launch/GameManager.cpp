@@ -9,9 +9,6 @@
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/ids/WindowIds.h"
-#include "core/messages/DataMessages.h"
-#include "core/messages/EventMessages.h"
-#include "core/messages/GameplayMessages.h"
 #include "core/messages/ShopMessages.h"
 #include "data/operations/PlayerShopOperation.h"
 #include "data/operations/QuestManager.h"
@@ -19,10 +16,6 @@
 #include "engine/scene/Scene.h"
 #include "engine/task/Scheduler.h"
 #include "gameplay/stage/GameplayManager.h"
-#include "gameplay/timers/DailyRewardTimers.h"
-#include "gameplay/timers/EventTimers.h"
-#include "gameplay/timers/ProductTimers.h"
-#include "gameplay/timers/ShopTimers.h"
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/common/ToastManager.h"
@@ -91,59 +84,13 @@ void GameManager::OnGameSceneChanged(GameSceneType sceneType) {
 // ---- What happens in the game
 
 void GameManager::SubscribeAll() {
-    const auto on = [this]<class Record>(auto scope, std::function<void(const Record&)> handler) {
-        _subscriptions += WorldMessenger::Subscribe<Record>(scope, std::move(handler));
-    };
-    on.operator()<UpdatedShopBoostProfitMessage>(
-        ShopScope{}, [this](const auto& message) { CheckTimer(TryGetShopBoostProfitTimer(message.ProductId)); });
-    on.operator()<ResetShopNormalMessage>(
-        ShopScope{}, [this](const auto& message) { CheckTimer(TryGetShopResetNormalTimer(message.ProductId)); });
-    on.operator()<UpdateTriggeredIAPPackageStateMessage>(ShopScope{}, [this](const auto& message) {
-        if (message.ProductId == IAPProductId::PiggyBank)
-            CheckTimer(PiggyBankTimer);
-        else
-            CheckTimer(TryGetIAPPackageTimer(message.ProductId));
-    });
-    on.operator()<ResetEventRushShopMessage>(EventRushScope{}, [this](const auto&) { CheckTimer(EventRushShopTimer); });
-    on.operator()<DisplayedInterstitialAds>(IAAScope{},
-                                            [this](const auto&) { engine::run(DisplayInterstitialRewards()); });
-    on.operator()<FinishedPrepareStageMessage>(GameplayScope{}, [this](const auto&) {
-        if (!ShopBoostProfitTimersMap) return;
-        for (const auto& [product, timer] : ShopBoostProfitTimersMap) timer->CheckAndInitialize();
-    });
-    on.operator()<GameSceneChangedMessage>(
-        UIScope{}, [this](const auto& message) { OnGameSceneChanged(message.ToGameSceneType); });
-    on.operator()<UpdateFlashSaleMessage>(ShopScope{}, [this](const auto&) { CheckTimer(FlashSaleTimer); });
-    on.operator()<UpdateExclusiveSaleMessage>(ShopScope{}, [this](const auto&) { CheckTimer(ExclusiveSaleTimer); });
-    on.operator()<UpdateUpsaleTriggeredMessage>(ShopScope{}, [this](const auto&) {
-        CheckTimer(UpsaleTimer);
-        engine::run(DisplayUpsale());
-    });
-    on.operator()<UpdatedBunkerClubMessage>(DataScope{}, [this](const auto&) { CheckTimer(BunkerClubTimer); });
-    on.operator()<UpdatedSubscriptionMessage>(
-        DataScope{}, [this](const auto& message) { CheckTimer(TryGetSubscriptionTimer(message.ProductId)); });
-    on.operator()<TriggeredFeatureMessage>(DataScope{},
-                                           [this](const auto& message) { OnTriggeredFeature(message.FeatureType); });
-    on.operator()<VipLevelUpMessage>(DataScope{}, [this](const auto&) { BuildVIPClaimItemTimers(); });
-}
-
-void GameManager::OnTriggeredFeature(UnlockFeatureType feature) {
-    switch (feature) {
-        case UnlockFeatureType::OnlineStreak:
-            return CheckTimer(OnlineStreakTimer);
-        case UnlockFeatureType::LuckyWheel:
-            return CheckTimer(LuckyDrawTimer);
-        case UnlockFeatureType::HiddenStash:
-            return CheckTimer(HiddenStashTimer);
-        case UnlockFeatureType::BunkerClub:
-            return CheckTimer(BunkerClubTimer);
-        case UnlockFeatureType::SevenDaysReward:
-            return CheckTimer(SevenDaysRewardTimer);
-        case UnlockFeatureType::DailyTasks:
-            return CheckTimer(DailyTasksTimer);
-        default:
-            return;
-    }
+    KeepTimersUpToDate(_subscriptions);
+    _subscriptions += WorldMessenger::Subscribe<GameSceneChangedMessage>(
+        UIScope{}, [this](const GameSceneChangedMessage& message) { OnGameSceneChanged(message.ToGameSceneType); });
+    _subscriptions += WorldMessenger::Subscribe<DisplayedInterstitialAds>(
+        IAAScope{}, [this] { engine::run(DisplayInterstitialRewards()); });
+    _subscriptions +=
+        WorldMessenger::Subscribe<UpdateUpsaleTriggeredMessage>(ShopScope{}, [this] { engine::run(DisplayUpsale()); });
 }
 
 Task<> GameManager::DisplayInterstitialRewards() {

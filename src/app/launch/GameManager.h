@@ -12,8 +12,6 @@ namespace Runtime {
 
 class SplashScreen;
 class UIProcessing;
-struct GameSceneChangedMessage;
-struct TriggeredFeatureMessage;
 
 /// Starts the game: brings up every manager in a fixed order, loads the player and ends on the home screen. Afterwards
 /// it keeps the feature timers and shows the part of the scene that the player is in.
@@ -61,7 +59,6 @@ private:
 
     void SubscribeAll();
     void OnGameSceneChanged(GameSceneType sceneType);
-    void OnTriggeredFeature(UnlockFeatureType feature);
     engine::Task<> DisplayInterstitialRewards();
     engine::Task<> DisplayUpsale();
     void ShowOnly(const Group& group);
