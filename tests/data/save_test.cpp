@@ -221,4 +221,23 @@ TEST_F(CloudSaving, AFailureIsNoSuccess) {
     EXPECT_EQ(resources()->GetResource(MoneyType::Gem), 7);
 }
 
+TEST_F(CloudSaving, ANewDeviceWaitsForItsPlayerOverRestarts) {
+    phone.load();
+    signInOn(phone);
+    resources()->AddResource(MoneyType::Gem, 7);
+    EXPECT_EQ(saveToCloud(phone), Success);
+
+    PlayerDevice tablet(hosted.path());
+    tablet.signIn.user = phone.signIn.user;
+    {
+        Refusing client;
+        const engine::Provided<engine::cloud::Client> provided(client);
+        client.refused = "player_";
+        EXPECT_EQ(tablet.load(), Failed);
+    }
+    tablet.kill();
+    EXPECT_EQ(tablet.load(), Success);
+    EXPECT_EQ(resources()->GetResource(MoneyType::Gem), 7);
+}
+
 }  // namespace

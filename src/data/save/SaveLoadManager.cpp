@@ -78,13 +78,14 @@ bool SaveLoadManager::CreateOrInitPlayer() {
     if (!localTest) localTest = engine::make<PlayerLocalTestData>();
     PlayerSettingsOperation = engine::make<Runtime::PlayerSettingsOperation>(settings, SETTING_PREF_KEY);
     PlayerLocalTestOperation = engine::make<Runtime::PlayerLocalTestOperation>(localTest, LOCAL_TEST_PREF_KEY);
-    if (!settings->PlayerId.empty()) return false;
-
-    // Settings that were damaged don't make a new player: the documents still know who plays.
-    const auto document = DeviceStore::Read<PlayerAuthData>(CollectionName::PLAYER_AUTH);
-    const bool isNew = !document || document->PlayerId.empty();
-    settings->PlayerId = isNew ? deviceId() : document->PlayerId;
-    PlayerSettingsOperation->SaveData();
+    // The id alone makes no player: the launch may have ended while it waited for the cloud.
+    const bool isNew = !engine::the<engine::Preferences>().hasKey(CollectionName::PLAYER_AUTH);
+    if (settings->PlayerId.empty()) {
+        // Settings that were damaged don't make a new player: the documents still know who plays.
+        const auto document = DeviceStore::Read<PlayerAuthData>(CollectionName::PLAYER_AUTH);
+        settings->PlayerId = document && !document->PlayerId.empty() ? document->PlayerId : deviceId();
+        PlayerSettingsOperation->SaveData();
+    }
     return isNew;
 }
 

@@ -65,7 +65,7 @@ public:
     ~SaveLoadManager() override;
 
     void Initialize();
-    /// True when the device had no player and a new player id was just made.
+    /// True as long as no player was saved on this device.
     bool CreateOrInitPlayer();
     void SetUserId(const std::string& playerId);
     /// Wipes the device: documents, settings and everything else of the game.
