@@ -113,7 +113,9 @@ TEST_F(OnlineTest, RemoteValuesHaveAFallback) {
 }
 
 TEST_F(OnlineTest, BrokenRemoteValuesHurtOnlyThemselves) {
+    expectTrouble("boat_breaker_event");
     const auto& config = remote(R"({
+        "boat_breaker_event": {"seasons": {"first": "soon", "every_days": 7}},
         "pvp_season": "{seasons",
         "event_offer": {"seasons": 5},
         "pvp_ranking_config": {"ranks": "many"},

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/base/Log.h"
 #include "engine/frame/FrameLoop.h"
 
 namespace engine {
@@ -9,13 +10,20 @@ namespace {
 
 constexpr int PastSeasons = 4, ComingSeasons = 2;
 
-/// Puts lists in place of the rules.
+/// Puts lists in place of the rules. A broken one costs its own calendar only.
 void expandRules(json::Value& values, DateTime now) {
     auto* members = values.as<json::Value::Object>();
     if (!members) return;
-    for (auto& [name, value] : *members)
-        if (json::Value* seasons = value.find("seasons"); seasons && seasons->as<json::Value::Object>())
+    for (auto& [name, value] : *members) {
+        json::Value* seasons = value.find("seasons");
+        if (!seasons || !seasons->as<json::Value::Object>()) continue;
+        try {
             *seasons = expandSeasons(*seasons, now);
+        } catch (const std::exception& problem) {
+            log::error(name + ": " + problem.what());
+            *seasons = json::Value::Array();
+        }
+    }
 }
 
 }  // namespace
