@@ -14,6 +14,7 @@
 #include "gameplay/actors/ExtraWorker.h"
 #include "gameplay/actors/Pet.h"
 #include "gameplay/points/ProcessOrderPoint.h"
+#include "gameplay/points/StaffSpawnPoint.h"
 #include "gameplay/points/StaffTravelPath.h"
 #include "gameplay/points/TipPoint.h"
 #include "gameplay/stage/GameplayManager.h"
@@ -151,11 +152,13 @@ TEST_F(Workers, HelpersComeForSomeTime) {
     runUntil([] { return bool(worker(10000)); });
     const Ref<CharacterHelper> helper = game().CharacterHelper();
     EXPECT_TRUE(helper->IsAvailable());
+    EXPECT_TRUE(engine::scene().find<StaffSpawnPoint>()->IsSelected());
     runUntil([] { return !worker(20000); }, 25);
     runUntil([&] { return !helper->IsActive(); }, 1000);
     EXPECT_FALSE(helper->IsAvailable()) << "asks whether he may stay";
     player().PlayerHelperOperation->DeclineExtend();
     runUntil([] { return !worker(10000); });
+    EXPECT_FALSE(engine::scene().find<StaffSpawnPoint>()->IsSelected()) << "others may rest there now";
 }
 
 TEST_F(Workers, PetsFollowAndCollectTips) {
@@ -185,6 +188,23 @@ TEST_F(Workers, RideToWhereNobodyWalks) {
 }
 
 struct FirstStage : GameTest {};
+
+TEST_F(FirstStage, GuestsGoOnOrderingAfterTheClockWasSetBack) {
+    start();
+    PlayerWorldOperation& world = *Get<SaveLoadManager>().PlayerWorldOperation;
+    world.StartSelectFavoriteFood(0);  // as if the stage had begun just now
+    SimplePlayer player;
+    int served = 0;
+    engine::Subscriptions subscriptions;
+    subscriptions += WorldMessenger::Subscribe<CompletedOrderMessage>(
+        FinishedProcessScope{}, [&](const CompletedOrderMessage&) { ++served; });
+    const auto haveEaten = [&] {
+        player.Act();
+        run(0.2f);
+        return served >= 5;
+    };
+    runUntil(haveEaten, 90);
+}
 
 TEST_F(FirstStage, PetsBringFoodToGuests) {
     start();

@@ -62,6 +62,7 @@ Task<> Character::Initialize(Ref<CharacterData> characterData) {
 
 void Character::DeInitialize() {
     BaseCharacter::DeInitialize();
+    if (target) target->UnSelect();  // others may rest there now
     Clean();
     ReturnChildren(*riderContainer);
     ReturnChildren(*foodHolder);

@@ -71,16 +71,15 @@ int OrderProcessManager::GetRandomStallToOrder(bool /*isEventOffer*/) {
     for (const Ref<Stall>& stall : _stalls) {
         const auto pending = _foodsDictionary.find(stall->StallId());
         if (!stall->IsAvalable() || pending == _foodsDictionary.end()) continue;
-        if (favourite) {
-            if (pending->second == 0) return stall->StallId();
-            continue;
-        }
+        if (favourite && pending->second == 0) return stall->StallId();
         if (stall->SelfServed() || pending->second > fewest) continue;
         if (pending->second < fewest) least.clear();
         fewest = pending->second;
         least.push_back(stall->StallId());
     }
-    if (favourite) return _stage->GetSelectedFavoriteStallId();
+    // A clock that was set back makes the favourite food of no stall run.
+    const int chosen = _stage->GetSelectedFavoriteStallId();
+    if (favourite && _foodsDictionary.contains(chosen)) return chosen;
     return least.empty() ? 1 : CollectionExtensions::GetRandomFromList(least);
 }
 
