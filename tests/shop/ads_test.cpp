@@ -1,0 +1,32 @@
+#include "data/operations/PlayerResourceOperation.h"
+#include "data/save/SaveLoadManager.h"
+#include "shop/ads/IAAManager.h"
+#include "support/GameTest.h"
+
+namespace Runtime {
+
+struct AdsTest : GameTest {
+    /// Whether the ad paid; none when none was shown.
+    std::optional<bool> watch(float seconds) {
+        std::optional<bool> paid;
+        if (!Get<IAAManager>().ShowAdsRewards(RewardAdsType::BoostAds, [&](bool isSucceed) { paid = isSucceed; }, 0, 0))
+            return {};
+        run(seconds);
+        if (!paid) tap("test-panel/acceptButton");
+        run(0.5f);
+        return paid;
+    }
+};
+
+TEST_F(AdsTest, PayWhenWatchedAndTicketsSkipThem) {
+    start();
+    run(1);
+    EXPECT_EQ(watch(7), true);
+    PlayerResourceOperation& purse = *Get<SaveLoadManager>().PlayerResourceOperation;
+    purse.AddResource(ResourceData(MoneyType::SkipAds, 1), ResourceEarnSourceType::None);
+    EXPECT_EQ(watch(0), true);
+    EXPECT_EQ(purse.GetResource(MoneyType::SkipAds), 0);
+    EXPECT_EQ(watch(7), true) << "the next one was loaded meanwhile";
+}
+
+}  // namespace Runtime
