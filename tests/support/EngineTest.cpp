@@ -1,6 +1,8 @@
 #include "support/EngineTest.h"
 
+#include <chrono>
 #include <cmath>
+#include <thread>
 
 #include "engine/number/Random.h"
 
@@ -32,12 +34,15 @@ void EngineTest::run(float seconds) {
 
 bool EngineTest::runUntil(const std::function<bool()>& condition, float limit, Place place) {
     const double end = frameTime().unscaledTime + limit;
+    const double late = end - limit / 2;
     while (!condition()) {
         if (frameTime().unscaledTime >= end) {
             ADD_FAILURE_AT(place.file_name(), int(place.line())) << "not within " << limit << " seconds";
             return false;
         }
         step();
+        // Game time runs so much faster than real time that services on other threads may need a moment.
+        if (frameTime().unscaledTime > late) std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
     return true;
 }
