@@ -196,8 +196,8 @@ TEST_F(FirstStage, GuestsGoOnOrderingAfterTheClockWasSetBack) {
     SimplePlayer player;
     int served = 0;
     engine::Subscriptions subscriptions;
-    subscriptions += WorldMessenger::Subscribe<CompletedOrderMessage>(
-        FinishedProcessScope{}, [&](const CompletedOrderMessage&) { ++served; });
+    subscriptions += WorldMessenger::Subscribe<CompletedOrderMessage>(FinishedProcessScope{},
+                                                                      [&](const CompletedOrderMessage&) { ++served; });
     const auto haveEaten = [&] {
         player.Act();
         run(0.2f);
