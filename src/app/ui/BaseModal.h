@@ -38,6 +38,8 @@ public:
 protected:
     /// A new one at each opening, cancelled when the window is cleaned up. Hand its token to all that you start.
     engine::CancelSource lifeCycleCts;
+    /// For buttons that a quick finger reaches while the window still opens, when a request to close would be dropped.
+    void CloseOnceOpen(bool animation = true);
 
 private:
     virtual engine::Task<> InitializeWith(const engine::Args& args) = 0;

@@ -1,6 +1,7 @@
 #include "app/ui/BaseControl.h"
 #include "app/ui/BaseModal.h"
 #include "app/ui/BaseScreen.h"
+#include "app/ui/UIManager.h"
 #include "core/Get.h"
 #include "core/audio/AudioManager.h"
 #include "core/bus/WorldMessenger.h"
@@ -20,6 +21,14 @@ COMPONENT(BaseModalBackDrop);
 void BaseModal<>::Close(bool animation) { WorldMessenger::Publish(UIScope{}, HideModalMessage{animation}); }
 Task<> BaseModal<>::CloseAsync(bool animation) {
     return WorldMessenger::PublishAsync(UIScope{}, HideModalMessage{animation});
+}
+
+void BaseModal<>::CloseOnceOpen(bool animation) {
+    if (!Get<UIManager>().IsTransitioning()) return Close(animation);
+    engine::run([animation, opening = lifeCycleCts.token()]() -> Task<> {
+        co_await engine::waitUntil([] { return !Get<UIManager>().IsTransitioning(); }, opening);
+        Close(animation);
+    });
 }
 
 Task<> BaseModal<>::Initialize(Args args) {

@@ -35,7 +35,7 @@ void NewStageModal::describe(engine::Fields<NewStageModal>& f) {
 }
 
 Task<> NewStageModal::BaseInitialize(Ref<NewStageModalData> data) {
-    _startButton->SetClickListener([] { Close(false); });
+    _startButton->SetClickListener([this] { CloseOnceOpen(false); });
     _stageName->setText(LocalizationManager::GetLocalize(LocalizeKeys::GetStageName(data->worldId, data->stageId)));
     const std::string icon = UISpriteKeys::GetStageIcon(data->worldId, data->stageId);
     _stageImage->setSprite(co_await Get<AssetLoader>().LoadSprite(icon, destroyToken()));
@@ -85,7 +85,7 @@ void NewStageReceiveRewardsModal::OnClick() {
         WorldMessenger::Publish(UIScope{}, DisplayResourceParticleMessage{false, number, id, place, false});
         WorldMessenger::Publish(UIScope{}, DisplayCurrencyParticleMessage{false, number, place, MoneyType(id.Id()), 0});
     }
-    Close();
+    CloseOnceOpen();
 }
 
 Task<> NewStageReceiveRewardsModal::Cleanup() {
