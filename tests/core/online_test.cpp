@@ -1,6 +1,7 @@
 #include "core/config/APIUrl.h"
 #include "core/config/PVPRankingRemoteConfig.h"
 #include "core/config/RemoteConfigManager.h"
+#include "core/config/RemoteConfigUtility.h"
 #include "core/config/RemoteConfigs.h"
 #include "core/config/RemoteGeneralConfig.h"
 #include "core/ids/WindowIds.h"
@@ -152,6 +153,14 @@ TEST_F(OnlineTest, SeasonsRunFromStartToEnd) {
         {own}, config.GetEventLoopSeasonConfig(EventId::EventOffer).Seasons);
     ASSERT_EQ(merged.size(), 2u);
     EXPECT_EQ(merged[1].Id, 3);
+}
+
+TEST(RemoteConfigUtility, PacksTimesIntoDigits) {
+    const DateTime time(2026, 3, 1, 12, 30);
+    EXPECT_EQ(RemoteConfigUtility::ToLongDateTimeConfig(time), 20260301123000);
+    EXPECT_EQ(RemoteConfigUtility::ToDateTimeFromConfig(20260301123000), time);
+    for (int64_t noTime : {int64_t(0), int64_t(-5), int64_t(20261301000000), INT64_MAX})
+        EXPECT_EQ(RemoteConfigUtility::ToDateTimeFromConfig(noTime), TimeConstant::JAN1St1970) << noTime;
 }
 
 TEST_F(OnlineTest, TheShippedCalendarIsAlwaysFull) {

@@ -10,6 +10,7 @@
 #include "core/bus/WorldMessenger.h"
 #include "core/ids/WindowIds.h"
 #include "core/messages/ShopMessages.h"
+#include "core/types/GameSceneExtensions.h"
 #include "data/operations/PlayerShopOperation.h"
 #include "data/operations/QuestManager.h"
 #include "data/save/SaveLoadManager.h"
@@ -65,20 +66,10 @@ void GameManager::OnGameSceneChanged(GameSceneType sceneType) {
     const GameSceneType previous = CurrentGameSceneType();
     SetCurrentStateType(sceneType);
     if (previous == GameSceneType::PVPArenaBattle) Get<LootingPVPArenaEntitiesManager>().HandlePVPArenaBattleEnded();
-    switch (sceneType) {
-        case GameSceneType::DefaultGame:
-        case GameSceneType::CharacterPanel:
-        case GameSceneType::ShopPanel:
-        case GameSceneType::ShopPanelBuyGem:
-        case GameSceneType::ShopPanelBuyGold:
-        case GameSceneType::ShopPanelBuyNormal:
-        case GameSceneType::ShopPanelLoopOffer:
-        case GameSceneType::ShopPanelArenaOffer:
-        case GameSceneType::ShopPanelSpecialOffer:
-            return SetUpDefaultScene();
-        default:
-            return;
-    }
+    const bool isShopOverStalls =
+        GameSceneExtensions::IsShop(sceneType) && sceneType != GameSceneType::ShopPanelBuySkipAds;
+    if (isShopOverStalls || sceneType == GameSceneType::DefaultGame || sceneType == GameSceneType::CharacterPanel)
+        SetUpDefaultScene();
 }
 
 // ---- What happens in the game

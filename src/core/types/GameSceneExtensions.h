@@ -1,0 +1,16 @@
+#pragma once
+#include "core/types/Features.h"
+
+namespace Runtime {
+
+struct GameSceneExtensions {
+    static constexpr bool IsShop(GameSceneType type) {
+        return type >= GameSceneType::ShopPanel && type <= GameSceneType::ShopPanelSpecialOffer;
+    }
+    static constexpr bool IsShopEventOffer(GameSceneType type) {
+        return type == GameSceneType::EventOfferShop || (type >= GameSceneType::EventOfferShopFocusGem &&
+                                                         type <= GameSceneType::EventOfferShopFocusEventCurrency);
+    }
+};
+
+}  // namespace Runtime
