@@ -157,7 +157,8 @@ Task<vec3> OrderProcessManager::ReleaseServer(CompletedOrderMessage message) {
 void OrderProcessManager::ReceiveGold(const engine::BigInt& goldValue, const vec3& receivePosition, bool /*isTip*/) {
     run(Get<AudioManager>().PlaySfx(SoundIds::RECEIVE_COIN, AudioEnvironmentType::Home));
     SaveLoadManager& player = Get<SaveLoadManager>();
-    player.PlayerResourceOperation->AddResource(MoneyType::Gold, goldValue, ResourceEarnSourceType::None, "", true);
+    const MoneyType gold = _stage->IsInEventWorld() ? MoneyType::GoldWorldEvent : MoneyType::Gold;
+    player.PlayerResourceOperation->AddResource(gold, goldValue, ResourceEarnSourceType::None, "", true);
     player.SaveForResourceOnly(false, false);
     run(SpawnEffect(PrefabKeys::PREFAB_EFFECT_COIN, receivePosition, 0));
     run(SpawnCoinReceive(receivePosition, goldValue));
