@@ -188,6 +188,7 @@ TEST_F(ServicesTest, TheDeviceKeepsItsIdentifier) {
     EXPECT_EQ(id.size(), 32u);
     the<Preferences>().deleteAll();
     EXPECT_EQ(Device(folder / "data").uniqueId(), id);
+    EXPECT_THROW(Device(folder / "data" / "device" / "below a file"), InputError);
 }
 
 TEST_F(ServicesTest, OpensOnlyWebAndMailAddresses) {

@@ -167,6 +167,7 @@ TEST_F(TemplateTest, NamesFileLineComponentAndFieldOfMistakes) {
         {"<template><it/></template>", "it.xml:1: \"it\" is made from itself"},
     };
     for (const auto& [text, message] : cases) EXPECT_EQ(complaint(text), message) << text;
+    EXPECT_EQ(the<Templates>().mistake(), cases[0].second);  // the program ends with it
 }
 
 }  // namespace

@@ -41,10 +41,11 @@ Program::~Program() { engine_.unload(); }
 void Program::run() {
     switches_.seconds ? runFast(*switches_.seconds) : runInRealTime();
     engine_.quit();
+    if (const std::string& mistake = the<Templates>().mistake(); !mistake.empty()) throw InputError(mistake);
     if (!playing_.isDone()) throw InputError(switches_.touches.string() + ": the time was over before its last line");
 }
 
-bool Program::ended() const { return stopped || events_.closed(); }
+bool Program::ended() const { return stopped || events_.closed() || !the<Templates>().mistake().empty(); }
 
 void Program::runFast(float seconds) {
     constexpr int Rate = 60;

@@ -31,7 +31,8 @@ Device::Device(const std::filesystem::path& folder) {
     uniqueId_ = firstLine(file);
     if (isId(uniqueId_)) return;
     uniqueId_ = randomId(32);
-    std::filesystem::create_directories(folder);
+    std::error_code failed;  // told by the file that can't be written then
+    std::filesystem::create_directories(folder, failed);
     std::ofstream stream(file);
     stream << uniqueId_ << std::endl;
     if (!stream) throw InputError("can't write " + file.string());

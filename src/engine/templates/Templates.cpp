@@ -5,8 +5,13 @@ namespace engine {
 Ref<Template> Templates::get(const std::string& address) {
     const auto known = templates_.find(address);
     if (known != templates_.end()) return known->second;
-    if (!markup(address)) throw InputError("no template \"" + address + "\"");
-    return templates_.emplace(address, make<Template>(address, *this)).first->second;
+    try {
+        if (markup(address)) return templates_.emplace(address, make<Template>(address, *this)).first->second;
+    } catch (const InputError& error) {
+        if (mistake_.empty()) mistake_ = error.what();
+        throw;
+    }
+    throw InputError("no template \"" + address + "\"");
 }
 
 void Templates::define(const std::string& address, const std::string& text) {

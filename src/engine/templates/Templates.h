@@ -13,10 +13,13 @@ public:
     /// A template from a text instead of a file, for tests.
     void define(const std::string& address, const std::string& text);
     const Markup* markup(const std::string& address) override;
+    /// The first mistake found in a template that exists; empty while all are sound.
+    const std::string& mistake() const { return mistake_; }
 
 private:
     std::map<std::string, std::unique_ptr<Markup>, std::less<>> markups_;
     std::map<std::string, Ref<Template>, std::less<>> templates_;
+    std::string mistake_;
 };
 
 template <>
