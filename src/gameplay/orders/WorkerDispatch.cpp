@@ -40,14 +40,7 @@ Task<> OrderProcessManager::ProcessStaffToGuestOrder(Ref<Guest> guest, Ref<Chara
     const Ref<ProcessOrderPoint> counter = _stage->TryGetProcessPoint(guest->ReceiveOrderId(), true);
     if (!counter) co_return;
     worker->SetGuest(guest);
-    const std::set<int>& passed = worker->PassedTravelPathIndeces();
-    const Ref<StaffTravelPath> back = passed.empty() ? nullptr : _stage->GetTravelBackPath(*passed.rbegin());
-    if (back) {
-        worker->SetHoldingTarget(counter);
-        worker->SetTarget(back->StartPoint());
-    } else {
-        worker->SetTarget(counter);
-    }
+    StaffTravelPath::SendTo(*worker, counter);
     co_await worker->ChangeToState(CharacterStateType::WalkToProcessOrder);
 }
 

@@ -102,6 +102,12 @@ Ref<ITarget> StaffTravelPath::WayBack(const std::set<int>& passedPathIndices) {
     return path ? Ref<ITarget>(path->StartPoint()) : nullptr;
 }
 
+void StaffTravelPath::SendTo(Character& worker, const Ref<ITarget>& place) {
+    const Ref<ITarget> wayBack = WayBack(worker.PassedTravelPathIndeces());
+    if (wayBack) worker.SetHoldingTarget(place);
+    worker.SetTarget(wayBack ? wayBack : place);
+}
+
 void StaffTravelPath::Pass(std::set<int>& passedPathIndices) const {
     if (isBackPath)
         passedPathIndices.erase(oppositePathIndex);

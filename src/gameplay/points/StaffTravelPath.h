@@ -56,6 +56,8 @@ public:
 
     /// Where the way back begins from the innermost branch that an actor has ridden into; none when it is in none.
     static engine::Ref<ITarget> WayBack(const std::set<int>& passedPathIndices);
+    /// To a place at the counter, by the way back if it came by one.
+    static void SendTo(Character& worker, const engine::Ref<ITarget>& place);
 
     static void describe(engine::Fields<StaffTravelPath>& f);
 

@@ -64,17 +64,6 @@ Ref<Pet> FindDeliverer(const CharacterMain& main) {
     return best;
 }
 
-/// Whoever came by travel paths goes back by them first. Answers false when it came on foot.
-template <class Walker>
-bool SendBack(Walker& walker, const Ref<ITarget>& place) {
-    if (walker.PassedTravelPathIndeces().empty()) return false;
-    const auto path = Get<GameplayManager>().GetTravelBackPath(*walker.PassedTravelPathIndeces().rbegin());
-    if (!path) return false;
-    walker.SetHoldingTarget(place);
-    walker.SetTarget(path->StartPoint());
-    return true;
-}
-
 }  // namespace
 
 void StallMachine::describe(engine::Fields<StallMachine>& f) {
@@ -237,14 +226,7 @@ void StallMachine::HandOverToPet(CharacterMain& main, const Ref<Pet>& pet) const
             guest ? Get<GameplayManager>().TryGetProcessPoint(guest->ReceiveOrderId(), false) : nullptr) {
         const MadeFood food = MakeFood(main, *main.GuestOrder(), &*pet);
         pet->SetGuestProduced(main.GuestOrder(), food.price, food.isPerfect, food.isDivine);
-        if (!SendBack(*pet, point)) {
-            if (pet->InServingArea() || !pet->HaveThroughWallPath()) {
-                pet->SetTarget(point);
-            } else {
-                pet->SetHoldingTarget(point);
-                pet->SetTarget(pet->GoPath()->StartPoint());
-            }
-        }
+        pet->SetFinalTarget(point);
         run(pet->ChangeToState(PetStateType::WalkToBringFood));
     }
     WorldMessenger::Publish(FinishedProcessScope{}, FreeStaffMessage{&main, false});
@@ -262,7 +244,7 @@ void StallMachine::FinishWorker(Character& worker) const {
 
     const MadeFood food = MakeFood(worker, *worker.GuestOrder(), nullptr);
     worker.SetGuestProduced(worker.GuestOrder(), food.price, food.isPerfect, food.isDivine);
-    if (!SendBack(worker, place)) worker.SetTarget(place);
+    StaffTravelPath::SendTo(worker, place);
     run(worker.ChangeToState(serves ? CharacterStateType::WalkToServeFood : CharacterStateType::WalkToPlaceFood));
 }
 
