@@ -1,10 +1,14 @@
 #include "data/operations/PlayerLootingOperation.h"
 
+#include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
+#include "core/config/DataConfigManager.h"
 #include "core/messages/LootingMessages.h"
+#include "core/tables/LootingEquipmentConfig.h"
 #include "data/documents/PlayerLootingData.h"
 #include "data/documents/PlayerResourceInventoryData.h"
 #include "data/documents/PlayerWorldData.h"
+#include "engine/number/Random.h"
 
 namespace Runtime {
 namespace {
@@ -89,6 +93,21 @@ PlayerLootingOperation::AddedSkins PlayerLootingOperation::AddSkins(int skinId, 
     }
     WorldMessenger::Publish(LootingScope{}, ChangeLootingSkinsNumberMessage{});
     return added;
+}
+
+PlayerLootingOperation::AddedSkins PlayerLootingOperation::AddSkinsByTier(SkinTierType tier, int64_t number) {
+    std::vector<int> skins;
+    for (const LootingEquipmentConfigItem& gear : Get<DataConfigManager>().GetData<LootingEquipmentConfig>()->_items)
+        if (gear.tierType == tier) skins.push_back(gear.id);
+    AddedSkins all;
+    for (int64_t i = 0; i < number && !skins.empty(); ++i) {
+        const AddedSkins added = AddSkins(skins[size_t(engine::Random::range(0, int(skins.size())))], 1);
+        all.Duplicates += added.Duplicates;
+        all.CharmCoins += added.CharmCoins;
+        all.NewSkinIds.insert(all.NewSkinIds.end(), added.NewSkinIds.begin(), added.NewSkinIds.end());
+        all.GivenSkinIds.insert(all.GivenSkinIds.end(), added.GivenSkinIds.begin(), added.GivenSkinIds.end());
+    }
+    return all;
 }
 
 bool PlayerLootingOperation::HasLootingFlagData(int flagId) const {

@@ -45,7 +45,7 @@ public:
         std::vector<int32_t> GivenSkinIds;
     };
     AddedSkins AddSkins(int skinId, int64_t number);
-    AddedSkins AddSkinsByTier(SkinTierType, int64_t /*number*/) { return {}; }
+    AddedSkins AddSkinsByTier(SkinTierType tier, int64_t number);  ///< drawn from all of the tier
 
     bool HasLootingFlagData(int flagId) const;
     void AddFlag(int flagId);
