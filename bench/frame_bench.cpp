@@ -99,7 +99,6 @@ BENCHMARK(HourOfABusyStageUnseen)->Unit(benchmark::kSecond)->Iterations(1);
 void StartToFirstPicture(benchmark::State& state) {
     for (auto _ : state) {
         Engine engine;
-        engine.load("game");
         engine.step();
         benchmark::DoNotOptimize(engine.picture());
     }
