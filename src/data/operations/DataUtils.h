@@ -2,43 +2,122 @@
 #include <string>
 
 #include "core/resources/ResourceData.h"
+#include "core/types/Events.h"
+#include "core/types/Features.h"
+#include "core/types/Foods.h"
 #include "core/types/Quests.h"
 #include "engine/base/Math.h"
+#include "engine/base/Ref.h"
+#include "engine/task/Cancel.h"
 #include "engine/task/Task.h"
 
 namespace Runtime {
 
+class IModalData;
 class PlayerWorldOperation;
+struct PlayerQuestData;
 
-/// What many windows say, show and lead to.
+/// How rewards are shown: DisplayRewards(rows, place, {.worldSpace = true}).
+struct RewardDisplay {
+    bool ignoreSound = false;
+    bool lackResourceInNext = false;  ///< the player can't pay for another box like this one
+    bool shouldOpenPopup = false;     ///< a window also for a single reward
+    std::string title{};              ///< of that window
+    bool worldSpace = false;          ///< the place is on the stage, not on the screen
+};
+
+/// What many windows say, show and lead to. Start the tasks with run().
 struct DataUtils {
+    // Progress: DataUtils.cpp
+
     /// Whether the player is beyond this stage, or on it with the stall at this level; stall 0 asks for none.
     static bool CheckNormalTriggeredCondition(int requiredWorldId, int requiredStageId, int requiredStallId,
                                               int requiredStallLevel, const PlayerWorldOperation& playerWorldOperation);
+    /// What to store: a quest for a level counts as done when the player has that level already.
+    static engine::BigInt GetQuestProgress(QuestType type, int targetId, const PlayerQuestData& quest);
+    /// What to show: for such a quest, the level itself.
+    static engine::BigInt GetQuestProgressSpecialForDisplay(QuestType type, int targetId, const PlayerQuestData& quest);
 
     // Words, in the player's language: ui/common/Wording.cpp
+
+    static std::string GetQuestDescription(QuestType type, int targetId, const engine::BigInt& requiredNumber,
+                                           FoodType foodType = FoodType::None, const std::string& customKey = {});
     static std::string GetQuestShortDescription(QuestType type, int targetId, const engine::BigInt& requireNumber);
+    static std::string GetQuestShortDescriptionEventOffer(QuestType type, int targetId,
+                                                          const engine::BigInt& requireNumber, int visualId);
     static std::string GetWorldName(int worldId);
     static std::string GetStageName(int worldId, int stageId);
 
-    // Ways: ui/common/GoTo.cpp
+    // Routes: ui/common/GoTo.cpp. One that ends in a window which the game lacks only says that it isn't open.
 
-    /// Leads the player to where a quest can be advanced.
-    static void TriggerGoToQuest(QuestType type, int targetId);
+    /// Leads the player to a way of earning a currency.
+    static void TriggerGoTo(MoneyType moneyType, GoToType gotoType);
+    /// Leads to where a currency is spent.
+    static void TriggerGoToUse(MoneyType moneyType);
+    /// A purchase lacks this currency: offers it, or with direct off tells where there is more.
+    static void TriggerGoToLackResource(MoneyType moneyType, bool direct = true);
+    /// Leads to where a quest can be advanced; where there is no such place, a notice may repeat what to do.
+    static void TriggerGoToQuest(QuestType type, int targetId, const engine::BigInt& requiredNumber,
+                                 bool shouldShowToast);
+    // Whether a button for the route is worth showing: it does something, and the game has the place.
+    static bool CanGoTo(MoneyType moneyType, GoToType gotoType);
+    static bool CanGoToUse(MoneyType moneyType);
+    static bool CanGoToQuest(QuestType type, int targetId);
+
+    // Openers: ui/common/FeatureOpeners.cpp. A locked feature tells where it unlocks, and nothing else happens.
+
+    /// Whether the game has the window that shows this part of the scene.
+    static bool HasScene(GameSceneType scene);
+    static engine::Task<> OpenHomeAndOpenPopup(std::string modalId, engine::Ref<IModalData> modalData);
+    static engine::Task<> OpenArenaAndOpenPopup(std::string modalId, engine::Ref<IModalData> modalData);
+    static engine::Task<> OpenArenaAsync();
+    static engine::Task<> OpenLootingAsync();
+    static engine::Task<> OpenVaults();
+    static engine::Task<> OpenFlagAsync();
+    static engine::Task<> OpenLootingBoxAsync(int selectedSheetIndex);
+    static engine::Task<> OpenTacticalAsync();
+    static engine::Task<> OpenPetAsync();
+    static engine::Task<> OpenPetChestAsync();
+    static engine::Task<> OpenZombieCollectionAsync();
+    static engine::Task<> OpenKillBossAsync();
+    static engine::Task<> OpenZombieHuntEventGateAsync();
+    static engine::Task<> OpenRushEventGateAsync();
+    static engine::Task<> OpenEventOfferGateAsync();
+    static engine::Task<> OpenEventManager(int managerId);
+    /// Sends a player who lost a fight back to looting.
+    static engine::Task<> OpenAndTriggerLootingTut();
     /// Moves the camera to a stall and, if wanted, taps it.
     static engine::Task<> ScrollToTarget(int targetId, bool clicked);
+    static engine::Task<> ScrollToTargetAndOpenModal(int targetId, std::string modal,
+                                                     engine::Ref<IModalData> modalData);
+    static engine::Task<> ShowUnlockConditionFeatureToast(UnlockFeatureType featureType, int visualId = 0,
+                                                          EventId eventid = EventId::None);
 
-    /// Tells the player, or leads to where there is more.
-    static void TriggerGoToLackResource(MoneyType moneyType, bool direct = true);
+    // Offers that follow an ad or a defeat: ui/common/FollowUps.cpp
 
-    /// Starts the game anew on what is saved on this device, for example in another language.
+    /// True when the window of a flash sale was asked for.
+    static engine::Task<bool> CheckTriggerAndDisplayFlashSale(MoneyType moneyType, bool afterWatchAds,
+                                                              bool afterLoseCombat, bool displayWhenShowing = false);
+    // useTicket: the ad could have been skipped with a ticket.
+    static engine::Task<> ShowOfferAds(bool useTicket);
+    static engine::Task<> ShowOffserBunkerClub(bool useTicket);
+
+    /// Opens the profile of an entry of a leaderboard: ui/common/UserInfo.cpp
+    static engine::Task<> ShowUserInfo(int targetEventId, std::string userId, std::string userName, int avatarId,
+                                       bool isBot, int currentRank, engine::Token token);
+
+    /// Starts the game anew on what is saved on this device, for example in another language: ui/save/GameReload.cpp
     static engine::Task<> ReloadGame();
 
     // Rewards: ui/common/DisplayRewards.cpp
 
     /// Shows what was granted already: one thing flies from its place, several are listed in a window.
-    static void DisplayRewards(const ResourceRows& rewards, const engine::vec3& spawnPosition, bool worldSpace = false,
-                               bool shouldOpenPopup = false, const std::string& title = {});
+    static void DisplayRewards(const ResourceRows& rewards, const engine::vec3& spawnPosition,
+                               const RewardDisplay& how = {});
+    static engine::Task<> PresentFlyCharacterCards(engine::vec3 spawnPosition, ResourceId resourceId, int64_t amount,
+                                                   engine::Token token);
+    static engine::Task<> PresentFlyRenovateCards(engine::vec3 spawnPosition, ResourceId resourceId, int64_t amount,
+                                                  engine::Token token);
 };
 
 }  // namespace Runtime

@@ -49,7 +49,8 @@ private:
 
 class ZombieRandomWalkState final : public BaseState<GuestStateType> {
 public:
-    explicit ZombieRandomWalkState(ZombieOnMap& owner) : BaseState<GuestStateType>(GuestStateType::WalkFree, owner), zombie(owner) {}
+    explicit ZombieRandomWalkState(ZombieOnMap& owner)
+        : BaseState<GuestStateType>(GuestStateType::WalkFree, owner), zombie(owner) {}
 
     Task<> EnterState(Token) override {
         targetPosition = zombie.Path()->GetRandomPositionAround();
@@ -174,7 +175,7 @@ void ZombieOnMap::ReceiveRewards(const vec3& position, bool) const {
     const ResourceRows granted =
         Get<SaveLoadManager>().PlayerResourceOperation->AddResource(reward, ResourceEarnSourceType::KillZombieGameplay);
     Get<SaveLoadManager>().Save(false, false);
-    DataUtils::DisplayRewards(granted, position, true);
+    DataUtils::DisplayRewards(granted, position, {.worldSpace = true});
 }
 
 }  // namespace Runtime

@@ -54,7 +54,7 @@ void NewBox::Click() {
     if (save.PlayerZombieHuntEventOperation->CanAccess()) {
         const ResourceRows serum =
             save.PlayerResourceOperation->AddResource(MoneyType::ZombieSerum, 2, ResourceEarnSourceType::None);
-        DataUtils::DisplayRewards(serum, object().position() + engine::vec3(0, 3, 0), true);
+        DataUtils::DisplayRewards(serum, object().position() + engine::vec3(0, 3, 0), {.worldSpace = true});
     }
     Get<QuestManager>().UpdateQuests(QuestType::OpenCrates, 0, 1);
     run(Get<AudioManager>().PlaySfx(SoundIds::UNBOX));

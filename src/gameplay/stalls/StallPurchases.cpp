@@ -111,7 +111,8 @@ void StallUI::CelebrateStar(const ResourceData& reward) {
 }
 
 void StallUI::GiveEventReward(const ResourceData& reward, engine::Object& icon) const {
-    DataUtils::DisplayRewards(Purse().AddResource(reward, ResourceEarnSourceType::None), icon.position(), true);
+    DataUtils::DisplayRewards(Purse().AddResource(reward, ResourceEarnSourceType::None), icon.position(),
+                              {.worldSpace = true});
     icon.setActive(false);
     icon.setActive(true);
 }

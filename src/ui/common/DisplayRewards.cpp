@@ -12,24 +12,25 @@
 
 namespace Runtime {
 
-void DataUtils::DisplayRewards(const ResourceRows& rewards, const engine::vec3& spawnPosition, bool worldSpace,
-                               bool shouldOpenPopup, const std::string& title) {
+void DataUtils::DisplayRewards(const ResourceRows& rewards, const engine::vec3& spawnPosition,
+                               const RewardDisplay& how) {
     if (rewards.empty()) return;
     ResourceRows merged = ResourceDataExtenstions::MergeRewards({rewards});
-    run(Get<AudioManager>().PlaySfx(SoundIds::REWARD_CLAIM));
+    if (!how.ignoreSound) run(Get<AudioManager>().PlaySfx(SoundIds::REWARD_CLAIM));
 
     const ResourceData& first = merged.front();
     const bool isMoney = first.resourceType == ResourceType::Money;
-    if (merged.size() > 1 || shouldOpenPopup || (!isMoney && first.resourceType != ResourceType::GivingGold)) {
-        const auto data = engine::make<ReceivedItemsModalData>(std::move(merged), title);
+    if (merged.size() > 1 || how.shouldOpenPopup || (!isMoney && first.resourceType != ResourceType::GivingGold)) {
+        const auto data = engine::make<ReceivedItemsModalData>(std::move(merged), how.title);
         WorldMessenger::Publish(UIScope{}, ShowModalMessage(ModalIds::RECEIVED_ITEMS, data));
         return;
     }
     const MoneyType money = isMoney ? MoneyType(first.resourceId) : MoneyType::Gold;
     engine::BigInt amount = first.resourceNumber;
     if (!isMoney) amount *= Get<GameplayManager>().CalculateUnitToGivingGold();
-    WorldMessenger::Publish(UIScope{}, DisplayCurrencyParticleMessage{worldSpace, amount, spawnPosition, money, 0});
-    WorldMessenger::Publish(UIScope{}, DisplayResourceParticleMessage{worldSpace, amount, money, spawnPosition, false});
+    WorldMessenger::Publish(UIScope{}, DisplayCurrencyParticleMessage{how.worldSpace, amount, spawnPosition, money, 0});
+    WorldMessenger::Publish(UIScope{},
+                            DisplayResourceParticleMessage{how.worldSpace, amount, money, spawnPosition, false});
 }
 
 }  // namespace Runtime

@@ -29,7 +29,7 @@ void Open(const char* modalId, const engine::Ref<IModalData>& data) {
 
 }  // namespace
 
-void DataUtils::TriggerGoToQuest(QuestType type, int targetId) {
+void DataUtils::TriggerGoToQuest(QuestType type, int targetId, const engine::BigInt&, bool) {
     switch (type) {
         case QuestType::HireStaff:
         case QuestType::UnlockUpgrade:

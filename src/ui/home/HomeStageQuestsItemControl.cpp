@@ -241,7 +241,8 @@ void HomeStageQuestsItemControl::UpdateProgress(bool fromUpdateUI) {
 
 void HomeStageQuestsItemControl::OnClickGuide() const {
     if (_currentPlayerQuestData)
-        DataUtils::TriggerGoToQuest(_currentQuestConfigItem.questType, _currentQuestConfigItem.questTargetId);
+        DataUtils::TriggerGoToQuest(_currentQuestConfigItem.questType, _currentQuestConfigItem.questTargetId,
+                                    _currentQuestConfigItem.DefaultLevel().questRequireNumberBigInt, false);
 }
 
 void HomeStageQuestsItemControl::OnClaim() {

@@ -103,7 +103,7 @@ Task<> Redeem(std::string code) {
         if (granted.empty()) co_return;
         const HideAllModalMessage closing;
         co_await WorldMessenger::PublishAsync(UIScope{}, closing);
-        DataUtils::DisplayRewards(granted, engine::vec3(0), false, true);
+        DataUtils::DisplayRewards(granted, engine::vec3(0), {.shouldOpenPopup = true});
     } catch (const std::exception&) {
         engine::log::exception("a gift code was not redeemed");
         Toast("have_err_occured", ToastType::Err);
