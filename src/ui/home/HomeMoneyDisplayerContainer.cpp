@@ -28,7 +28,7 @@ void HomeMoneyDisplayerContainer::SetUpForHome() {
     else if (place == std::pair(1, 2))
         Display({MoneyType::Gold, MoneyType::Gem, MoneyType::SkipAds});
     else
-        Display({MoneyType::Gold, MoneyType::Gem});
+        Display({MoneyType::Gold, MoneyType::Gem, MoneyType::ForAll});
 }
 
 void HomeMoneyDisplayerContainer::Display(const std::set<MoneyType>& displaySettings) {

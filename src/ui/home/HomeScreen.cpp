@@ -27,7 +27,6 @@
 #include "engine/services/Tracking.h"
 #include "engine/ui/Canvas.h"
 #include "gameplay/stage/GameplayManager.h"
-#include "ui/home/HomeBoostAdsItemControl.h"
 #include "ui/home/HomeMoneyDisplayerContainer.h"
 #include "ui/home/HomeNextMapItemControl.h"
 #include "ui/home/HomeStageQuestsItemControl.h"
@@ -69,8 +68,8 @@ bool HasOpenStall() {
 
 void HomeScreen::describe(engine::Fields<HomeScreen>& f) {
     f.base<BaseScreen<EmptyScreenData>>();
-    FIELD_LIST(HomeScreen, _homeScreenMainContentCanvasGroup, _settingBtn, _upgradesBtn, _upgradesBadge,
-               _moneyDisplayerContainer, _boostAdsItemControl, _nextMapItemControl, _stageQuestsItemControl)
+    FIELD_LIST(HomeScreen, _homeScreenMainContentCanvasGroup, _settingBtn, _upgradesBtn, _upgradesBadge)
+    DescribeWidgets(f);
 }
 
 Task<> HomeScreen::BaseInitialize(Ref<EmptyScreenData>) {
@@ -82,10 +81,10 @@ Task<> HomeScreen::BaseInitialize(Ref<EmptyScreenData>) {
         WorldMessenger::Publish(UIScope{}, ShowModalMessage(ModalIds::SETTINGS, engine::make<EmptyModalData>()));
     });
     UIExtensions::SetClickListener(_upgradesBtn, [this] { OnClickUpgrade(); });
-    _stageQuestsItemControl->Initialize();
-    _nextMapItemControl->Initialize();
-    _boostAdsItemControl->Initialize();
-    _moneyDisplayerContainer->Initialize();
+    co_await InitializeWidgets();
+    ListenerChangeCharacterMain();
+    RegisterWithBoostTimers();
+    UpdateFeatureButtons(true);
     _upgradesBtn->object().setActive(false);
     UpdateUpgradeButton();
     SubscribeToStage();
@@ -96,9 +95,8 @@ Task<> HomeScreen::Cleanup() {
     Get<AudioManager>().BackToPreviousEnvironment();
     _subscriptions.dispose();
     StopPopups();
-    _boostAdsItemControl->DeInitialize();
-    _moneyDisplayerContainer->DeInitialize();
-    co_await _stageQuestsItemControl->DeInitialize();
+    UnregisterFromBoostTimers();
+    co_await DeInitializeWidgets();
     co_await BaseScreen::Cleanup();
 }
 
@@ -145,8 +143,12 @@ void HomeScreen::OnStagePrepared() {
 }
 
 void HomeScreen::OnStageStarted() {
+    ResetVisitors();
+    UpdateGachaButton();
+    ListenerChangeCharacterMain();
+    UpdateFeatureButtons(true);
     _nextMapItemControl->UpdateUI();
-    _boostAdsItemControl->UpdateUI();
+    UpdateBoostAds();
     UpdateUpgradeButton();
     run(ShowQuests());
     StopPopups();
@@ -166,8 +168,9 @@ void HomeScreen::OnStallLevel(const UpdatedStallLevelMessage& message) {
     } else {
         _stageQuestsItemControl->UpdateProgress(false);
     }
-    _boostAdsItemControl->UpdateUI();
+    UpdateBoostAds();
     UpdateUpgradeButton();
+    UpdateFeatureButtons(false);
     CloseStallPanel(message);
 }
 

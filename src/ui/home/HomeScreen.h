@@ -40,6 +40,29 @@ private:
     void UpdateUpgradeButton();
     void OnClickUpgrade() const;
 
+    // The widgets, and all that the screen tells them: HomeScreenWidgets.cpp
+
+    static void DescribeWidgets(engine::Fields<HomeScreen>& f);
+    engine::Task<> InitializeWidgets();
+    engine::Task<> DeInitializeWidgets();
+    void RegisterWithBoostTimers();
+    void UnregisterFromBoostTimers();
+    void ListenerChangeCharacterMain();
+    void UpdateBoostAds();
+    void UpdateTotalBoost();
+    void ResetVisitors();
+    void UpdateGachaButton();
+    void UpdateFeatureButtons(bool fromInit);
+
+    engine::Ref<HomeMoneyDisplayerContainer> _moneyDisplayerContainer;
+    engine::Ref<HomeNextMapItemControl> _nextMapItemControl;
+    engine::Ref<HomeStageQuestsItemControl> _stageQuestsItemControl;
+
+    // Boosts and visitors
+    engine::Ref<HomeBoostAdsItemControl> _boostAdsItemControl;
+
+    // Features, events and offers
+
     // What awaits a player who arrives or comes back: HomeScreenPopups.cpp
 
     void CheckPopupsAndDisplay();
@@ -49,10 +72,6 @@ private:
     engine::Ref<engine::CanvasGroup> _homeScreenMainContentCanvasGroup;
     engine::Ref<engine::Button> _settingBtn, _upgradesBtn;
     engine::Ref<engine::Object> _upgradesBadge;  ///< one can be bought now
-    engine::Ref<HomeMoneyDisplayerContainer> _moneyDisplayerContainer;
-    engine::Ref<HomeBoostAdsItemControl> _boostAdsItemControl;
-    engine::Ref<HomeNextMapItemControl> _nextMapItemControl;
-    engine::Ref<HomeStageQuestsItemControl> _stageQuestsItemControl;
     engine::Subscriptions _subscriptions;
     engine::CancelSource _cancellPopupSource;
     bool _isPresentingPopups = false;  ///< until no window is open any more
