@@ -9,7 +9,8 @@ struct AdsTest : GameTest {
     /// Whether the ad paid; none when none was shown.
     std::optional<bool> watch(float seconds) {
         std::optional<bool> paid;
-        if (!Get<IAAManager>().ShowAdsRewards(RewardAdsType::BoostAds, [&](bool isSucceed) { paid = isSucceed; }, 0, 0))
+        if (!Get<IAAManager>().ShowAdsRewards(
+                RewardAdsType::BoostAds, [&](const IAACallbackData& ad) { paid = ad.isSucceed; }, 0, 0))
             return {};
         run(seconds);
         if (!paid) tap("test-panel/acceptButton");

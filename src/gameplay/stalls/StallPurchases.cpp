@@ -149,8 +149,8 @@ void StallUI::OnFastUpgrade() {
     const Ref<StallUI> self(this);
     const bool isShown = Get<IAAManager>().ShowAdsRewards(
         type,
-        [self](bool isSucceed) {
-            if (self) self->OnFastUpgradeAdsCallback(isSucceed);
+        [self](const IAACallbackData& result) {
+            if (self) self->OnFastUpgradeAdsCallback(result.isSucceed);
         },
         0, 0);
     if (!isShown) UIManager::ShowNoAdsToast();

@@ -46,7 +46,15 @@ public:
 
 class ShopBoostProfitTimer : public FeatureTimerOf<IShopBoostProfitUI> {
 public:
-    explicit ShopBoostProfitTimer(const ShopBoostProfitConfigItem&) {}
+    explicit ShopBoostProfitTimer(const ShopBoostProfitConfigItem& configItem);
+    void CheckAndInitialize() override;
+
+private:
+    void Tick() override;
+    void Welcome(IShopBoostProfitUI& ui) override;
+    double Remaining() const;  ///< in the world that is played
+
+    NormalProductId _productId;
 };
 
 class IShopNormalResetUI {

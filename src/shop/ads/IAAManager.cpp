@@ -2,16 +2,21 @@
 
 #include <cmath>
 
+#include "app/ui/UIManager.h"
 #include "core/Get.h"
 #include "core/config/GameConfig.h"
+#include "core/types/ProductExtensions.h"
 #include "core/util/StringExtensions.h"
+#include "data/operations/PlayerEventOfferOperation.h"
 #include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/PlayerShopOperation.h"
 #include "data/operations/QuestManager.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/frame/FrameLoop.h"
 #include "engine/services/Ads.h"
 #include "engine/task/Scheduler.h"
+#include "gameplay/stage/GameplayManager.h"
 
 namespace Runtime {
 
@@ -59,19 +64,28 @@ void IAAManager::OnLoadFailed() {
 bool IAAManager::IsRewardedAdsReady() const { return _isStarted && the<Ads>().isReady(Unit()); }
 
 bool IAAManager::ShowAdsRewards(RewardAdsType rewardType, Callback callback, int, int) {
+    const std::string placement = StringExtensions::SnakeCase(engine::enumName(rewardType));
     PlayerResourceOperation& purse = *Get<SaveLoadManager>().PlayerResourceOperation;
     if (purse.IsEnoughResource(MoneyType::SkipAds, 1)) {
         purse.RemoveResource(MoneyType::SkipAds, 1, ResourceSpendSourceType::WatchAds,
                              std::string(engine::enumName(rewardType)), true);
         Get<QuestManager>().UpdateQuests(QuestType::WatchAds, 0, 1);
         Get<SaveLoadManager>().Save(false, false);
-        callback(true);
+        callback({placement, true, true});
         return true;
     }
     if (!IsRewardedAdsReady()) return false;
     _callback = std::move(callback);
-    the<Ads>().show(Unit(), StringExtensions::SnakeCase(engine::enumName(rewardType)));
+    _placement = placement;
+    the<Ads>().show(Unit(), placement);
     return true;
+}
+
+void IAAManager::WatchFor(RewardAdsType rewardType, Callback onEarned) {
+    const auto onEnd = [onEarned](const IAACallbackData& result) {
+        if (result.isSucceed) onEarned(result);
+    };
+    if (!ShowAdsRewards(rewardType, onEnd, 0, 0)) UIManager::ShowNoAdsToast();
 }
 
 void IAAManager::OnRewarded() {
@@ -85,13 +99,18 @@ void IAAManager::OnRewarded() {
 /// Boosts that run go on for as long as the ad took.
 void IAAManager::CheckCompensate() {
     if (std::exchange(_compensated, true)) return;
-    const double elapsed = the<engine::FrameLoop>().realTime() - _startWatchTime;
-    Get<SaveLoadManager>().PlayerGeneralOperation->SetBoostAdsTime(float(elapsed), true);
-    Get<SaveLoadManager>().Save(false, false);
+    const float elapsed = float(the<engine::FrameLoop>().realTime() - _startWatchTime);
+    SaveLoadManager& save = Get<SaveLoadManager>();
+    save.PlayerGeneralOperation->SetBoostAdsTime(elapsed, true);
+    save.PlayerEventOfferOperation->SetBoostAdsTime(elapsed, true);
+    for (const NormalProductId boost : NormalProductIdExtensions::BoostProfitIds())
+        save.PlayerShopOperation->StartBoostProfitBuyTime(boost, elapsed, Get<GameplayManager>().IsInEventWorld(),
+                                                          true);
+    save.Save(false, false);
 }
 
 void IAAManager::Answer(bool isSucceed) {
-    if (const Callback callback = std::exchange(_callback, nullptr)) callback(isSucceed);
+    if (const Callback callback = std::exchange(_callback, nullptr)) callback({_placement, isSucceed, false});
 }
 
 }  // namespace Runtime

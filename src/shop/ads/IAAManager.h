@@ -8,16 +8,24 @@
 
 namespace Runtime {
 
+struct IAACallbackData {
+    std::string placementId;
+    bool isSucceed = false;  ///< the reward is earned
+    bool useTicket = false;  ///< a ticket was spent in place of the ad
+};
+
 /// Advertisements that pay. One is kept loaded; a skip ticket pays without it.
 class IAAManager : public engine::Shared {
 public:
-    using Callback = std::function<void(bool isSucceed)>;
+    using Callback = std::function<void(const IAACallbackData&)>;
 
     engine::Task<> Initialize(std::string userId);
     bool IsRewardedAdsReady() const;
     /// False when there is none to show. Else the callback learns whether the player has earned the reward; it may be
     /// called at once.
     bool ShowAdsRewards(RewardAdsType rewardType, Callback callback, int sourceId, int sourceValue);
+    /// The usual way: tells the player when there is no ad, and calls only when the reward is earned.
+    void WatchFor(RewardAdsType rewardType, Callback onEarned);
     /// Nobody sees ads that pay nothing.
     void ShowInterstitial(IntertisialAdsType) {}
 
@@ -31,6 +39,7 @@ private:
     bool _isStarted = false;
     int _retries = 0;  ///< failed loads in a row
     Callback _callback;
+    std::string _placement;  ///< of the ad that is showing
     double _startWatchTime = 0;
     bool _compensated = true;
 };

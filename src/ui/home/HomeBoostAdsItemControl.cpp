@@ -76,8 +76,8 @@ void HomeBoostAdsItemControl::OnClickBoostProfitAds() {
     if (Get<SaveLoadManager>().PlayerTrackingOperation->CheckAndCompleteSoftTutorial(
             TutorialSoftId::INTRODUCE_BOOST_ADS))
         return Boost();
-    const auto onEnd = [](bool isSucceed) {
-        if (isSucceed) Boost();
+    const auto onEnd = [](const IAACallbackData& ad) {
+        if (ad.isSucceed) Boost();
     };
     if (!Get<IAAManager>().ShowAdsRewards(RewardAdsType::BoostAds, onEnd, 0, 0)) UIManager::ShowNoAdsToast();
 }

@@ -114,8 +114,9 @@ void OfflineRewardModal::ShowGemPrice() {
 void OfflineRewardModal::OnConfirm() {
     if (_isWatchedAds) return;
     _isWatchedAds = true;
-    const auto onEnd = [self = Ref<OfflineRewardModal>(this), opening = lifeCycleCts.token()](bool isSucceed) {
-        if (self && !opening.isCancelled()) self->ReceiveGold(isSucceed ? 2 : 1);
+    const auto onEnd = [self = Ref<OfflineRewardModal>(this),
+                        opening = lifeCycleCts.token()](const IAACallbackData& ad) {
+        if (self && !opening.isCancelled()) self->ReceiveGold(ad.isSucceed ? 2 : 1);
     };
     const RewardAdsType ad = _moneyType == MoneyType::Gold ? RewardAdsType::MultiplyOfflineRewards
                                                            : RewardAdsType::MultiplyOfflineRewardsInWorldEvent;

@@ -230,8 +230,8 @@ struct FastUpgradeItemControl : engine::Component, UpgradeLook {
 
     void OnClickUpgradeAds() {
         const Ref<FastUpgradeItemControl> self(this);
-        const auto reward = [self](bool isSucceed) {
-            if (!isSucceed) return;
+        const auto reward = [self](const IAACallbackData& result) {
+            if (!result.isSucceed) return;
             self->Complete();
             Get<SaveLoadManager>().Save();
         };
