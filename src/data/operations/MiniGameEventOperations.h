@@ -79,7 +79,7 @@ public:
         return false;
     }
     bool CanAccess() const { return false; }
-    bool IsReachedTheEarliestUnlockCondition() const { return false; }
+    virtual bool IsReachedTheEarliestUnlockCondition() const { return false; }
 };
 
 }  // namespace Runtime

@@ -22,10 +22,14 @@ public:
 
     TriggerAnswer CheckAndTriggerOnlineStreak() { return {}; }
     TriggerAnswer CheckAndTriggerClaimHours() { return {}; }
-    TriggerAnswer CheckAndTriggerDailyTasks() { return {}; }
+    virtual TriggerAnswer CheckAndTriggerDailyTasks() { return {}; }
     TriggerAnswer CheckAndTriggerLuckyDraw() { return {}; }
     bool CheckAndTriggerSevenDayRewards() { return false; }
-    bool CanShowSevenDaysReward() const { return false; }
+    virtual bool IsTriggeredDailyTasks() const { return false; }
+    bool IsTriggeredLuckyDraw() const { return false; }
+    virtual bool CanShowSevenDaysReward() const { return false; }
+    bool CanClaimSevenDaysRewards() const { return false; }
+    virtual int SevenDaysRewardType() const { return 0; }
 
 private:
     engine::Ref<PlayerDailyRewardsData> _data;

@@ -96,6 +96,10 @@ void PlayerEventOfferOperation::AddEventOfferRenovates(int stallId, int cardNumb
 
 bool PlayerEventOfferOperation::IsBoostingAds() const { return _data->EndBoostAdsTime >= Get<TimeManager>().Now(); }
 
+double PlayerEventOfferOperation::GetRemainBoostAdsTotalSeconds() const {
+    return (_data->EndBoostAdsTime - Get<TimeManager>().Now()).totalSeconds();
+}
+
 void PlayerEventOfferOperation::SetBoostAdsTime(float seconds, bool ifNotIgnore) {
     const bool isRunning = IsBoostingAds();
     if (!isRunning && ifNotIgnore) return;

@@ -32,8 +32,10 @@ public:
     void SetLastOnlineTime(engine::DateTime dateTime);
     int64_t EventPassedDay() const;
 
-    bool IsCanShow() const { return false; }
-    bool IsWaitingNextEvent() const { return false; }
+    virtual bool IsCanShow() const { return false; }
+    virtual bool IsWaitingNextEvent() const { return false; }
+    virtual bool ClaimedPreviousRewards() const { return true; }
+    double GetRemainTime() const { return 0; }
     double GetRemainTimeToStart() const { return 0; }
     engine::Task<bool> CheckAndInitEvent(int /*eventId*/, int /*dataId*/, int /*visualId*/,
                                          engine::DateTime /*startTime*/, engine::DateTime /*endTime*/) {
@@ -51,6 +53,7 @@ public:
     void AddEventOfferRenovates(int stallId, int cardNumber);
 
     bool IsBoostingAds() const;
+    double GetRemainBoostAdsTotalSeconds() const;  ///< negative when it is over
     /// Starts the ad boost or adds to one that runs; `ifNotIgnore` only adds.
     void SetBoostAdsTime(float seconds, bool ifNotIgnore);
     bool IsBoughtIAPPackage(IAPProductId productId) const;

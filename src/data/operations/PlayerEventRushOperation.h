@@ -20,10 +20,10 @@ public:
         return false;
     }
     engine::Task<> InitQuests(bool /*force*/) { co_return; }
-    bool IsCanShow() const { return false; }
-    bool IsWaitingNextEvent() const { return false; }
-    double GetRemainTime() const { return 0; }
-    double GetRemainTimeToStart() const { return 0; }
+    virtual bool IsCanShow() const { return false; }
+    virtual bool IsWaitingNextEvent() const { return false; }
+    virtual double GetRemainTime() const { return 0; }
+    virtual double GetRemainTimeToStart() const { return 0; }
 
 private:
     Runtime::RushEventType _type;

@@ -18,6 +18,7 @@ public:
     engine::Task<> InitOnboardQuests() { co_return; }
     bool IsInitedOnboardQuest() const { return false; }
     bool CheckAndInit() { return false; }
+    void CheckAndInitNextDay() {}
     double GetRemainTimeToEnd() const { return 0; }
 
 private:

@@ -3,6 +3,7 @@
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/ShopMessages.h"
+#include "core/tables/IAPConfig.h"
 #include "core/time/TimeManager.h"
 #include "data/documents/PlayerShopData.h"
 #include "data/documents/PlayerWorldData.h"
@@ -34,6 +35,14 @@ bool PlayerShopOperation::IsBought(IAPProductId productId) const {
     const int32_t* times = _data->IAPBought.find(int32_t(productId));
     return times && *times > 0;
 }
+
+bool PlayerShopOperation::CanShowOfferBasedOnBuyTimeAndUnlockCondition(const IAPConfigItem& row,
+                                                                       bool includeDurationLimit) const {
+    return CanShowOfferBasedOnBuyTimeAndUnlockCondition(row.productId, includeDurationLimit);
+}
+
+IAPConfigItem PlayerShopOperation::GetCurrentFlashSaleIAPConfigItem() const { return {}; }
+IAPConfigItem PlayerShopOperation::GetCurrentExclusiveIAPConfigItem() const { return {}; }
 
 void PlayerShopOperation::StartBoostProfitBuyTime(NormalProductId productId, float duration, bool isInEvent,
                                                   bool ifNotIgnore) {

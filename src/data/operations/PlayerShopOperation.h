@@ -1,10 +1,12 @@
 #pragma once
 #include "core/types/Products.h"
+#include "core/types/Resources.h"
 #include "data/operations/TriggerAnswer.h"
 #include "engine/base/Ref.h"
 
 namespace Runtime {
 
+struct IAPConfigItem;
 struct PlayerShopData;
 struct PlayerWorldData;
 
@@ -15,7 +17,10 @@ public:
 
     int GetTotalIAPCount() const;
     void AddPiggyBankGemAfterUpgrade(int) {}
-    bool IsTriggeredPiggyBank() const { return false; }
+    virtual bool IsTriggeredPiggyBank() const { return false; }
+    bool CheckAndTriggerPiggyBank() { return false; }
+    virtual bool ShouldDisplayCollectPiggyBank() const { return false; }
+    virtual bool IsMaxCurrentPiggyGem() const { return false; }
 
     /// Starts a boost of profit or adds to one that runs; `ifNotIgnore` only adds.
     void StartBoostProfitBuyTime(NormalProductId productId, float duration, bool isInEvent, bool ifNotIgnore);
@@ -24,16 +29,28 @@ public:
     bool IsBoostAllProfitPermanentX2() const { return IsBought(IAPProductId::IncreaseAllProfit); }
     bool IsBoostAllProfitPermanentX4() const { return IsBought(IAPProductId::IncreaseAllProfitX4Forever); }
 
-    bool CanShowOfferBasedOnBuyTimeAndUnlockCondition(IAPProductId, bool /*includeDurationLimit*/) const {
+    virtual bool CanShowOfferBasedOnBuyTimeAndUnlockCondition(IAPProductId, bool /*includeDurationLimit*/) const {
         return false;
     }
-    bool CanDisplayFirstPurchase() const { return false; }
-    bool IsShowingUpsale() const { return false; }
+    bool CanShowOfferBasedOnBuyTimeAndUnlockCondition(const IAPConfigItem& row, bool includeDurationLimit) const;
+    bool CanShowOfferBasedOnDurationLimit(const IAPConfigItem&) const { return false; }
+    virtual bool CanDisplayFirstPurchase() const { return false; }
+    bool IsTriggeredBunkerClub() const { return false; }
+    bool IsBunkerClubExpired() const { return true; }
+    virtual bool IsShowingUpsale() const { return false; }
     bool IsShowingFlashSale() const { return false; }
     bool IsShowingExclusiveSale() const { return false; }
     bool CheckAndTriggerIAPPackage(IAPProductId) { return false; }
     bool CheckAndTriggerExclusiveSale() { return false; }
-    TriggerAnswer CheckAndTriggerHiddenStash() { return {}; }
+    /// `IsTriggered` says that a sale runs that fits the occasion.
+    TriggerAnswer CheckAndTriggerFlashSale(MoneyType /*lackMoneyType*/, bool /*afterWatchAds*/,
+                                           bool /*afterLoseCombat*/) {
+        return {};
+    }
+    // An empty row while there is no such sale.
+    IAPConfigItem GetCurrentFlashSaleIAPConfigItem() const;
+    IAPConfigItem GetCurrentExclusiveIAPConfigItem() const;
+    virtual TriggerAnswer CheckAndTriggerHiddenStash() { return {}; }
     TriggerAnswer CheckAndTriggerBunkerClub() { return {}; }
     TriggerAnswer CheckAndTriggerSubscription(IAPProductId) { return {}; }
 

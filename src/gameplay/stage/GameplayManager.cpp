@@ -3,6 +3,7 @@
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/config/DataConfigManager.h"
+#include "core/messages/EventOfferMessages.h"
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/RowMessages.h"
 #include "core/messages/Scopes.h"
@@ -25,6 +26,9 @@
 #include "gameplay/points/WaitingPoints.h"
 #include "gameplay/stage/StageContainer.h"
 #include "gameplay/stalls/Stall.h"
+#include "gameplay/timers/DailyRewardTimers.h"
+#include "gameplay/timers/EventOfferTimers.h"
+#include "gameplay/timers/EventTimers.h"
 #include "gameplay/timers/StageTimers.h"
 
 namespace Runtime {
@@ -57,6 +61,7 @@ void GameplayManager::Dispose() {
     _subscriptions.dispose();
     for (const engine::Ref<FeatureTimer>& timer : Timers())
         if (timer) timer->DeInitialize();
+    if (_shopEventOfferDailyRewardTimer) _shopEventOfferDailyRewardTimer->DeInitialize();
     Get<OrderProcessManager>().DeInitialize();
     DeInitializeCurrentMap(false, false);
     _inited = false;
@@ -69,10 +74,36 @@ void GameplayManager::CreateTimers() {
     _selectFavoriteFoodTimer = engine::make<Runtime::SelectFavoriteFoodTimer>();
     _inviteHelperTimer = engine::make<Runtime::InviteHelperTimer>();
     _extraWorkerTimer = engine::make<ExtraWorkerTimer>();
+    _eventOfferTimer = engine::make<Runtime::EventOfferTimer>();
+    _eventOfferGiveCurrencyTimer = engine::make<Runtime::EventOfferGiveCurrencyTimer>();
+    _eventOfferDiscountMiniGameTimer = engine::make<Runtime::EventOfferDiscountMiniGameTimer>();
+    _eventOfferRankMiniGameTimer = engine::make<Runtime::EventOfferRankMiniGameTimer>();
+    _shopEventOfferDailyRewardTimer = engine::make<Runtime::ShopEventOfferDailyRewardTimer>();
+    _tacticalTimer = engine::make<Runtime::TacticalTimer>();
+    _eventRushTimers = decltype(_eventRushTimers)::make();
+    using enum RushEventType;
+    for (const RushEventType type : {Looting, Tactical, WinArena, FeedPet, Star, EventCurrency})
+        _eventRushTimers[type] = engine::make<EventRushTimer>(Get<SaveLoadManager>().GetRushOperation(type));
 }
 
+// Those that start with the manager. The clock of the event's shop starts with the event's map.
 std::vector<engine::Ref<FeatureTimer>> GameplayManager::Timers() const {
-    return {_boostAdsTimer, _selectFavoriteFoodTimer, _inviteHelperTimer, _extraWorkerTimer};
+    std::vector<engine::Ref<FeatureTimer>> timers{_boostAdsTimer,
+                                                  _selectFavoriteFoodTimer,
+                                                  _eventOfferTimer,
+                                                  _eventOfferGiveCurrencyTimer,
+                                                  _eventOfferDiscountMiniGameTimer,
+                                                  _eventOfferRankMiniGameTimer,
+                                                  _inviteHelperTimer,
+                                                  _extraWorkerTimer,
+                                                  _tacticalTimer};
+    for (const auto& [type, timer] : _eventRushTimers) timers.push_back(timer);
+    return timers;
+}
+
+engine::Ref<EventRushTimer> GameplayManager::TryGetRushEventTimer(RushEventType type) const {
+    const engine::Ref<EventRushTimer>* timer = _eventRushTimers.find(type);
+    return timer ? *timer : nullptr;
 }
 
 void GameplayManager::Subscribe() {
@@ -83,6 +114,10 @@ void GameplayManager::Subscribe() {
         GameplayScope{}, [this] { _selectFavoriteFoodTimer->CheckAndInitialize(); });
     _subscriptions += WorldMessenger::Subscribe<UpdatedUpgradeMessage>(
         DataScope{}, [this](const UpdatedUpgradeMessage& message) { OnUpgradeBought(message.Upgrade); });
+    _subscriptions += WorldMessenger::Subscribe<EventOfferMiniGameDiscountUpdateMessage>(
+        EventOfferScope{}, [this] { _eventOfferDiscountMiniGameTimer->CheckAndInitialize(); });
+    _subscriptions += WorldMessenger::Subscribe<EventOfferMiniGameRankUpdateMessage>(
+        EventOfferScope{}, [this] { _eventOfferRankMiniGameTimer->CheckAndInitialize(); });
     SubscribeHelpers();
 }
 

@@ -9,9 +9,11 @@
 #include "core/tables/TemplateInfoWorldConfig.h"
 #include "core/tables/WorldStallConfig.h"
 #include "core/tables/WorldUpgradeConfig.h"
+#include "core/types/Events.h"
 #include "core/types/Products.h"
 #include "core/types/Stats.h"
 #include "core/types/Tutorials.h"
+#include "engine/base/Map.h"
 #include "engine/bus/Hub.h"
 #include "engine/scene/Object.h"
 #include "engine/task/Task.h"
@@ -24,6 +26,11 @@ struct ChangeStageMessage;
 class Character;
 class CharacterHelper;
 class CharacterMain;
+class EventOfferDiscountMiniGameTimer;
+class EventOfferGiveCurrencyTimer;
+class EventOfferRankMiniGameTimer;
+class EventOfferTimer;
+class EventRushTimer;
 class ExtraWorker;
 class ExtraWorkerTimer;
 class FeatureTimer;
@@ -37,10 +44,12 @@ class ProcessOrderPoint;
 class ReceiveFoodPoint;
 class ReceiveOrderPoint;
 class SelectFavoriteFoodTimer;
+class ShopEventOfferDailyRewardTimer;
 class StaffTravelPath;
 class StageContainer;
 class Stall;
 struct StaffData;
+class TacticalTimer;
 class ThrowToEnemyPoint;
 class Thrower;
 class TipPoint;
@@ -93,6 +102,22 @@ public:
         return _selectFavoriteFoodTimer;
     }
     const engine::Ref<Runtime::InviteHelperTimer>& InviteHelperTimer() const { return _inviteHelperTimer; }
+    const engine::Ref<Runtime::EventOfferTimer>& EventOfferTimer() const { return _eventOfferTimer; }
+    const engine::Ref<Runtime::EventOfferGiveCurrencyTimer>& EventOfferGiveCurrencyTimer() const {
+        return _eventOfferGiveCurrencyTimer;
+    }
+    const engine::Ref<Runtime::EventOfferDiscountMiniGameTimer>& EventOfferDiscountMiniGameTimer() const {
+        return _eventOfferDiscountMiniGameTimer;
+    }
+    const engine::Ref<Runtime::EventOfferRankMiniGameTimer>& EventOfferRankMiniGameTimer() const {
+        return _eventOfferRankMiniGameTimer;
+    }
+    const engine::Ref<Runtime::ShopEventOfferDailyRewardTimer>& ShopEventOfferDailyRewardTimer() const {
+        return _shopEventOfferDailyRewardTimer;
+    }
+    const engine::Ref<Runtime::TacticalTimer>& TacticalTimer() const { return _tacticalTimer; }
+    const engine::Map<RushEventType, engine::Ref<EventRushTimer>>& EventRushTimers() const { return _eventRushTimers; }
+    engine::Ref<EventRushTimer> TryGetRushEventTimer(RushEventType type) const;
 
     bool IsTransitioningFromEventOffer = false;
     bool IsTransitioningFromWorld = false;
@@ -315,6 +340,13 @@ private:
     engine::Ref<Runtime::SelectFavoriteFoodTimer> _selectFavoriteFoodTimer;
     engine::Ref<Runtime::InviteHelperTimer> _inviteHelperTimer;
     engine::Ref<ExtraWorkerTimer> _extraWorkerTimer;
+    engine::Ref<Runtime::EventOfferTimer> _eventOfferTimer;
+    engine::Ref<Runtime::EventOfferGiveCurrencyTimer> _eventOfferGiveCurrencyTimer;
+    engine::Ref<Runtime::EventOfferDiscountMiniGameTimer> _eventOfferDiscountMiniGameTimer;
+    engine::Ref<Runtime::EventOfferRankMiniGameTimer> _eventOfferRankMiniGameTimer;
+    engine::Ref<Runtime::ShopEventOfferDailyRewardTimer> _shopEventOfferDailyRewardTimer;
+    engine::Ref<Runtime::TacticalTimer> _tacticalTimer;
+    engine::Map<RushEventType, engine::Ref<EventRushTimer>> _eventRushTimers = decltype(_eventRushTimers)::make();
 };
 
 }  // namespace Runtime

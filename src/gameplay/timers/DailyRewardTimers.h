@@ -15,7 +15,13 @@ public:
     virtual void UpdateCurrentWeeklyTasksToReset(double time) = 0;
 };
 
-class DailyTasksTimer : public FeatureTimerOf<IDailyTasksUI> {};
+class DailyTasksTimer : public FeatureTimerOf<IDailyTasksUI> {
+    void Welcome(IDailyTasksUI& ui) override {
+        ui.SetupDailyTasks();
+        ui.UpdateCurrentDailyTasksToReset(0);
+        ui.UpdateCurrentWeeklyTasksToReset(0);
+    }
+};
 
 class IDailyBattlePassUI {
 public:
@@ -36,7 +42,13 @@ public:
     virtual void UpdateCurrentLuckyDrawNewAds(double time) = 0;
 };
 
-class LuckyDrawNewTimer : public FeatureTimerOf<ILuckyDrawNewUI> {};
+class LuckyDrawNewTimer : public FeatureTimerOf<ILuckyDrawNewUI> {
+    void Welcome(ILuckyDrawNewUI& ui) override {
+        ui.SetUpVisualLuckyDrawNew();
+        ui.UpdateCurrentLuckyDrawNew(0);
+        ui.UpdateCurrentLuckyDrawNewAds(0);
+    }
+};
 
 class IOnlineStreakUI {
 public:
@@ -45,7 +57,12 @@ public:
     virtual void UpdateCurrentOnlineStreak(double time) = 0;
 };
 
-class OnlineStreakTimer : public FeatureTimerOf<IOnlineStreakUI> {};
+class OnlineStreakTimer : public FeatureTimerOf<IOnlineStreakUI> {
+    void Welcome(IOnlineStreakUI& ui) override {
+        ui.SetUpVisualOnlineStreak();
+        ui.UpdateCurrentOnlineStreak(0);
+    }
+};
 
 class ISevenDaysRewardUI {
 public:
@@ -54,7 +71,12 @@ public:
     virtual void UpdateCurrentSevenDaysReward(double time) = 0;
 };
 
-class SevenDaysRewardTimer : public FeatureTimerOf<ISevenDaysRewardUI> {};
+class SevenDaysRewardTimer : public FeatureTimerOf<ISevenDaysRewardUI> {
+    void Welcome(ISevenDaysRewardUI& ui) override {
+        ui.SetupSevenDaysReward();
+        ui.UpdateCurrentSevenDaysReward(0);
+    }
+};
 
 class IClaimHoursTimerUI {
 public:
@@ -66,6 +88,12 @@ public:
 class ClaimHoursTimer : public FeatureTimerOf<IClaimHoursTimerUI> {
 public:
     explicit ClaimHoursTimer(const ClaimHoursConfigItem&) {}
+
+private:
+    void Welcome(IClaimHoursTimerUI& ui) override {
+        ui.SetUpVisualClaimHours(false);
+        ui.UpdateCurrentClaimHours(0);
+    }
 };
 
 class IReturnRewardTimerUI {
@@ -75,6 +103,23 @@ public:
     virtual void UpdateCurrentReturnRewardTime(double time) = 0;
 };
 
-class ReturnRewardTimer : public FeatureTimerOf<IReturnRewardTimerUI> {};
+class ReturnRewardTimer : public FeatureTimerOf<IReturnRewardTimerUI> {
+    void Welcome(IReturnRewardTimerUI& ui) override { ui.UpdateCurrentReturnRewardTime(0); }
+};
+
+class ITacticalUI {
+public:
+    virtual ~ITacticalUI() = default;
+    virtual void SetUpTacticalWatchAds() = 0;
+    virtual void UpdateTacticalWatchAds(double remainTime) = 0;
+};
+
+/// Until the next ad for a tactical chest.
+class TacticalTimer : public FeatureTimerOf<ITacticalUI> {
+    void Welcome(ITacticalUI& ui) override {
+        ui.SetUpTacticalWatchAds();
+        ui.UpdateTacticalWatchAds(0);
+    }
+};
 
 }  // namespace Runtime

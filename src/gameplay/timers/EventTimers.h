@@ -1,4 +1,5 @@
 #pragma once
+#include "data/operations/PlayerEventRushOperation.h"
 #include "gameplay/timers/FeatureTimer.h"
 
 namespace Runtime {
@@ -13,8 +14,19 @@ public:
     virtual void UpdateCurrentMiniGameEventToResetQuests(double time) = 0;
 };
 
+class IZombieHuntEventUI : public IMiniGameEventUI {
+public:
+    virtual void UpdateZombieHuntVisualWaitingNextEvent(double remainTime) = 0;
+};
+
 /// What the timers of all mini events have in common.
-class IMiniGameEventTimer : public FeatureTimerOf<IMiniGameEventUI> {};
+class IMiniGameEventTimer : public FeatureTimerOf<IMiniGameEventUI> {
+    void Welcome(IMiniGameEventUI& ui) override {
+        ui.SetupMiniGameEventVisual();
+        ui.UpdateMiniGameEventTime(0);
+        ui.UpdateCurrentMiniGameEventToResetQuests(0);
+    }
+};
 
 class BoatBreakerEventTimer : public IMiniGameEventTimer {};
 class EasterEggEventTimer : public IMiniGameEventTimer {};
@@ -23,6 +35,30 @@ class SpecialOfferEventTimer : public IMiniGameEventTimer {};
 class ZombieHuntEventTimer : public IMiniGameEventTimer {};
 class IntervalTournamentTimer : public IMiniGameEventTimer {};
 
+/// Every call names its rush, so that one listener can follow several.
+class IEventRushUI {
+public:
+    virtual ~IEventRushUI() = default;
+    virtual void SetupEventRushVisual(bool isShow, bool isWaiting, RushEventType eventType) = 0;
+    virtual void UpdateEventRushVisual(double remainTime, RushEventType eventType) = 0;
+    virtual void UpdateEventRushVisualWaitingNextEvent(double remainTime, RushEventType eventType) = 0;
+};
+
+class EventRushTimer : public FeatureTimerOf<IEventRushUI> {
+public:
+    explicit EventRushTimer(engine::Ref<PlayerEventRushOperation> operation) : _operation(std::move(operation)) {}
+
+private:
+    void Welcome(IEventRushUI& ui) override {
+        const RushEventType type = _operation->RushEventType();
+        ui.SetupEventRushVisual(_operation->IsCanShow(), _operation->IsWaitingNextEvent(), type);
+        ui.UpdateEventRushVisual(_operation->GetRemainTime(), type);
+        ui.UpdateEventRushVisualWaitingNextEvent(_operation->GetRemainTimeToStart(), type);
+    }
+
+    engine::Ref<PlayerEventRushOperation> _operation;
+};
+
 class IEventRushShopUI {
 public:
     virtual ~IEventRushShopUI() = default;
@@ -30,7 +66,12 @@ public:
     virtual void UpdateEventRushShopTimer(double time) = 0;
 };
 
-class EventRushShopTimer : public FeatureTimerOf<IEventRushShopUI> {};
+class EventRushShopTimer : public FeatureTimerOf<IEventRushShopUI> {
+    void Welcome(IEventRushShopUI& ui) override {
+        ui.SetupUpdateEventRushShopTimer();
+        ui.UpdateEventRushShopTimer(0);
+    }
+};
 
 class IOnboardQuestTimerUI {
 public:
@@ -39,7 +80,12 @@ public:
     virtual void UpdateCurrentOnboardQuestTime(double time) = 0;
 };
 
-class OnboardQuestTimer : public FeatureTimerOf<IOnboardQuestTimerUI> {};
+class OnboardQuestTimer : public FeatureTimerOf<IOnboardQuestTimerUI> {
+    void Welcome(IOnboardQuestTimerUI& ui) override {
+        ui.SetupOnboardQuestVisual();
+        ui.UpdateCurrentOnboardQuestTime(0);
+    }
+};
 
 class IIntervalActivityUI {
 public:
@@ -48,7 +94,12 @@ public:
     virtual void UpdateIntervalActivityTimer(double time, double cooldown, bool isEventActive) = 0;
 };
 
-class IntervalActivityTimer : public FeatureTimerOf<IIntervalActivityUI> {};
+class IntervalActivityTimer : public FeatureTimerOf<IIntervalActivityUI> {
+    void Welcome(IIntervalActivityUI& ui) override {
+        ui.SetupIntervalActivityTimer();
+        ui.UpdateIntervalActivityTimer(0, 0, false);
+    }
+};
 
 class IPVPArenaUI {
 public:

@@ -21,6 +21,12 @@ public:
 class IAPPackageTimer : public FeatureTimerOf<IIAPPackageUI> {
 public:
     IAPPackageTimer(const IAPConfig&, IAPProductId) {}
+
+private:
+    void Welcome(IIAPPackageUI& ui) override {
+        ui.SetIAPPackageVisual();
+        ui.UpdateCurrentIAPPackageTime(0);
+    }
 };
 
 class ISubscriptionUI {

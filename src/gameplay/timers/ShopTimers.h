@@ -12,7 +12,12 @@ public:
     virtual void SetFlashSaleVisual() = 0;
 };
 
-class FlashSaleTimer : public FeatureTimerOf<IFlashSaleUI> {};
+class FlashSaleTimer : public FeatureTimerOf<IFlashSaleUI> {
+    void Welcome(IFlashSaleUI& ui) override {
+        ui.SetFlashSaleVisual();
+        ui.UpdateCurrentFlashSaleTime(0);
+    }
+};
 
 class IExclusiveSaleUI {
 public:
@@ -21,7 +26,9 @@ public:
     virtual void UpdateCurrentExclusiveSaleTime(double time) = 0;
 };
 
-class ExclusiveSaleTimer : public FeatureTimerOf<IExclusiveSaleUI> {};
+class ExclusiveSaleTimer : public FeatureTimerOf<IExclusiveSaleUI> {
+    void Welcome(IExclusiveSaleUI& ui) override { ui.SetExclusiveSaleVisual(); }
+};
 
 class IUpsaleUI {
 public:
@@ -30,7 +37,12 @@ public:
     virtual void UpdateCurrentUpsaleEventTime(double time) = 0;
 };
 
-class UpsaleTimer : public FeatureTimerOf<IUpsaleUI> {};
+class UpsaleTimer : public FeatureTimerOf<IUpsaleUI> {
+    void Welcome(IUpsaleUI& ui) override {
+        ui.SetUpsaleVisual();
+        ui.UpdateCurrentUpsaleEventTime(0);
+    }
+};
 
 class IHiddenStashUI {
 public:
@@ -39,7 +51,12 @@ public:
     virtual void UpdateCurrentHiddenStashRemainToReset(double time) = 0;
 };
 
-class HiddenStashTimer : public FeatureTimerOf<IHiddenStashUI> {};
+class HiddenStashTimer : public FeatureTimerOf<IHiddenStashUI> {
+    void Welcome(IHiddenStashUI& ui) override {
+        ui.SetUpHiddenStash();
+        ui.UpdateCurrentHiddenStashRemainToReset(0);
+    }
+};
 
 class IPiggyBankUI {
 public:
@@ -49,7 +66,12 @@ public:
     virtual void UpdateCurrentPiggyBankTimeToCollect(double time) = 0;
 };
 
-class PiggyBankTimer : public FeatureTimerOf<IPiggyBankUI> {};
+class PiggyBankTimer : public FeatureTimerOf<IPiggyBankUI> {
+    void Welcome(IPiggyBankUI& ui) override {
+        ui.SetupPiggyBankVisual(false);
+        ui.UpdateCurrentPiggyBankTimeToReset(0);
+    }
+};
 
 class IBunkerClubUI {
 public:
@@ -59,6 +81,12 @@ public:
     virtual void UpdateCurrentBunkerClubToExpired(double time) = 0;
 };
 
-class BunkerClubTimer : public FeatureTimerOf<IBunkerClubUI> {};
+class BunkerClubTimer : public FeatureTimerOf<IBunkerClubUI> {
+    void Welcome(IBunkerClubUI& ui) override {
+        ui.SetUpBunkerClub();
+        ui.UpdateCurrentBunkerClubRemainToClaimDaily(0);
+        ui.UpdateCurrentBunkerClubToExpired(0);
+    }
+};
 
 }  // namespace Runtime
