@@ -1,0 +1,17 @@
+#pragma once
+#include "app/ui/WindowData.h"
+
+namespace Runtime {
+
+/// The manager who would run a stall.
+struct EventOffersAutomateModalData : IModalData {
+    explicit EventOffersAutomateModalData(int managerId) : managerId(managerId) {}
+    int managerId;
+};
+
+struct EventOffersCharacterUpgradeModalData : IModalData {
+    explicit EventOffersCharacterUpgradeModalData(int cardId) : cardId(cardId) {}
+    int cardId;
+};
+
+}  // namespace Runtime

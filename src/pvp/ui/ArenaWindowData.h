@@ -1,0 +1,28 @@
+#pragma once
+#include "app/ui/WindowData.h"
+#include "data/documents/PVPPlayer.h"
+
+namespace Runtime {
+
+enum class PVPArenaRewardSheetType { Daily = 1, Seaonly = 2 };
+
+struct PVPArenaRewardsModalData : IModalData {
+    explicit PVPArenaRewardsModalData(PVPArenaRewardSheetType sheetType) : sheetType(sheetType) {}
+    PVPArenaRewardSheetType sheetType;
+};
+
+/// Somebody's profile beside the player's own.
+struct PVPArenaPlayerInfoModalData : IModalData {
+    PVPArenaPlayerInfoModalData(engine::Ref<PVPPlayer> localPVPPlayer, engine::Ref<PVPPlayer> selectedPVPPlayer,
+                                bool isForFightPlayer, bool fromRevenge, bool isFromNoArena)
+        : localPVPPlayer(std::move(localPVPPlayer)),
+          selectedPVPPlayer(std::move(selectedPVPPlayer)),
+          isForFightPlayer(isForFightPlayer),
+          fromRevenge(fromRevenge),
+          isFromNoArena(isFromNoArena) {}
+    engine::Ref<PVPPlayer> localPVPPlayer, selectedPVPPlayer;
+    bool isForFightPlayer, fromRevenge;
+    bool isFromNoArena;  ///< opened from an event's leaderboard
+};
+
+}  // namespace Runtime

@@ -1,0 +1,26 @@
+#pragma once
+#include "app/ui/WindowData.h"
+#include "core/types/Products.h"
+#include "core/types/Resources.h"
+
+namespace Runtime {
+
+/// What led to a flash sale: a currency that the player lacks, an ad or a defeat.
+struct FlashSaleModalData : IModalData {
+    FlashSaleModalData(MoneyType moneyType, bool afterWatchAds, bool afterLoseFight)
+        : moneyType(moneyType), afterWatchAds(afterWatchAds), afterLoseFight(afterLoseFight) {}
+    MoneyType moneyType;
+    bool afterWatchAds, afterLoseFight;
+};
+
+struct QuickIAPModalData : IModalData {
+    explicit QuickIAPModalData(IAPProductId productId) : productId(productId) {}
+    IAPProductId productId;
+};
+
+struct ShopAdsOffersModalData : IModalData {
+    explicit ShopAdsOffersModalData(IAPProductId productId) : productId(productId) {}
+    IAPProductId productId;
+};
+
+}  // namespace Runtime
