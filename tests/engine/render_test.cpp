@@ -11,8 +11,22 @@
 
 using namespace engine;
 
+TEST(Shapes, TilesCoverAFloorLikeAChessboard) {
+    const MeshData mesh = buildMesh({{.kind = ShapeKind::Tile,
+                                      .colour = {0, 0, 0, 1},
+                                      .second = {1, 1, 1, 1},
+                                      .times = 2,
+                                      .step = {1, 0, 0},
+                                      .rows = 2,
+                                      .rowStep = {0, 0, 1}}});
+    ASSERT_EQ(mesh.corners.size(), 4u * 6);
+    EXPECT_EQ(mesh.vertices[14].position, vec3(1.5f, 0, 1.5f));
+    for (const size_t tile : {0, 1, 2, 3}) EXPECT_EQ(mesh.vertices[tile * 4].colour[0], tile % 3 ? 255 : 0) << tile;
+}
+
 TEST(Shapes, CloseAroundTheirVolume) {
     for (const ShapeKind kind : enumValues<ShapeKind>()) {
+        if (kind == ShapeKind::Tile || kind == ShapeKind::Patch) continue;
         SCOPED_TRACE(enumName(kind));
         const MeshData mesh =
             buildMesh({{.kind = kind, .on = {3, 1, 0}, .size = {1, 0.5f, 0.8f}, .turn = {0, 90, 0}, .mirror = true}});

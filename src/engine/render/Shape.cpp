@@ -43,6 +43,13 @@ public:
             case ShapeKind::Star:
                 plate();
                 break;
+            case ShapeKind::Tile:
+                flat({{-half_.x, 0, -half_.z}, {half_.x, 0, -half_.z}, {half_.x, 0, half_.z}, {-half_.x, 0, half_.z}},
+                     {0, 1, 0});
+                break;
+            case ShapeKind::Patch:
+                lathe({{{0, 0}, {0, 1}}, {{half_.x, 0}, {0, 1}}});
+                break;
         }
         return std::move(mesh_);
     }
@@ -54,17 +61,19 @@ private:
     };
     using Outline = std::vector<Point>;
 
-    bool isStriped() const { return shape_.second.a > 0 && shape_.times == 1; }
+    bool isStriped() const { return shape_.second.a > 0 && shape_.times == 1 && shape_.rows == 1; }
+    bool isFlat() const { return shape_.kind == ShapeKind::Tile || shape_.kind == ShapeKind::Patch; }
 
     int sides() const {
         const float wanted = shape_.sides > 0 ? float(shape_.sides)
                                               : std::clamp(7 + std::max(shape_.size.x, shape_.size.z) * 8, 8.f, 20.f);
-        return std::max(int(std::lround(wanted * (isStriped() ? 1 : detail_))), 4);
+        return std::max(int(std::lround(wanted * (isStriped() || isFlat() ? 1 : detail_))), 4);
     }
 
     uint32_t vertex(vec3 place, vec3 normal, bool isSecond = false) {
-        const float height = half_.y > 0 ? std::clamp(place.y / shape_.size.y + 0.5f, 0.f, 1.f) : 1;
-        if (shape_.taper != 1 || shape_.kind == ShapeKind::Cone) {
+        const int up = isFlat() ? 2 : 1;
+        const float height = half_[up] > 0 ? std::clamp(place[up] / shape_.size[up] + 0.5f, 0.f, 1.f) : 1;
+        if (!isFlat() && (shape_.taper != 1 || shape_.kind == ShapeKind::Cone)) {
             const float tip = shape_.kind == ShapeKind::Cone && shape_.taper == 1 ? 0.04f : shape_.taper;
             const float width = 1 + (tip - 1) * height;
             normal.y += (1 - tip) * half_.x / shape_.size.y * glm::length(vec2(normal.x, normal.z));
@@ -78,7 +87,7 @@ private:
             colour.b += (shape_.top.b - colour.b) * height;
         }
         // A little darker towards the foot, as if the ground took some light.
-        const float shade = shape_.glow > 0 ? 1 : 0.9f + 0.1f * height;
+        const float shade = shape_.glow > 0 || isFlat() ? 1 : 0.9f + 0.1f * height;
         normal = glm::normalize(normal);
         MeshVertex made{.position = place, .normal = {}, .colour = {}};
         for (int axis = 0; axis < 3; ++axis) made.normal[axis] = int8_t(std::lround(normal[axis] * 127));
@@ -254,14 +263,19 @@ private:
     MeshData mesh_;
 };
 
-void addCopies(MeshData& mesh, const Shape& shape, float detail) {
+/// Points of a unit box around the origin that neither clump nor line up.
+vec3 strewn(int number) { return glm::fract(vec3(0.7549f, 0.3820f, 0.5698f) * float(number + 1)) - 0.5f; }
+
+void addRow(MeshData& mesh, const Shape& shape, int row, float detail) {
     const bool standing = shape.on.x != Shape::Unset;
     for (int copy = 0; copy < std::max(shape.times, 1); ++copy) {
         Shape one = shape;
-        if (copy % 2 == 1 && shape.second.a > 0) one.colour = shape.second;
+        if ((copy + row) % 2 == 1 && shape.second.a > 0) one.colour = shape.second;
         const MeshData built = Builder(one, detail).build();
         mat4 place = glm::mat4_cast(fromDegrees(shape.stepTurn * float(copy)));
-        place = glm::translate(place, (standing ? shape.on : shape.at) + shape.step * float(copy));
+        const vec3 offset =
+            shape.step * float(copy) + shape.rowStep * float(row) + shape.scatter * strewn(row * shape.times + copy);
+        place = glm::translate(place, (standing ? shape.on : shape.at) + offset);
         place = place * glm::mat4_cast(fromDegrees(shape.turn));
         if (standing) place = glm::translate(place, {0, shape.size.y * 0.5f, 0});
         mesh.add(built, place);
@@ -273,7 +287,8 @@ void addCopies(MeshData& mesh, const Shape& shape, float detail) {
 
 MeshData buildMesh(const std::vector<Shape>& shapes, float detail) {
     MeshData mesh;
-    for (const Shape& shape : shapes) addCopies(mesh, shape, detail);
+    for (const Shape& shape : shapes)
+        for (int row = 0; row < std::max(shape.rows, 1); ++row) addRow(mesh, shape, row, detail);
     return mesh;
 }
 

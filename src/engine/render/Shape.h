@@ -15,7 +15,9 @@ ENUM(ShapeKind, uint8_t,
      Ring,      // lying; the height is the tube's thickness
      Wedge,     // a roof, its ridge running along z
      Heart,     // standing upright, facing z
-     Star)
+     Star,      //
+     Tile,      // flat, of two triangles, for what is painted on the ground; `top` is its far edge
+     Patch)     // the same as an ellipse
 
 /// A simple body of a model, or a row of them. Lengths are world units, angles degrees.
 struct Shape {
@@ -35,11 +37,14 @@ struct Shape {
     int32_t times = 1;          ///< so many copies ...
     vec3 step{0};               ///< ... each this much further ...
     vec3 stepTurn{0};           ///< ... and turned about the model's origin
+    int32_t rows = 1;           ///< all of that so many times ...
+    vec3 rowStep{0};            ///< ... each this much further
+    vec3 scatter{0};            ///< strews the copies about a box of this size, the same way each time
 
     static constexpr float Unset = std::numeric_limits<float>::max();
 
     FIELDS(Shape, kind, at, on, size, turn, colour, top, second, round, taper, glow, sides, mirror, times, step,
-           stepTurn)
+           stepTurn, rows, rowStep, scatter)
 
     friend bool operator==(const Shape&, const Shape&) = default;
 };

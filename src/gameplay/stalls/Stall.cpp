@@ -28,7 +28,7 @@ COMPONENT(Stall);
 
 void Stall::describe(engine::Fields<Stall>& f){
     FIELD_LIST(Stall, _selfServed, _stallId, _ui, _iconImage, _placeholderIconImage, _animContainer, _iconGO,
-               _placeHolderGO, _pedestalGO, _machines) OPTIONAL_LIST(Stall, _visualBlockContainer)}
+               _placeHolderGO, _pedestalGO, _machines) OPTIONAL_LIST(Stall, _visualBlockContainer, _emptyLotGO)}
 
 Task<> Stall::Initialize(Ref<PlayerStallData> playerStallData, StallConfigItem configData,
                          std::vector<StallStarConfig> starConfigs, DefaultConfigItem defaultConfigItem) {
@@ -83,6 +83,7 @@ void Stall::ApplyDataToVisual() {
     _iconGO->setActive(isBought);
     _pedestalGO->setActive(isBought);
     _placeHolderGO->setActive(isOffered);
+    if (_emptyLotGO) _emptyLotGO->setActive(!isBought && !isOffered);
     _ui->object().setActive(isBought || isOffered);
     for (int i = 0; i < int(_machines.size()); ++i) {
         if (isBought && i < _playerStallData->MachineNumber)

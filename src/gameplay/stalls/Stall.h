@@ -52,6 +52,7 @@ private:
     engine::Ref<engine::Image> _iconImage, _placeholderIconImage;
     engine::Ref<engine::Object> _animContainer;  ///< plays the tap animation when it is switched on
     engine::Ref<engine::Object> _iconGO, _placeHolderGO, _pedestalGO;
+    engine::Ref<engine::Object> _emptyLotGO;  ///< until the stall is for sale
     std::vector<engine::Ref<StallMachine>> _machines;
     engine::Ref<engine::Object> _visualBlockContainer;
     engine::Ref<PlayerStallData> _playerStallData;

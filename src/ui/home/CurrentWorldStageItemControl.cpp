@@ -25,6 +25,7 @@
 #include "engine/text/Format.h"
 #include "engine/windows/ControlContainer.h"
 #include "gameplay/stage/GameplayManager.h"
+#include "gameplay/stage/Worlds.h"
 #include "ui/common/ResourceItemControl.h"
 #include "ui/home/UnlockFeatureItemControl.h"
 
@@ -100,7 +101,7 @@ Task<> CurrentWorldStageItemControl::ShowRewards() {
 }
 
 void CurrentWorldStageItemControl::UpdateButtons() {
-    const bool isVeryLast = _isLast && Get<GameplayManager>().CurrentWorldId() >= Constants::MAX_WORLD;
+    const bool isVeryLast = _isLast && !HasWorldAfter(Get<GameplayManager>().CurrentWorldId());
     _comingSoonObject->setActive(isVeryLast);
     _freeButton->object().setActive(_isLast && !isVeryLast);
     _goldButton->object().setActive(!_isLast);

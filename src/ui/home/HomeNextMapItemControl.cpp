@@ -17,6 +17,7 @@
 #include "engine/graphics/Effects.h"
 #include "engine/graphics/Text.h"
 #include "gameplay/stage/GameplayManager.h"
+#include "gameplay/stage/Worlds.h"
 #include "gameplay/stalls/Stall.h"
 #include "ui/home/CurrentWorldModal.h"
 
@@ -60,7 +61,7 @@ bool HomeNextMapItemControl::UpdateUI() {
     const GameplayManager& game = Get<GameplayManager>();
     _currentStageText->setText(std::to_string(game.CurrentWorldId()) + "-" + std::to_string(game.CurrentStageId()));
     const bool isMaxed = AreAllStallsMaxed();
-    const bool isLastOfAll = game.CurrentStageIsFinal() && game.CurrentWorldId() >= Constants::MAX_WORLD;
+    const bool isLastOfAll = game.CurrentStageIsFinal() && !HasWorldAfter(game.CurrentWorldId());
     const bool isReady = isMaxed && !isLastOfAll;
     ShowReady(isReady, isReady && Get<SaveLoadManager>().PlayerResourceOperation->IsEnoughResource(
                                       MoneyType::Gold, game.CurrentCompleteStageGoldRequired()));

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace Runtime {
+
+/// Whether the player can go on from the last stage of a world. The tables reach further than the maps do.
+bool HasWorldAfter(int worldId);
+
+}  // namespace Runtime
