@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "core/types/Tutorials.h"
 #include "engine/scene/Component.h"
 #include "engine/task/Task.h"
 
@@ -22,6 +23,8 @@ public:
 
     /// What a stage has to teach, in this order: values of TutorialId, and conversations, which have ids of their own.
     void SetupTutorialSteps(std::vector<int> tutorialIds) { _tutorialSteps = std::move(tutorialIds); }
+    /// A single lesson at once, beside those of the stage.
+    void StartQuickTutorial(TutorialId) {}
     void TurnOffTutorial() { _tutorialSteps.clear(); }
     const std::vector<int>& TutorialSteps() const { return _tutorialSteps; }
     /// Windows name the controls that tutorials point at.

@@ -41,7 +41,15 @@ void PlayerGeneralOperation::SetLastOnlineTimeWorldEvent(engine::DateTime dateTi
 void PlayerGeneralOperation::SetGeneralLastOnlineTime(engine::DateTime dateTime) {
     _data->GeneralLastOnlineTime = dateTime;
 }
-void PlayerGeneralOperation::UpdateCurrentOfflineTime() { _currentOfflineTime = now() - _data->LastedTimeOnline; }
+void PlayerGeneralOperation::UpdateCurrentOfflineTime() {
+    _offlineTimeCountedUntil = now();
+    _currentOfflineTime = _offlineTimeCountedUntil - _data->LastedTimeOnline;
+}
+void PlayerGeneralOperation::ExtendCurrentOfflineTime() {
+    const engine::DateTime left = std::max(_offlineTimeCountedUntil, _data->LastedTimeOnline);
+    _offlineTimeCountedUntil = now();
+    _currentOfflineTime += _offlineTimeCountedUntil - left;
+}
 void PlayerGeneralOperation::UpdateCurrentOfflineTimeWorldEvent() {
     _currentOfflineTimeWorldEvent = now() - _data->LastedTimeOnlineWorldEvent;
 }

@@ -21,8 +21,9 @@ public:
     void SetLastOnlineTimeWorldEvent(engine::DateTime dateTime);
     void SetGeneralLastOnlineTime(engine::DateTime dateTime);
 
-    // How long the player was away changes only through these two.
+    // How long the player was away changes only through these three.
     void UpdateCurrentOfflineTime();
+    void ExtendCurrentOfflineTime();  ///< adds the latest absence to one that wasn't paid for yet
     void UpdateCurrentOfflineTimeWorldEvent();
     double GetOfflineTimeInSeconds(bool isInEvent) const;
     bool IsEnoughTimeToShowOffline(bool isInWorldEvent) const;
@@ -66,6 +67,7 @@ private:
     engine::Ref<PlayerGeneralData> _data;
     engine::Ref<PlayerShopData> _shopData;
     engine::TimeSpan _currentOfflineTime;
+    engine::DateTime _offlineTimeCountedUntil;
     engine::TimeSpan _currentOfflineTimeWorldEvent;
 };
 

@@ -25,7 +25,8 @@ public:
     bool CheckAndInitIntervalTournament(int /*eventId*/, engine::DateTime /*startTime*/, engine::DateTime /*endTime*/) {
         return false;
     }
-    bool CanAccess() const { return false; }
+    virtual bool CanAccess() const { return false; }
+    virtual bool ClaimedPreviousRewards() const { return true; }
     int GetEarnCoin(IntervalTournamentActivityType) const { return 0; }
 
 private:

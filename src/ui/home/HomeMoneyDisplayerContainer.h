@@ -7,13 +7,17 @@
 
 namespace Runtime {
 
+/// The window that decides which counters are shown.
+enum class CurrentMoneyStateType { None, Arena, Looting, Shop, Character, CurrentWorld };
+
 struct HomeMoneyDisplayItem {
     MoneyType moneyType{};
     engine::Ref<engine::Object> moneyDisplayer;
     FIELDS(HomeMoneyDisplayItem, moneyType, moneyDisplayer)
 };
 
-/// The counters at the top of the home screen. The first stages show only what the player has met.
+/// The top row of the home screen. It shows what matters in the open mode, and on the first stages only what the
+/// player has met.
 class HomeMoneyDisplayerContainer : public engine::Component {
 public:
     void Initialize();
@@ -23,9 +27,13 @@ public:
     FIELDS(HomeMoneyDisplayerContainer, _items)
 
 private:
-    void Display(const std::set<MoneyType>& displaySettings);
+    void OnWindowOpens(const std::string& window);
+    void OnWindowClosed(const std::string& window);
+    void UpdateUI();
+    void Display(std::set<MoneyType> displaySettings);
 
     std::vector<HomeMoneyDisplayItem> _items;
+    CurrentMoneyStateType _currentStateType{}, _previousStateType{};
     engine::Subscriptions _subscriptions;
 };
 

@@ -1,7 +1,5 @@
 #include "ui/home/HomeNextMapItemControl.h"
 
-#include <algorithm>
-
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/ids/WindowIds.h"
@@ -18,8 +16,9 @@
 #include "engine/graphics/Text.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stage/Worlds.h"
-#include "gameplay/stalls/Stall.h"
+#include "tutorial/TutorialManager.h"
 #include "ui/home/CurrentWorldModal.h"
+#include "ui/home/StallLevels.h"
 
 namespace Runtime {
 
@@ -28,15 +27,6 @@ COMPONENT(HomeNextMapItemControl);
 namespace {
 
 constexpr int LEVEL_THAT_SHOWS_IT = 15;  // of the very first stall
-
-bool AreAllStallsMaxed() {
-    const GameplayManager& game = Get<GameplayManager>();
-    const auto& stalls = game.CurrentStallsConfig();
-    return std::all_of(stalls.begin(), stalls.end(), [&](const StallConfigItem& config) {
-        const engine::Ref<PlayerStallData> stall = game.TryGetStallData(config.stallId);
-        return stall && stall->Level >= game.CurrentStallMaxLevel();
-    });
-}
 
 bool IsTooEarly() {
     const GameplayManager& game = Get<GameplayManager>();
@@ -53,6 +43,8 @@ void HomeNextMapItemControl::describe(engine::Fields<HomeNextMapItemControl>& f)
 }
 
 void HomeNextMapItemControl::Initialize() {
+    Get<TutorialManager>().DefineButton(std::string(engine::enumName(TutorialKey::HOME_NEXT_MAP_BUTTON)),
+                                        _visual->get<engine::Rect>());
     UIExtensions::SetClickListener(_clickButton, [this] { OnClickUpgradeToNextStage(); });
     UpdateUI();
 }

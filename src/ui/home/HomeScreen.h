@@ -1,8 +1,10 @@
 #pragma once
 #include "app/ui/BaseScreen.h"
+#include "core/messages/SceneMessages.h"
 #include "engine/bus/Hub.h"
 #include "engine/controls/Button.h"
 #include "engine/task/Cancel.h"
+#include "ui/home/ArrivalPopups.h"
 
 namespace engine {
 class CanvasGroup;
@@ -11,6 +13,7 @@ class CanvasGroup;
 namespace Runtime {
 
 class HomeBoostAdsItemControl;
+class HomeModeSlot;
 class HomeMoneyDisplayerContainer;
 class HomeNextMapItemControl;
 class HomeStageQuestsItemControl;
@@ -22,7 +25,7 @@ class HomeScreen : public BaseScreen<EmptyScreenData> {
 public:
     engine::Task<> Cleanup() override;
     void onFocus(bool hasFocus) override;
-    void onDestroy() override { StopPopups(); }
+    void onDestroy() override { StopWaiting(); }
     static void describe(engine::Fields<HomeScreen>& f);
 
 protected:
@@ -30,15 +33,53 @@ protected:
 
 private:
     void SubscribeToStage();
+    void SubscribeToPlayer();
     void SubscribeToWindows();
+    void StopWaiting();
     void OnStageStarted();
     void OnStagePrepared();
+    void OnGoldChanged();
     void OnStallLevel(const UpdatedStallLevelMessage& message);
-    void LogStageComplete() const;
-    void CloseStallPanel(const UpdatedStallLevelMessage& message) const;
     engine::Task<> ShowQuests();
-    void UpdateUpgradeButton();
-    void OnClickUpgrade() const;
+
+    engine::Subscriptions _subscriptions;
+
+    // The screen's own buttons and hints: HomeScreenButtons.cpp
+
+    void BindButtons();
+    engine::Task<> CheckAndUpdateButtonsOrFeatures(bool fromInit);
+    void ShowReturnRewardButton(bool isRunning);
+    void UpdateTopVisual();
+    engine::Task<> UpdateUpgradeButton();
+    engine::Task<> CheckAndDisplayTutUpgradeAgain();
+    void ShowUpgradeHand(bool isShown);
+    void OnClickUpgrade();
+    void UpdateHints(bool forceHide);
+    void HideHints();
+    engine::Task<> ShowHintsSoon();
+
+    engine::Ref<engine::Button> _settingBtn, _menuBtn, _upgradesBtn, _bunkerClubBtn, _returnRewardBtn;
+    engine::Ref<engine::Object> _upgradesBadge;  ///< one can be bought now
+    engine::Ref<engine::Object> _introduceUpgradeAgainObject, _onlineStreakTutObject, _claimHoursTutObject;
+    std::vector<engine::Ref<engine::Object>> _topObjects;
+    engine::CancelSource _tutSupportCts;
+    bool _isDisplayingTutIntroduceUpgradeAgain = false;
+    bool _triggeredOnlinStreak = false, _triggeredClaimHours = false;  ///< its icon has flown, which is hint enough
+
+    // The bottom bar, and making way for windows: HomeScreenModes.cpp
+
+    static void HandleClickBottomButtonScene(GameSceneType scene);
+    void OnSceneChanged(const GameSceneChangedMessage& message);
+    static void StayWithTheStalls();
+    engine::Ref<HomeModeSlot> SlotOf(const std::string& window) const;
+    void OnWindowEnters(const WillEnterModalMessage& message);
+    void OnWindowLeaves(const WillPopExitModalMessage& message);
+    void TakeVisitorsBack();
+
+    engine::Ref<engine::CanvasGroup> _homeScreenAllContentCanvasGroup;
+    engine::Ref<engine::CanvasGroup> _homeScreenMainContentCanvasGroup;  ///< all but the top row and the bottom bar
+    std::vector<engine::Ref<HomeModeSlot>> _modeSlots;
+    engine::Ref<engine::Rect> _adsOfferContainer, _adsOfferVisual, _investorContainer, _investorVisual;
 
     // The widgets, and all that the screen tells them: HomeScreenWidgets.cpp
 
@@ -65,17 +106,17 @@ private:
 
     // What awaits a player who arrives or comes back: HomeScreenPopups.cpp
 
-    void CheckPopupsAndDisplay();
-    engine::Task<> PresentPopups();
+    void UpdateOfflineTime() const;
+    void CheckPopupsAndDisplay(const PopupOccasion& occasion);
+    void RequestPass(const PopupOccasion& occasion);
+    engine::Task<> PresentPopups(PopupOccasion occasion);
     void StopPopups();
 
-    engine::Ref<engine::CanvasGroup> _homeScreenMainContentCanvasGroup;
-    engine::Ref<engine::Button> _settingBtn, _upgradesBtn;
-    engine::Ref<engine::Object> _upgradesBadge;  ///< one can be bought now
-    engine::Subscriptions _subscriptions;
     engine::CancelSource _cancellPopupSource;
-    bool _isPresentingPopups = false;  ///< until no window is open any more
-    bool _hasMissedReturn = false;     ///< the player came back meanwhile
+    bool _isPresentingPopups = false;   ///< until no window is open any more
+    bool _shouldCheckPopups = false;    ///< the player bought something meanwhile
+    bool _hasMissedReturn = false;      ///< the player came back meanwhile
+    bool _owesOfflineEarnings = false;  ///< the last absence earned some; paying them sets its time to 0
     bool _losedFocus = false;
 };
 

@@ -1,21 +1,19 @@
-#include <algorithm>
 #include <utility>
 
 #include "app/ui/UIManager.h"
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
-#include "core/ids/WindowIds.h"
 #include "core/messages/Scopes.h"
 #include "core/time/TimeManager.h"
 #include "core/tracking/FirebaseManager.h"
-#include "data/documents/PlayerWorldData.h"
 #include "data/operations/PlayerGeneralOperation.h"
 #include "data/save/SaveLoadManager.h"
+#include "engine/base/Log.h"
 #include "engine/services/Tracking.h"
 #include "gameplay/stage/GameplayManager.h"
-#include "gameplay/stalls/Stall.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/home/HomeScreen.h"
+#include "ui/home/OfflineRewardModal.h"
 
 namespace Runtime {
 
@@ -36,28 +34,10 @@ void CountVisit() {
     Get<SaveLoadManager>().SaveForGeneralDataOnly();
 }
 
-bool HasOfflineEarnings() {
-    const GameplayManager& game = Get<GameplayManager>();
-    const auto& stalls = game.CurrentStalls();
-    const bool hasGrown = std::any_of(stalls.begin(), stalls.end(), [&](const engine::Ref<Stall>& stall) {
-        const engine::Ref<PlayerStallData> data = game.TryGetStallData(stall->StallId());
-        return data && data->Level > 1;
-    });
-    return hasGrown && General().IsEnoughTimeToShowOffline(game.IsInEventWorld());
-}
-
 constexpr auto NO_WINDOW = [] {
     const UIManager& windows = Get<UIManager>();
     return !windows.IsOpenedAModal() && !windows.IsTransitioning();
 };
-
-/// While earnings wait to be collected, a short look at another app must not shorten the time they are paid for.
-void UpdateOfflineTime(bool isWaiting) {
-    if (Get<GameplayManager>().IsInEventWorld()) return General().UpdateCurrentOfflineTimeWorldEvent();
-    const engine::TimeSpan away = Get<TimeManager>().Now() - General().LastedTimeOnline();
-    const bool isShorter = away.totalSeconds() < General().GetOfflineTimeInSeconds(false);
-    if (!isWaiting || !isShorter) General().UpdateCurrentOfflineTime();
-}
 
 }  // namespace
 
@@ -65,39 +45,62 @@ void HomeScreen::onFocus(bool hasFocus) {
     const bool isBack = hasFocus && _losedFocus;
     _losedFocus = !isBack;
     if (!isBack) return;
-    UpdateOfflineTime(_isPresentingPopups && HasOfflineEarnings());
-    CheckPopupsAndDisplay();
+    UpdateOfflineTime();
+    CheckPopupsAndDisplay({PopupOccasion::Return});
 }
 
-void HomeScreen::CheckPopupsAndDisplay() {
-    CountVisit();
-    if (_isPresentingPopups)
+/// Earnings that still wait to be collected, behind a window or in their own, grow by the new absence.
+void HomeScreen::UpdateOfflineTime() const {
+    if (Get<GameplayManager>().IsInEventWorld()) return General().UpdateCurrentOfflineTimeWorldEvent();
+    if (!_owesOfflineEarnings || !ArrivalPopups::HasOfflineEarnings()) return General().UpdateCurrentOfflineTime();
+    General().ExtendCurrentOfflineTime();
+    if (const auto window = Get<UIManager>().CurrentModal().as<OfflineRewardModal>()) window->ShowEarnings();
+}
+
+void HomeScreen::CheckPopupsAndDisplay(const PopupOccasion& occasion) {
+    if (occasion.kind == PopupOccasion::Arrival || occasion.kind == PopupOccasion::Return) {
+        CountVisit();
+        _owesOfflineEarnings = !Get<TutorialManager>().IsShowing() && ArrivalPopups::HasOfflineEarnings();
+    }
+    RequestPass(occasion);
+}
+
+void HomeScreen::RequestPass(const PopupOccasion& occasion) {
+    if (Get<TutorialManager>().IsShowing()) return;
+    if (!_isPresentingPopups)
+        run(PresentPopups(occasion));
+    else if (occasion.kind == PopupOccasion::Return)
         _hasMissedReturn = true;
     else
-        run(PresentPopups());
+        _shouldCheckPopups = true;
 }
 
-/// One popup at a time, each when no window is open.
-Task<> HomeScreen::PresentPopups() {
-    if (Get<TutorialManager>().IsShowing()) co_return;
-    std::vector<const char*> popups;
-    if (HasOfflineEarnings()) popups.push_back(ModalIds::OFFLINE_REWARDS);
-
+/// One popup at a time, each when no window is open. The pass lasts until the last one is closed.
+Task<> HomeScreen::PresentPopups(PopupOccasion occasion) {
     _isPresentingPopups = true;
     const engine::Token token = _cancellPopupSource.token();
-    for (const char* popup : popups) {
+    const std::vector<ShowModalMessage> popups = ArrivalPopups::Gather(occasion);
+    for (const ShowModalMessage& popup : popups) {
         co_await engine::waitUntil(NO_WINDOW, token);
-        WorldMessenger::Publish(UIScope{}, ShowModalMessage(popup, engine::make<EmptyModalData>()));
+        try {
+            WorldMessenger::Publish(UIScope{}, popup);
+        } catch (const std::exception&) {
+            engine::log::exception("a popup failed");
+        }
     }
-    co_await engine::waitUntil(NO_WINDOW, token);
+    // No wait without need: the next level of a stall may follow in this very frame, and be the one that counts.
+    if (!popups.empty() || !NO_WINDOW()) co_await engine::waitUntil(NO_WINDOW, token);
     _isPresentingPopups = false;
-    if (std::exchange(_hasMissedReturn, false)) run(PresentPopups());
+    if (std::exchange(_hasMissedReturn, false))
+        RequestPass({PopupOccasion::Return});
+    else if (std::exchange(_shouldCheckPopups, false))
+        RequestPass({});
 }
 
 void HomeScreen::StopPopups() {
     _cancellPopupSource.cancel();
     _cancellPopupSource = {};
-    _isPresentingPopups = _hasMissedReturn = false;
+    _isPresentingPopups = _shouldCheckPopups = _hasMissedReturn = _owesOfflineEarnings = false;
 }
 
 }  // namespace Runtime

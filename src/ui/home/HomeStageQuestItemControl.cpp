@@ -11,6 +11,7 @@ engine::Task<> HomeStageQuestItemControl::Initialize(engine::Args args) {
     co_await BaseControl::Initialize(args);
     MemoryExtensions::BeginGet(args).Get(_data);
     UpdateStateUI();
+    SetCurrent(false);
     if (!_data->isFinal) {
         const ResourceRows& rewards = _data->questConfigItem.DefaultLevel().rewards;
         if (!rewards.empty())

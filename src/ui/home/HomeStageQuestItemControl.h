@@ -23,10 +23,11 @@ public:
     int QuestId() const { return _data ? _data->questConfigItem.questId : 0; }
     engine::Task<> Initialize(engine::Args args) override;
     void UpdateStateUI();
+    void SetCurrent(bool isCurrent) { _currentGo->setActive(isCurrent); }
     void Hide(std::function<void(int)> cleanAction);  ///< called with its id in the container
 
     FIELDS_AND_BASE(HomeStageQuestItemControl, BaseControl, _currencyImage, _layoutElement, _completeGo, _incompleteGo,
-                    _finalQuestGo)
+                    _finalQuestGo, _currentGo)
 
 private:
     static constexpr float FLEX_WIDTH_CONSTANT = 1000;
@@ -34,7 +35,7 @@ private:
 
     engine::Ref<engine::Image> _currencyImage;
     engine::Ref<engine::LayoutElement> _layoutElement;
-    engine::Ref<engine::Object> _completeGo, _incompleteGo, _finalQuestGo;
+    engine::Ref<engine::Object> _completeGo, _incompleteGo, _finalQuestGo, _currentGo;
     LoadedIcon _icon;
     engine::Ref<Data> _data;
 };

@@ -12,15 +12,17 @@
 #include "core/util/FieldLists.h"
 #include "core/util/StringExtensions.h"
 #include "data/documents/PlayerQuestData.h"
-#include "data/documents/PlayerWorldData.h"
 #include "data/operations/DataUtils.h"
+#include "data/operations/PlayerIntervalTournamentEventOperation.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/tween/ObjectTweens.h"
 #include "engine/windows/ControlContainer.h"
 #include "gameplay/stage/GameplayManager.h"
+#include "tutorial/TutorialManager.h"
 #include "ui/common/ResourceItemControl.h"
+#include "ui/home/StallLevels.h"
 
 namespace Runtime {
 
@@ -31,15 +33,30 @@ COMPONENT(HomeStageQuestsItemControl);
 
 namespace {
 
-int StallLevel(int stallId) {
-    const Ref<PlayerStallData> stall = Get<GameplayManager>().TryGetStallData(stallId);
-    return stall ? stall->Level : 0;
-}
+constexpr int TICKETS_FOR_TACTICAL_LESSON = 50;
 
 template <class Items>
 bool Contains(const Items& items, int questId) {
     return std::any_of(items.begin(), items.end(),
                        [&](const auto& item) { return item->questConfigItem.questId == questId; });
+}
+
+void GrantTournamentCoins(int questId, const engine::vec3& place) {
+    const SaveLoadManager& player = Get<SaveLoadManager>();
+    const PlayerIntervalTournamentEventOperation& tournament = *player.PlayerIntervalTournamentEventOperation;
+    if (!tournament.CanAccess()) return;
+    const ResourceData coins(MoneyType::IntervalTournamentCoin,
+                             tournament.GetEarnCoin(IntervalTournamentActivityType::CompleteTask));
+    DataUtils::DisplayRewards(
+        player.PlayerResourceOperation->AddResource(coins, ResourceEarnSourceType::StageQuest, std::to_string(questId)),
+        place);
+}
+
+void TeachTacticalChests(const ResourceRows& rewards) {
+    const ResourceId ticket(MoneyType::TacticalTicket);
+    if (std::ranges::any_of(rewards, [&](const ResourceData& reward) { return reward.ResourceId() == ticket; }) &&
+        Get<SaveLoadManager>().PlayerResourceOperation->IsEnoughResource(ticket, TICKETS_FOR_TACTICAL_LESSON))
+        Get<TutorialManager>().StartQuickTutorial(TutorialId::INTRODUCE_TACTICAL);
 }
 
 }  // namespace
@@ -51,6 +68,8 @@ void HomeStageQuestsItemControl::describe(engine::Fields<HomeStageQuestsItemCont
 }
 
 void HomeStageQuestsItemControl::Initialize() {
+    Get<TutorialManager>().DefineButton(std::string(engine::enumName(TutorialKey::HOME_STAGE_QUEST)),
+                                        _clickGuideButton->get<engine::Rect>());
     UIExtensions::SetClickListener(_clickGuideButton, [this] { OnClickGuide(); });
     _claimButton->SetClickListener([this] { OnClaim(); });
     const auto isCurrent = [this](const auto& message) {
@@ -80,9 +99,7 @@ Task<> HomeStageQuestsItemControl::DeInitialize() {
 void HomeStageQuestsItemControl::ToggleShow(bool value) {
     if (Get<GameplayManager>().IsFirstStage()) {
         _infoObject->setActive(false);
-        const auto& stalls = Get<GameplayManager>().CurrentStallsConfig();
-        value = value && std::any_of(stalls.begin(), stalls.end(),
-                                     [](const StallConfigItem& stall) { return StallLevel(stall.stallId) > 0; });
+        value = value && HighestStallLevel() > 0;
     }
     object().setActive(value);
 }
@@ -116,6 +133,7 @@ Task<> HomeStageQuestsItemControl::Rebuild() {
     for (const auto& cell : _container->object().findAllBelow<HomeStageQuestItemControl>(true)) {
         if (cell->instanceId() == 0) continue;
         cell->UpdateStateUI();
+        cell->SetCurrent(cell->QuestId() == _currentQuestConfigItem.questId);
         if (!Contains(items, cell->QuestId())) cell->Hide([this](int id) { run(_container->hide(id, false)); });
     }
     _displayingQuestItems = items;
@@ -159,7 +177,7 @@ std::vector<HomeStageQuestsItemControl::Item> HomeStageQuestsItemControl::Choose
 // ---- The quest whose turn it is
 
 void HomeStageQuestsItemControl::LoadCurrentUI() {
-    const bool isStageComplete = _isFinalQuest && FinalProgress() >= 1;
+    const bool isStageComplete = _isFinalQuest && AreAllStallsMaxed();
     const bool isShown = !Get<GameplayManager>().IsFirstStage() && !isStageComplete;
     _infoObject->setActive(isShown);
     if (!isShown) return;
@@ -204,24 +222,16 @@ std::string HomeStageQuestsItemControl::QuestIcon() const {
     return UISpriteKeys::GetSpriteQuest(type, target);
 }
 
-float HomeStageQuestsItemControl::FinalProgress() const {
-    const GameplayManager& game = Get<GameplayManager>();
-    int64_t levels = 0;
-    for (const StallConfigItem& stall : game.CurrentStallsConfig()) levels += StallLevel(stall.stallId);
-    const int64_t goal = int64_t(game.CurrentStallMaxLevel()) * int64_t(game.CurrentStallsConfig().size());
-    return goal > 0 ? std::clamp(float(levels) / float(goal), 0.f, 1.f) : 0.f;
-}
-
 void HomeStageQuestsItemControl::UpdateProgress(bool fromUpdateUI) {
     if (_displayingQuestItems.empty()) return;
     size_t position = _displayingQuestItems.size() - 1;
     if (_isFinalQuest) {
         _questInfoProgressText->setText("");
-        _infoSlider->setValue(FinalProgress());
+        _infoSlider->setValue(StallProgress());
     } else {
         const QuestLevelConfigItem& level = _currentQuestConfigItem.DefaultLevel();
         const engine::BigInt& value = _currentPlayerQuestData->CurrentValue;
-        _questInfoProgressText->setText(NumberExtensions::GetFormatNumber(value) + " / " +
+        _questInfoProgressText->setText(NumberExtensions::GetFormatNumber(value) + "/" +
                                         NumberExtensions::GetFormatNumber(level.questRequireNumberBigInt));
         _infoSlider->setValue(float(value.toDouble() / std::max(level.questRequireNumberBigInt.toDouble(), 1.0)));
         const auto found = std::find_if(
@@ -257,6 +267,8 @@ void HomeStageQuestsItemControl::OnClaim() {
     world.ClaimedQuest(quest, 0);
     Get<SaveLoadManager>().Save(false, false);
     DataUtils::DisplayRewards(granted, place);
+    GrantTournamentCoins(quest.questId, _claimButton->object().position() + engine::vec3(1, 0, 0));
+    TeachTacticalChests(quest.DefaultLevel().rewards);
 }
 
 }  // namespace Runtime

@@ -19,7 +19,7 @@ public:
     void Initialize();
     engine::Task<> DeInitialize();
     void CleanUp() { _startsAnew = true; }  ///< the next update builds everything anew
-    engine::Task<> UpdateUI();  ///< one at a time; a call meanwhile has it run once more
+    engine::Task<> UpdateUI();              ///< one at a time; a call meanwhile has it run once more
     void ToggleShow(bool value);
     void UpdateProgress(bool fromUpdateUI);
 
@@ -36,7 +36,6 @@ private:
     void ShowFinalGoal();
     void ShowQuest();
     std::string QuestIcon() const;
-    float FinalProgress() const;
     void OnClickGuide() const;
     void OnClaim();
 

@@ -77,18 +77,19 @@ Task<> OfflineRewardModal::BaseInitialize(Ref<EmptyModalData>) {
     _closeButton->SetClickListener([this] { ReceiveGold(1); });
     _confirmButton->SetClickListener([this] { OnConfirm(); });
     _gemPriceButton->SetClickListener([this] { OnConfirmGem(); });
-    ShowEarnings(float(game.GetMainStatValue(Gameplay::StatType::OfflineProfitMultiplier)),
-                 float(game.GetMainStatValue(Gameplay::StatType::OfflineDurationMultiplier)));
+    ShowEarnings();
     ShowGemPrice();
     const std::string icon = UISpriteKeys::GetSpriteMoney(_moneyType);
     _goldImage->setSprite(co_await Get<AssetLoader>().LoadSprite(icon, lifeCycleCts.token()));
 }
 
-void OfflineRewardModal::ShowEarnings(float profitMultiplier, float durationMultiplier) {
+void OfflineRewardModal::ShowEarnings() {
+    const GameplayManager& game = Get<GameplayManager>();
+    const auto profitMultiplier = float(game.GetMainStatValue(Gameplay::StatType::OfflineProfitMultiplier));
+    const auto durationMultiplier = float(game.GetMainStatValue(Gameplay::StatType::OfflineDurationMultiplier));
     ShowMultiplier(*_goldBuffContainer, *_scaleGoldText, profitMultiplier);
     ShowMultiplier(*_maxOfflineTimeContainer, *_scaleMaxTimeText, durationMultiplier);
 
-    const GameplayManager& game = Get<GameplayManager>();
     const DefaultConfigItem& config = game.DefaultConfig();
     const double longest = durationMultiplier * (config.defaultMaxOfflineHours * 60 * 60);
     const double away = Get<SaveLoadManager>().PlayerGeneralOperation->GetOfflineTimeInSeconds(game.IsInEventWorld());

@@ -17,12 +17,12 @@ class AbstractCommonButton;
 /// is closed, it pays, and it pays once.
 class OfflineRewardModal : public BaseModal<EmptyModalData> {
 public:
+    void ShowEarnings();  ///< again when the time away has grown
     engine::Task<> Cleanup() override;
     static void describe(engine::Fields<OfflineRewardModal>& f);
 
 private:
     engine::Task<> BaseInitialize(engine::Ref<EmptyModalData> data) override;
-    void ShowEarnings(float profitMultiplier, float durationMultiplier);
     void ShowGemPrice();
     void OnConfirm();
     void OnConfirmGem();

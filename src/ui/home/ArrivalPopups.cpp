@@ -1,0 +1,216 @@
+#include "ui/home/ArrivalPopups.h"
+
+#include <algorithm>
+
+#include "app/ui/UIManager.h"
+#include "core/Get.h"
+#include "core/config/DataConfigManager.h"
+#include "core/ids/WindowIds.h"
+#include "core/l10n/LocalizationManager.h"
+#include "core/tables/IAPConfig.h"
+#include "core/tables/RatingTriggerConfig.h"
+#include "data/cloud/AuthenticationManager.h"
+#include "data/operations/MiniGameEventOperations.h"
+#include "data/operations/PlayerDailyRewardsOperation.h"
+#include "data/operations/PlayerGeneralOperation.h"
+#include "data/operations/PlayerIntervalTournamentEventOperation.h"
+#include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/PlayerReturnRewardOperation.h"
+#include "data/operations/PlayerSettingsOperation.h"
+#include "data/operations/PlayerShopOperation.h"
+#include "data/operations/PlayerTrackingOperation.h"
+#include "data/save/SaveLoadManager.h"
+#include "engine/base/Log.h"
+#include "engine/number/Random.h"
+#include "gameplay/stage/GameplayManager.h"
+#include "shop/ui/OfferWindowData.h"
+#include "ui/common/ReceivedItemsModal.h"
+#include "ui/home/StallLevels.h"
+
+namespace Runtime {
+namespace {
+
+constexpr int SIGN_IN_GEMS = 10;
+constexpr int LEVEL_THAT_ASKS_FOR_RATING = 60;
+
+const IAPConfigItem& Product(IAPProductId id) { return Get<DataConfigManager>().GetData<IAPConfig>()->GetData(id); }
+
+/// One walk through all checks.
+class Checks {
+public:
+    explicit Checks(const PopupOccasion& occasion) : _occasion(occasion) {}
+
+    std::vector<ShowModalMessage> Run() {
+        if (IsArrival() || _occasion.kind == PopupOccasion::Return) Try({&Checks::OfflineEarnings});
+        if (_occasion.kind == PopupOccasion::Return || _occasion.kind == PopupOccasion::TutorialEnd) return _popups;
+        Try({&Checks::TriggerPiggyBank, &Checks::SevenDays, &Checks::TriggerExclusiveSale});
+        if (IsArrival())
+            Try({&Checks::Tournament, &Checks::SpecialOffer, &Checks::FlashSale, &Checks::CheckSaveLoadRewards,
+                 &Checks::TriggerSubscription, &Checks::ReturnRewards});
+        Try({&Checks::ExclusiveSale, &Checks::CheckAndDisplayOffers, &Checks::Rating});
+        return _popups;
+    }
+
+private:
+    /// One that fails doesn't take the others with it.
+    void Try(std::initializer_list<void (Checks::*)()> checks) {
+        for (const auto check : checks) {
+            try {
+                (this->*check)();
+            } catch (const std::exception&) {
+                engine::log::exception("a check for popups failed");
+            }
+        }
+    }
+
+    bool IsArrival() const { return _occasion.kind == PopupOccasion::Arrival; }
+    bool IsNew(SessionDisplayPopupType type) const {
+        return _player.PlayerSettingsOperation->ShouldSessionDisplay(type);
+    }
+    void Save() { _player.Save(false, false); }
+
+    bool Queue(const std::string& window, engine::Ref<IModalData> data = engine::make<EmptyModalData>()) {
+        if (!UIManager::HasWindow(window)) return false;
+        _popups.emplace_back(window, std::move(data));
+        return true;
+    }
+    void Promote(const std::string& window, engine::Ref<IModalData> data = engine::make<EmptyModalData>()) {
+        if (Queue(window, std::move(data))) --_budget;
+    }
+
+    // ---- What the player is owed comes whatever is left of the budget
+
+    void OfflineEarnings() {
+        if (ArrivalPopups::HasOfflineEarnings()) Queue(ModalIds::OFFLINE_REWARDS);
+    }
+
+    void SevenDays() {
+        PlayerDailyRewardsOperation& rewards = *_player.PlayerDailyRewardsOperation;
+        if (rewards.CheckAndTriggerSevenDayRewards() || (IsArrival() && rewards.CanClaimSevenDaysRewards()))
+            Promote(ModalIds::SEVEN_DAYS_REWARD);
+    }
+
+    void Tournament() {
+        const PlayerIntervalTournamentEventOperation& tournament = *_player.PlayerIntervalTournamentEventOperation;
+        if (tournament.CanAccess() && !tournament.ClaimedPreviousRewards())
+            Promote(ModalIds::INTERVAL_TOURNAMENT_EVENT);
+    }
+
+    void CheckSaveLoadRewards() {
+        if (Get<AuthenticationManager>().NotLoggedIn() ||
+            !_player.PlayerSettingsOperation->ShouldReceiveLoginRewards() ||
+            _player.PlayerGeneralOperation->IsReceivedLoggedInRewards())
+            return;
+        const ResourceData gems(MoneyType::Gem, SIGN_IN_GEMS);
+        _player.PlayerResourceOperation->AddResource(gems, ResourceEarnSourceType::SaveLoadReward);
+        _player.PlayerSettingsOperation->SetShouldReceiveLoginRewards(false);
+        _player.PlayerGeneralOperation->SetReceiveLoginReward();
+        Save();
+        const std::string title = LocalizationManager::GetLocalize("logged_in_reward_title");
+        Queue(ModalIds::RECEIVED_ITEMS, engine::make<ReceivedItemsModalData>(ResourceRows{gems}, title));
+    }
+
+    void ReturnRewards() {
+        if (!_player.PlayerReturnRewardOperation->CheckAndTriggerReturnReward().IsTriggered) return;
+        Save();
+        Promote(ModalIds::RETURN_REWARD);
+    }
+
+    // ---- Offers that start without a popup
+
+    void TriggerPiggyBank() {
+        if (_shop.CanShowOfferBasedOnBuyTimeAndUnlockCondition(Product(IAPProductId::PiggyBank), false) &&
+            _shop.CheckAndTriggerPiggyBank())
+            Save();
+    }
+
+    void TriggerExclusiveSale() {
+        if (_shop.CheckAndTriggerExclusiveSale()) Save();
+    }
+
+    void TriggerSubscription() { _shop.CheckAndTriggerSubscription(IAPProductId::SkipAdsSub); }
+
+    // ---- Offers
+
+    void SpecialOffer() {
+        const PlayerSpecialOfferEventOperation& event = *_player.PlayerSpecialOfferEventOperation;
+        if (_budget > 0 && event.IsCanShow() &&
+            _player.PlayerTrackingOperation->IsReachedWorldDataForUnlock(UnlockFeatureType::MiniGameEvent) &&
+            IsNew(SessionDisplayPopupType::SpecialOffer))
+            Promote(ModalIds::GetSpecialOfferEvent(event.VisualId()));
+    }
+
+    void FlashSale() {
+        if (_budget > 0 && _shop.IsShowingFlashSale() && IsNew(SessionDisplayPopupType::FlashSale))
+            Promote(ModalIds::FLASH_SALE, engine::make<FlashSaleModalData>(MoneyType::None, false, false));
+    }
+
+    void ExclusiveSale() {
+        if (_budget > 0 && _shop.IsShowingExclusiveSale() && IsNew(SessionDisplayPopupType::ExclusiveSale))
+            Promote(ModalIds::EXCLUSIVE_SALE);
+    }
+
+    void CheckAndDisplayOffers() {
+        const bool hasStarterPack = CheckNormalIAPPackageShouldBeTriggered(IAPProductId::StarterPackTopaz) &&
+                                    CheckNormalIAPPackageShouldBeTriggered(IAPProductId::StarterPackAmethyst) &&
+                                    CheckNormalIAPPackageShouldBeTriggered(IAPProductId::StarterPackRuby);
+        if (hasStarterPack && IsNew(SessionDisplayPopupType::StarterPack))
+            Queue(ModalIds::SHOP_OFFER_STARTER_PACK);
+        else if (_budget > 0 && IsArrival())
+            Packs();
+    }
+
+    bool CheckNormalIAPPackageShouldBeTriggered(IAPProductId id) {
+        const IAPConfigItem& row = Product(id);
+        if (!_shop.CanShowOfferBasedOnBuyTimeAndUnlockCondition(row, false)) return false;
+        if (_shop.CheckAndTriggerIAPPackage(id)) Save();
+        return row.duration <= 0 || _shop.CanShowOfferBasedOnDurationLimit(row);
+    }
+
+    /// Chance picks among them when the budget doesn't reach.
+    void Packs() {
+        std::vector<const char*> windows;
+        const auto consider = [&](IAPProductId id, SessionDisplayPopupType type, const char* window) {
+            if (_shop.CanShowOfferBasedOnBuyTimeAndUnlockCondition(Product(id), true) && IsNew(type))
+                windows.push_back(window);
+        };
+        consider(IAPProductId::ArenaPack1, SessionDisplayPopupType::ArenaOffer, ModalIds::SHOP_OFFER_ARENA_PACK);
+        consider(IAPProductId::FlagPack, SessionDisplayPopupType::FlagOffer, ModalIds::SHOP_OFFER_FLAG);
+        consider(IAPProductId::PetPack, SessionDisplayPopupType::PetOffer, ModalIds::SHOP_OFFER_PET);
+        while (int(windows.size()) > _budget)
+            windows.erase(windows.begin() + engine::Random::range(0, int(windows.size())));
+        for (const char* window : windows) Queue(window);
+    }
+
+    /// Asked at a proud moment: the stage's last stall has come far.
+    void Rating() {
+        const GameplayManager& game = Get<GameplayManager>();
+        if (_occasion.stallLevel != LEVEL_THAT_ASKS_FOR_RATING ||
+            _occasion.stallId != int(game.CurrentStallsConfig().size()))
+            return;
+        const RatingTriggerConfigItem& from = Get<DataConfigManager>().GetData<RatingTriggerConfig>()->Data();
+        if (game.CurrentWorldId() >= from.unlockWorldId && game.CurrentStageId() >= from.unlockStageId &&
+            !_player.PlayerTrackingOperation->IsCompletedSoftTutorialId(TutorialSoftId::OPENED_RATING) &&
+            _player.PlayerSettingsOperation->ShouldDailyDisplay(DailyDisplayPopupType::Rating))
+            Queue(ModalIds::RATING);
+    }
+
+    const PopupOccasion _occasion;
+    SaveLoadManager& _player = Get<SaveLoadManager>();
+    PlayerShopOperation& _shop = *_player.PlayerShopOperation;
+    std::vector<ShowModalMessage> _popups;
+    int _budget = 2;  ///< how many more of the large ones the player may be shown
+};
+
+}  // namespace
+
+std::vector<ShowModalMessage> ArrivalPopups::Gather(const PopupOccasion& occasion) { return Checks(occasion).Run(); }
+
+bool ArrivalPopups::HasOfflineEarnings() {
+    const GameplayManager& game = Get<GameplayManager>();
+    return HighestStallLevel() > 1 &&
+           Get<SaveLoadManager>().PlayerGeneralOperation->IsEnoughTimeToShowOffline(game.IsInEventWorld()) &&
+           game.CalculateGoldGainInSecond() > 0;
+}
+
+}  // namespace Runtime

@@ -1,0 +1,185 @@
+#include <algorithm>
+
+#include "app/launch/GameManager.h"
+#include "app/ui/UIManager.h"
+#include "core/Get.h"
+#include "core/audio/AudioManager.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/config/RemoteConfigManager.h"
+#include "core/ids/SoundIds.h"
+#include "core/ids/WindowIds.h"
+#include "core/messages/EffectMessages.h"
+#include "core/messages/Scopes.h"
+#include "core/tracking/FirebaseManager.h"
+#include "core/util/UIExtensions.h"
+#include "data/operations/PlayerDailyRewardsOperation.h"
+#include "data/operations/PlayerOnboardQuestOperation.h"
+#include "data/operations/PlayerReturnRewardOperation.h"
+#include "data/operations/PlayerShopOperation.h"
+#include "data/operations/PlayerTrackingOperation.h"
+#include "data/save/SaveLoadManager.h"
+#include "engine/task/Scheduler.h"
+#include "features/notifications/NotificationCheckFactory.h"
+#include "gameplay/stage/GameplayManager.h"
+#include "gameplay/timers/EventTimers.h"
+#include "tutorial/TutorialManager.h"
+#include "ui/home/HomeModeSlot.h"
+#include "ui/home/HomeScreen.h"
+#include "ui/home/StallLevels.h"
+#include "ui/upgrades/UpgradesModal.h"
+
+namespace Runtime {
+
+using engine::Ref;
+using engine::Task;
+
+namespace {
+
+constexpr int LEVEL_THAT_RECALLS_UPGRADES = 10;
+constexpr float HINT_DELAY = 0.15f;  // so that they don't blink between two windows
+
+PlayerTrackingOperation& Tracking() { return *Get<SaveLoadManager>().PlayerTrackingOperation; }
+
+void Open(const char* window, Ref<IModalData> data = engine::make<EmptyModalData>()) {
+    WorldMessenger::Publish(UIScope{}, ShowModalMessage(window, std::move(data)));
+}
+
+void ShowIfItLeadsSomewhere(engine::Button& button, const char* window, bool isDue) {
+    button.object().setActive(isDue && UIManager::HasWindow(window));
+}
+
+Task<bool> CanBuyUpgrade(engine::Token token) {
+    const Ref<INotificationCheck> check =
+        NotificationCheckFactory::TryGetNotificationCheck(NotificationType::CanUnlockUpgrade);
+    if (!check) co_return false;
+    co_return co_await check->CheckUpdate(token);
+}
+
+bool HasBoughtUpgrade() {
+    const GameplayManager& game = Get<GameplayManager>();
+    return std::ranges::any_of(game.UpgradeConfigItems(), [&](const StageUpgradeConfigItem& upgrade) {
+        return game.IsCompletedUpgrade(upgrade.upgradeId);
+    });
+}
+
+void CheckOnboardQuests() {
+    PlayerOnboardQuestOperation& quests = *Get<SaveLoadManager>().PlayerOnboardQuestOperation;
+    if (quests.IsInitedOnboardQuest()) return;
+    const bool isEquipped = Tracking().IsReachedWorldDataForUnlock(UnlockFeatureType::Equipments) &&
+                            Tracking().IsCompletedTutorialId(TutorialId::EQUIP_ITEM);
+    if (!isEquipped && !Tracking().IsReachedWorldDataForUnlock(UnlockFeatureType::OnboardQuest)) return;
+    quests.CheckAndInit();
+    Get<GameManager>().OnboardQuestTimer->CheckAndInitialize();
+}
+
+}  // namespace
+
+void HomeScreen::BindButtons() {
+    Get<TutorialManager>().DefineButton(std::string(engine::enumName(TutorialKey::HOME_UPGRADE_BUTTON)),
+                                        _upgradesBtn->get<engine::Rect>());
+    for (const Ref<HomeModeSlot>& slot : _modeSlots) slot->Initialize(HandleClickBottomButtonScene);
+    UIExtensions::SetClickListener(_upgradesBtn, [this] { OnClickUpgrade(); });
+    UIExtensions::SetClickListener(_settingBtn, [] { Open(ModalIds::SETTINGS); });
+    UIExtensions::SetClickListener(_menuBtn, [] { Open(ModalIds::MENU); });
+    UIExtensions::SetClickListener(_returnRewardBtn, [] { Open(ModalIds::RETURN_REWARD); });
+    UIExtensions::SetClickListener(_bunkerClubBtn, [] {
+        Get<FirebaseManager>().LogVisitPackScreen("HOME_SCREEN", "BunkerClub");
+        Open(ModalIds::SHOP_OFFER_BUNKER_CLUB);
+    });
+}
+
+Task<> HomeScreen::CheckAndUpdateButtonsOrFeatures(bool fromInit) {
+    const SaveLoadManager& player = Get<SaveLoadManager>();
+    for (const Ref<HomeModeSlot>& slot : _modeSlots) slot->UpdateButton();
+    UpdateHints(false);
+    UpdateFeatureButtons(fromInit);
+    ShowReturnRewardButton(player.PlayerReturnRewardOperation->CheckAndTriggerReturnReward().IsTriggered);
+    if (fromInit)
+        ShowIfItLeadsSomewhere(*_bunkerClubBtn, ModalIds::SHOP_OFFER_BUNKER_CLUB,
+                               player.PlayerShopOperation->CheckAndTriggerBunkerClub().IsTriggered);
+    CheckOnboardQuests();
+    co_await UpdateUpgradeButton();
+}
+
+void HomeScreen::ShowReturnRewardButton(bool isRunning) {
+    ShowIfItLeadsSomewhere(*_returnRewardBtn, ModalIds::RETURN_REWARD, isRunning);
+}
+
+/// A new player sees little but the first stall.
+void HomeScreen::UpdateTopVisual() {
+    const bool isShown = !Get<GameplayManager>().IsFirstStage() || HighestStallLevel() > 0;
+    for (const Ref<engine::Object>& object : _topObjects) object->setActive(isShown);
+}
+
+// ---- Upgrades
+
+/// On the first stage it comes with the first upgrade that the player can pay, and stays.
+Task<> HomeScreen::UpdateUpgradeButton() {
+    const bool canBuy = co_await CanBuyUpgrade(destroyToken());
+    engine::Object& button = _upgradesBtn->object();
+    _upgradesBadge->setActive(canBuy);
+    if (!Get<GameplayManager>().IsFirstStage() || Get<RemoteConfigManager>().GetIAPEnableForReview())
+        button.setActive(HighestStallLevel() > 0);
+    else if (!button.active())
+        button.setActive(canBuy || HasBoughtUpgrade() || Tracking().IsCompletedTutorialId(TutorialId::UNLOCK_UPGRADE));
+}
+
+/// A hand reminds those of the upgrades who only raise their first stall.
+Task<> HomeScreen::CheckAndDisplayTutUpgradeAgain() {
+    if (_isDisplayingTutIntroduceUpgradeAgain) co_return;
+    bool isDue = Get<GameplayManager>().IsFirstStage() &&
+                 !Tracking().IsCompletedSoftTutorialId(TutorialSoftId::INTRODUCE_UPGRADE_MAP1_AGAIN) &&
+                 HighestStallLevel() >= LEVEL_THAT_RECALLS_UPGRADES;
+    if (isDue) isDue = co_await CanBuyUpgrade(destroyToken());
+    ShowUpgradeHand(isDue);
+}
+
+void HomeScreen::ShowUpgradeHand(bool isShown) {
+    _isDisplayingTutIntroduceUpgradeAgain = isShown;
+    _introduceUpgradeAgainObject->setActive(isShown);
+}
+
+void HomeScreen::OnClickUpgrade() {
+    if (_isDisplayingTutIntroduceUpgradeAgain &&
+        Tracking().CheckAndCompleteSoftTutorial(TutorialSoftId::INTRODUCE_UPGRADE_MAP1_AGAIN))
+        Get<SaveLoadManager>().Save(false, false);
+    ShowUpgradeHand(false);
+    Open(ModalIds::UPGRADES, engine::make<UpgradesModalData>());
+}
+
+// ---- Hints at the daily rewards in the menu
+
+void HomeScreen::UpdateHints(bool forceHide) {
+    PlayerDailyRewardsOperation& rewards = *Get<SaveLoadManager>().PlayerDailyRewardsOperation;
+    const bool mayShow = !forceHide && !Get<UIManager>().IsOpenedAModal();
+    const auto update = [&](TriggerAnswer feature, engine::Object& hint, bool& hasFlown, FlyIconType icon,
+                            float stayTime) {
+        if (!feature.IsTriggered || !mayShow) {
+            hint.setActive(false);
+        } else if (feature.IsJustTriggered) {
+            hasFlown = true;
+            run(Get<AudioManager>().PlaySfx(SoundIds::SOUND_UNLOCK_UPGRADE));
+            WorldMessenger::Publish(UIScope{}, StartFlyIconMessage{{}, icon, true, 0.5f, stayTime, true});
+        } else if (!hasFlown) {
+            hint.setActive(true);
+        }
+    };
+    update(rewards.CheckAndTriggerOnlineStreak(), *_onlineStreakTutObject, _triggeredOnlinStreak,
+           FlyIconType::OnlineStreak, 1.25f);
+    update(rewards.CheckAndTriggerClaimHours(), *_claimHoursTutObject, _triggeredClaimHours, FlyIconType::ClaimHours,
+           0.75f);
+}
+
+void HomeScreen::HideHints() {
+    _tutSupportCts.cancel();
+    UpdateHints(true);
+}
+
+Task<> HomeScreen::ShowHintsSoon() {
+    _tutSupportCts.cancel();
+    _tutSupportCts = {};
+    co_await engine::delay(HINT_DELAY, _tutSupportCts.token());
+    UpdateHints(false);
+}
+
+}  // namespace Runtime

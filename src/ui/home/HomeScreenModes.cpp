@@ -1,0 +1,135 @@
+#include "app/launch/GameManager.h"
+#include "app/ui/BaseModal.h"
+#include "app/ui/UIManager.h"
+#include "characters/ui/CharacterWindowData.h"
+#include "core/Get.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/ids/WindowIds.h"
+#include "core/messages/Scopes.h"
+#include "core/types/GameSceneExtensions.h"
+#include "core/util/TransformExtensions.h"
+#include "core/util/UIExtensions.h"
+#include "engine/ui/Canvas.h"
+#include "looting/ui/IVisitorHost.h"
+#include "shop/ui/ShopWindowData.h"
+#include "ui/home/HomeModeSlot.h"
+#include "ui/home/HomeScreen.h"
+
+namespace Runtime {
+
+using engine::Ref;
+
+namespace {
+
+struct Mode {
+    GameSceneType scene;
+    const char* window;
+};
+
+constexpr Mode MODES[] = {
+    {GameSceneType::CharacterPanel, ModalIds::CHARACTER},
+    {GameSceneType::LootingGame, ModalIds::LOOTING_GAME},
+    {GameSceneType::PVPArenaGame, ModalIds::PVP_ARENA_GAME},
+    {GameSceneType::PVPArenaBattle, ModalIds::PVP_ARENA_BATTLE},
+    {GameSceneType::ReceiveStageRewards, ModalIds::RECEIVE_STAGE_REWARDS_MODE},
+    {GameSceneType::ShopPanel, ModalIds::SHOP},
+};
+
+/// None for the stalls and for the map of the event offer.
+const char* WindowOf(GameSceneType scene) {
+    if (GameSceneExtensions::IsShop(scene)) return ModalIds::SHOP;
+    for (const Mode& mode : MODES)
+        if (mode.scene == scene) return mode.window;
+    return nullptr;
+}
+
+ShopOpenType ShopPageOf(GameSceneType scene) {
+    switch (scene) {
+        case GameSceneType::ShopPanelBuyGem:
+            return ShopOpenType::BuyGem;
+        case GameSceneType::ShopPanelBuyGold:
+            return ShopOpenType::BuyGold;
+        case GameSceneType::ShopPanelBuySkipAds:
+            return ShopOpenType::BuySkipAds;
+        case GameSceneType::ShopPanelBuyNormal:
+            return ShopOpenType::OpenNormalShop;
+        case GameSceneType::ShopPanelLoopOffer:
+            return ShopOpenType::LoopOffer;
+        case GameSceneType::ShopPanelArenaOffer:
+            return ShopOpenType::ArenaOffer;
+        case GameSceneType::ShopPanelSpecialOffer:
+            return ShopOpenType::SpecialOffer;
+        default:
+            return ShopOpenType::None;
+    }
+}
+
+Ref<IModalData> WindowDataOf(GameSceneType scene) {
+    if (GameSceneExtensions::IsShop(scene)) return engine::make<ShopModalData>(ShopPageOf(scene));
+    if (scene == GameSceneType::CharacterPanel) return engine::make<CharacterModalData>(0);
+    return engine::make<EmptyModalData>();
+}
+
+}  // namespace
+
+void HomeScreen::HandleClickBottomButtonScene(GameSceneType scene) {
+    if (!Get<UIManager>().IsTransitioning()) WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{scene, true});
+}
+
+void HomeScreen::OnSceneChanged(const GameSceneChangedMessage& message) {
+    const GameSceneType scene = message.ToGameSceneType;
+    const char* window = WindowOf(scene);
+    if (window && !UIManager::HasWindow(window)) return StayWithTheStalls();
+
+    const bool needsWholeScreen = scene == GameSceneType::PVPArenaBattle || scene == GameSceneType::ReceiveStageRewards;
+    CanvasGroupExtensions::SetActive(*_homeScreenAllContentCanvasGroup, !needsWholeScreen);
+    if (scene == GameSceneType::DefaultGame) WorldMessenger::Publish(UIScope{}, HideAllModalMessage{false, 0});
+    if (!window) return;
+    const bool animation = message.PlayAnimation || scene == GameSceneType::CharacterPanel;
+    WorldMessenger::Publish(UIScope{}, HideAllAndShowModalMessage(window, WindowDataOf(scene), animation));
+}
+
+/// A mode without its window would be an empty scene with no way back.
+void HomeScreen::StayWithTheStalls() {
+    UIManager::ShowNotOpenToast();
+    WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::DefaultGame, false});
+}
+
+Ref<HomeModeSlot> HomeScreen::SlotOf(const std::string& window) const {
+    for (const Ref<HomeModeSlot>& slot : _modeSlots)
+        if (window == WindowOf(slot->scene)) return slot;
+    return nullptr;
+}
+
+void HomeScreen::OnWindowEnters(const WillEnterModalMessage& message) {
+    if (message.Modal->ShouldDisableHomeProgress() || Get<UIManager>().ShouldHideHomeProgress())
+        CanvasGroupExtensions::SetActive(*_homeScreenMainContentCanvasGroup, false);
+
+    const std::string& window = message.Modal->path();
+    if (const Ref<HomeModeSlot> slot = SlotOf(window)) slot->OnWindowEnters();
+    if (const Ref<IVisitorHost> host = message.Modal.as<IVisitorHost>())
+        run(host->MoveAdsOfferToVisual(_adsOfferVisual, _investorVisual));
+    if (window == ModalIds::LOOTING_GAME) Get<GameManager>().SetUpLootingScene();
+    if (window == ModalIds::PVP_ARENA_GAME) Get<GameManager>().SetUpArenaGameScene();
+    if (window == ModalIds::PVP_ARENA_BATTLE) Get<GameManager>().SetupArenaBattleScene();
+}
+
+void HomeScreen::OnWindowLeaves(const WillPopExitModalMessage& message) {
+    const int others =
+        Get<UIManager>().NumberOfModalRequireHideHomeProgress() - int(message.Modal->ShouldDisableHomeProgress());
+    if (message.ShouldDisplayHomeProgress && others <= 0)
+        CanvasGroupExtensions::SetActive(*_homeScreenMainContentCanvasGroup, true);
+
+    if (const Ref<HomeModeSlot> slot = SlotOf(message.Modal->path())) slot->OnWindowLeaves();
+    if (message.Modal.as<IVisitorHost>()) TakeVisitorsBack();
+}
+
+void HomeScreen::TakeVisitorsBack() {
+    for (const auto& [visual, container] :
+         {std::pair(_adsOfferVisual, _adsOfferContainer), std::pair(_investorVisual, _investorContainer)}) {
+        visual->object().setParent(&container->object(), false);
+        TransformExtensions::FitUIParent(*visual);
+    }
+}
+
+}  // namespace Runtime
