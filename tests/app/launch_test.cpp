@@ -1,5 +1,6 @@
 #include "app/launch/GameManager.h"
 #include "core/bus/WorldMessenger.h"
+#include "core/ids/WindowIds.h"
 #include "core/messages/SceneMessages.h"
 #include "core/time/TimeManager.h"
 #include "data/operations/PlayerGeneralOperation.h"
@@ -9,6 +10,7 @@
 #include "data/save/SaveLoadManager.h"
 #include "engine/audio/VideoPlayer.h"
 #include "support/GameTest.h"
+#include "support/StandInWindow.h"
 
 namespace Runtime {
 namespace {
@@ -131,6 +133,7 @@ TEST_F(LaunchTest, TimeOfPlayingIsCounted) {
 }
 
 TEST_F(LaunchTest, ScenesTakeTurns) {
+    StandInWindow::define(ModalIds::SHOP);
     start();
     GameManager& game = Get<GameManager>();
     const auto isShown = [](const char* name) { return bool(engine::scene().findNamed(name)); };

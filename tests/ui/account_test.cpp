@@ -52,7 +52,7 @@ struct Account : GameTest {
 TEST_F(Account, FollowsThePlayerThroughTheCloud) {
     Get<SaveLoadManager>().PlayerResourceOperation->AddResource(ResourceId(MoneyType::Gem), 77,
                                                                 ResourceEarnSourceType::None);
-    const int64_t owned = gems();
+    int64_t owned = gems();
     open(ModalIds::SAVE_LOAD);
     savePicture("account-signed-out");
     tap("ui-modal-save-load/_closeButton");
@@ -61,8 +61,10 @@ TEST_F(Account, FollowsThePlayerThroughTheCloud) {
     savePicture("account-welcome");
     ASSERT_TRUE(isSignedIn());
     EXPECT_EQ(settings().PlayerId(), Get<AuthenticationManager>().CurrentUser()->id);
-    EXPECT_TRUE(settings().ShouldReceiveLoginRewards());
-    EXPECT_EQ(gems(), owned);
+    owned += 10;
+    EXPECT_EQ(gems(), owned) << "the reward for signing in, which comes only this once";
+    waitFor([&] { return find(ModalIds::RECEIVED_ITEMS) && !Get<UIManager>().IsTransitioning(); });
+    pressBack();
 
     open(ModalIds::SAVE_LOAD);
     savePicture("account");

@@ -1,8 +1,11 @@
 #include "app/ui/UIManager.h"
+#include "app/ui/WindowData.h"
+#include "core/bus/WorldMessenger.h"
 #include "core/ids/WindowIds.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/frame/FrameLoop.h"
+#include "engine/graphics/Text.h"
 #include "engine/scene/Scene.h"
 #include "engine/time/DateTime.h"
 #include "gameplay/stage/GameplayManager.h"
@@ -65,13 +68,36 @@ TEST_F(OfflineEarnings, ArePaidOnce) {
     run(2);
     EXPECT_FALSE(find(ModalIds::OFFLINE_REWARDS)) << "the player was here a moment ago";
 
-    tap("ui-screen-home/_settingBtn");
+    WorldMessenger::Publish(UIScope{}, ShowModalMessage(ModalIds::SETTINGS, engine::make<EmptyModalData>()));
     run(1);
     leaveFor(0);
     leaveFor(3);
     EXPECT_FALSE(find(ModalIds::OFFLINE_REWARDS)) << "a window is open";
     tap("ui-modal-settings/_closeBtn");
     collect();
+}
+
+TEST_F(OfflineEarnings, AddUpWhileTheyWaitBehindAWindowOrInTheirOwn) {
+    start();
+    raiseStall();
+    WorldMessenger::Publish(UIScope{}, ShowModalMessage(ModalIds::SETTINGS, engine::make<EmptyModalData>()));
+    run(1);
+    leaveFor(0.5);
+    run(21);
+    leaveFor(0.02);
+    leaveFor(0.48);
+    tap("ui-modal-settings/_closeBtn");
+    run(2);
+    const auto timeShown = [] {
+        return find("ui-modal-offline-rewards/_progressSlider/label")->get<engine::Text>()->text;
+    };
+    EXPECT_TRUE(timeShown().starts_with("1h/")) << timeShown();
+    run(21);
+    leaveFor(0.5);
+    EXPECT_TRUE(timeShown().starts_with("1.5h/")) << timeShown();
+    collect();
+    leaveFor(0);
+    EXPECT_FALSE(find(ModalIds::OFFLINE_REWARDS));
 }
 
 }  // namespace

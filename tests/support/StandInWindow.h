@@ -1,0 +1,17 @@
+#pragma once
+#include "app/ui/BaseModal.h"
+
+namespace Runtime {
+
+/// An empty modal in the place of one that the game may lack. It covers nothing.
+struct StandInWindow : BaseModal<IModalData> {
+    /// `settings` are attributes for BaseModal.
+    static void define(const std::string& id, const std::string& settings = "");
+
+    engine::Ref<IModalData> data;  ///< what it was opened with
+
+    engine::Task<> BaseInitialize(engine::Ref<IModalData> given) override;
+    FIELDS_AND_BASE(StandInWindow, BaseModal)
+};
+
+}  // namespace Runtime
