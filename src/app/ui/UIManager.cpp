@@ -164,6 +164,12 @@ Ref<BaseModal<>> UIManager::CurrentModal() const {
     return _modalContainer ? _modalContainer->top().as<BaseModal<>>() : nullptr;
 }
 
+Ref<engine::Modal> UIManager::FindModal(const std::string& id) const {
+    for (const engine::StackContainer::Entry& entry : _modalContainer->entries())
+        if (entry.path == id) return entry.view.as<engine::Modal>();
+    return nullptr;
+}
+
 int32_t UIManager::CountModals(bool BaseModal<>::*setting) const {
     if (!_modalContainer) return 0;
     return int32_t(std::count_if(_modalContainer->entries().begin(), _modalContainer->entries().end(),

@@ -33,7 +33,8 @@ public:
     bool IsTransitioning() const { return _isTransitioning || IsLoadingSheet > 0; }
     bool IsOpenedAModal() const { return NumberOfModals() > 0; }
     int32_t NumberOfModals() const;
-    engine::Ref<BaseModal<>> CurrentModal() const;  ///< the top one, or none
+    engine::Ref<BaseModal<>> CurrentModal() const;                      ///< the top one, or none
+    engine::Ref<engine::Modal> FindModal(const std::string& id) const;  ///< none when it isn't open
     bool ShouldHideHomeProgress() const { return NumberOfModalRequireHideHomeProgress() > 0; }
     int32_t NumberOfModalRequireHideHomeProgress() const;
     bool ShouldKeepCanvasToOverlay() const;

@@ -5,6 +5,7 @@
 
 #include "core/resources/QuestConfigItem.h"
 #include "core/tables/EventsOfferManagersConfig.h"
+#include "engine/scene/Object.h"
 
 namespace Runtime {
 
@@ -20,6 +21,8 @@ struct CurrentStage {
 
     // The event world.
     static inline std::function<int()> HighestProfitPerSecondStallId = [] { return 0; };  ///< 0: none
+    /// None when the event's map has no such stall.
+    static inline std::function<engine::Ref<engine::Object>(int stallId)> EventOfferStall = [](int) { return nullptr; };
     /// For analytics: the stage's tier and reward, such as "2.5". Empty: no stage of it is loaded.
     static inline std::function<std::string()> EventOfferStage = [] { return std::string(); };
     static inline std::function<std::vector<EventsOfferManagersCardConfigItem>()> EventOfferManagerCards = [] {

@@ -16,6 +16,7 @@ namespace Runtime {
 class IModalData;
 class PlayerWorldOperation;
 struct PlayerQuestData;
+struct UnlockFeatureConfigItem;
 
 /// How rewards are shown: DisplayRewards(rows, place, {.worldSpace = true}).
 struct RewardDisplay {
@@ -47,8 +48,11 @@ struct DataUtils {
                                                           const engine::BigInt& requireNumber, int visualId);
     static std::string GetWorldName(int worldId);
     static std::string GetStageName(int worldId, int stageId);
+    /// "Unlocks at" and the feature's stage, or on that stage its stall and level, in this colour.
+    static std::string GetUnlockCondition(const UnlockFeatureConfigItem& row, std::string_view color);
 
-    // Routes: ui/common/GoTo.cpp. One that ends in a window which the game lacks only says that it isn't open.
+    // Routes: ui/common/GoTo.cpp and Route.h. One that ends in a window which the game lacks only says that it isn't
+    // open.
 
     /// Leads the player to a way of earning a currency.
     static void TriggerGoTo(MoneyType moneyType, GoToType gotoType);

@@ -5,6 +5,7 @@
 #include "core/config/DataConfigManager.h"
 #include "core/messages/LootingMessages.h"
 #include "core/tables/LootingEquipmentConfig.h"
+#include "core/tables/LootingSkinSetConfig.h"
 #include "data/documents/PlayerLootingData.h"
 #include "data/documents/PlayerResourceInventoryData.h"
 #include "data/documents/PlayerWorldData.h"
@@ -108,6 +109,14 @@ PlayerLootingOperation::AddedSkins PlayerLootingOperation::AddSkinsByTier(SkinTi
         all.GivenSkinIds.insert(all.GivenSkinIds.end(), added.GivenSkinIds.begin(), added.GivenSkinIds.end());
     }
     return all;
+}
+
+std::vector<int32_t> PlayerLootingOperation::GetAllLootingSetOwned() const {
+    const auto isOwned = [this](const LootingEquipmentId& skin) { return _data->SkinOwned.contains(skin.equipmentId); };
+    std::vector<int32_t> sets;
+    for (const LootingSkinSetConfigItem& set : Get<DataConfigManager>().GetData<LootingSkinSetConfig>()->items)
+        if (std::ranges::all_of(set.equipmentIds, isOwned)) sets.push_back(set.id);
+    return sets;
 }
 
 bool PlayerLootingOperation::HasLootingFlagData(int flagId) const {

@@ -47,6 +47,8 @@ public:
     AddedSkins AddSkins(int skinId, int64_t number);
     AddedSkins AddSkinsByTier(SkinTierType tier, int64_t number);  ///< drawn from all of the tier
 
+    std::vector<int32_t> GetAllLootingSetOwned() const;  ///< those of which every skin is owned
+
     bool HasLootingFlagData(int flagId) const;
     void AddFlag(int flagId);
     engine::Ref<PlayerLootingFlagLevelData> GetGeneralLootingFlagData() const;

@@ -4,6 +4,7 @@
 namespace Runtime {
 
 class PlayerSettingsOperation;
+struct PVPPlayer;
 struct PlayerAuthData;
 struct PlayerPVPArenaData;
 
@@ -15,6 +16,9 @@ public:
 
     engine::Task<> InitQuests() { co_return; }
     void SetBellId(int bellId);
+    int Rank() const;  ///< the arena of this season, 1 to 6
+    /// Who the player is and where in the arena, made anew. It tells nothing of gear yet.
+    engine::Ref<PVPPlayer> GetMyCurrentPlayer() const;
 
 private:
     engine::Ref<PlayerPVPArenaData> _data;

@@ -35,16 +35,16 @@ public:
     bool CanShowOfferBasedOnBuyTimeAndUnlockCondition(const IAPConfigItem& row, bool includeDurationLimit) const;
     bool CanShowOfferBasedOnDurationLimit(const IAPConfigItem&) const { return false; }
     virtual bool CanDisplayFirstPurchase() const { return false; }
-    bool IsTriggeredBunkerClub() const { return false; }
+    virtual bool IsTriggeredBunkerClub() const { return false; }
     bool IsBunkerClubExpired() const { return true; }
     virtual bool IsShowingUpsale() const { return false; }
-    bool IsShowingFlashSale() const { return false; }
+    virtual bool IsShowingFlashSale() const { return false; }
     bool IsShowingExclusiveSale() const { return false; }
     bool CheckAndTriggerIAPPackage(IAPProductId) { return false; }
     bool CheckAndTriggerExclusiveSale() { return false; }
     /// `IsTriggered` says that a sale runs that fits the occasion.
-    TriggerAnswer CheckAndTriggerFlashSale(MoneyType /*lackMoneyType*/, bool /*afterWatchAds*/,
-                                           bool /*afterLoseCombat*/) {
+    virtual TriggerAnswer CheckAndTriggerFlashSale(MoneyType /*lackMoneyType*/, bool /*afterWatchAds*/,
+                                                   bool /*afterLoseCombat*/) {
         return {};
     }
     // An empty row while there is no such sale.

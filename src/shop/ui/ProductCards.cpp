@@ -1,0 +1,8 @@
+#include "shop/ui/ProductCards.h"
+
+namespace Runtime {
+
+COMPONENT(CustomShopIAPItemControl);
+COMPONENT(QuickFlashSaleItemControl);
+
+}  // namespace Runtime
