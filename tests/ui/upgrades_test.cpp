@@ -1,6 +1,8 @@
+#include "core/config/DataConfigManager.h"
 #include "core/ids/WindowIds.h"
 #include "core/messages/RowMessages.h"
 #include "core/messages/WindowMessages.h"
+#include "core/tables/UnlockFeatureConfig.h"
 #include "data/operations/PlayerVaultOperation.h"
 #include "gameplay/StallsTest.h"
 #include "gameplay/upgrades/TriggeredByUpgrade.h"
@@ -70,8 +72,12 @@ TEST_F(UpgradeWindowsTest, VaultsAreUnlockedAndLevelled) {
     tap("ui-control-vault-item#2/_upgradeButton");
     EXPECT_EQ(gems(), 5);
     savePicture("vault");
+    finish(Get<DataConfigManager>().Load<UnlockFeatureConfig>());
     tap("ui-control-vault-item#2/_upgradeButton");
     EXPECT_EQ(level(2), 1) << "too dear";
+    run(0.5f);
+    tap("ui-modal-money-guide/_closeButton");
+    run(0.5f);
     tap("ui-modal-vault/_closeBtn");
     run(0.5f);
 
