@@ -1,0 +1,302 @@
+#include "app/ui/BaseModal.h"
+#include "app/ui/UIManager.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/ids/WindowIds.h"
+#include "core/messages/EffectMessages.h"
+#include "core/messages/Scopes.h"
+#include "core/util/CurrentPlayer.h"
+#include "data/documents/LootingRecords.h"
+#include "data/documents/PlayerQuestData.h"
+#include "data/operations/DataUtils.h"
+#include "data/operations/PlayerLootingOperation.h"
+#include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/PlayerSettingsOperation.h"
+#include "data/operations/PlayerShopOperation.h"
+#include "data/operations/PlayerWorldOperation.h"
+#include "data/save/SaveLoadManager.h"
+#include "engine/graphics/Text.h"
+#include "gameplay/stage/GameplayManager.h"
+#include "gameplay/stalls/Stall.h"
+#include "gameplay/stalls/StallUI.h"
+#include "looting/scene/LootingPVPArenaEntitiesManager.h"
+#include "pvp/ui/ArenaWindowData.h"
+#include "shop/ui/ProductCards.h"
+#include "support/GameTest.h"
+#include "support/StandInWindow.h"
+
+namespace Runtime {
+namespace {
+
+using engine::make;
+using engine::Ref;
+
+struct ShopWithSale : PlayerShopOperation {
+    explicit ShopWithSale(const PlayerShopOperation& usual) : PlayerShopOperation(usual) {}
+    TriggerAnswer sale;
+    bool hasClubOffer = false;
+
+    TriggerAnswer CheckAndTriggerFlashSale(MoneyType, bool, bool) override { return sale; }
+    bool IsShowingFlashSale() const override { return sale.IsTriggered; }
+    bool IsTriggeredBunkerClub() const override { return hasClubOffer; }
+};
+
+struct Routes : GameTest {
+    Routes() {
+        start();
+        heard += WorldMessenger::Subscribe<ShowToastMessage>(UIScope{},
+                                                             [this](const ShowToastMessage& m) { toast = m.Message; });
+        heard += WorldMessenger::Subscribe<ShowModalMessage>(UIScope{},
+                                                             [this](const ShowModalMessage& m) { data = m.Args; });
+    }
+
+    static SaveLoadManager& player() { return Get<SaveLoadManager>(); }
+    static UIManager& windows() { return Get<UIManager>(); }
+    static std::string top() { return windows().IsOpenedAModal() ? windows().CurrentModal()->path() : ""; }
+    static std::string textOf(const char* place) {
+        return find(place) ? find(place)->get<engine::Text>()->text : "(hidden)";
+    }
+    static void beAt(int worldId, int stageId) { player().PlayerWorldOperation->SetStageIdForCheat(worldId, stageId); }
+    static void standIn(std::initializer_list<const char*> ids) {
+        for (const char* id : ids)
+            StandInWindow::define(id);
+    }
+    static ShopWithSale& shopWithSale() {
+        const auto shop = make<ShopWithSale>(*player().PlayerShopOperation);
+        player().PlayerShopOperation = shop;
+        return *shop;
+    }
+    /// Until no window has moved for a few frames.
+    void settle() {
+        int calm = 0;
+        runUntil([&] { return (calm = windows().IsTransitioning() ? 0 : calm + 1) > 3; });
+    }
+    void goHome() {
+        WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::DefaultGame, false});
+        settle();
+        toast.clear();
+    }
+    void openGuide(MoneyType money) {
+        DataUtils::TriggerGoToLackResource(money, false);
+        settle();
+    }
+
+    engine::Subscriptions heard;
+    std::string toast;
+    Ref<IModalData> data;  ///< of the window that was asked for last
+};
+
+TEST_F(Routes, ToWhatTheGameLacksChangeNothing) {
+    beAt(3, 1);
+    openGuide(MoneyType::Gold);
+    const auto check = [&](std::string_view name, bool leadsSomewhere, auto go) {
+        if (leadsSomewhere) return;
+        toast.clear();
+        go();
+        step();
+        EXPECT_TRUE(toast.empty() || toast == "This isn't open yet.") << name;
+        EXPECT_EQ(top(), ModalIds::MONEY_GUIDE) << name;
+        EXPECT_EQ(windows().CurrentGameSceneType, GameSceneType::DefaultGame) << name;
+    };
+    for (const GoToType way : engine::enumValues<GoToType>())
+        check(engine::enumName(way), DataUtils::CanGoTo(MoneyType::Gem, way),
+              [&] { DataUtils::TriggerGoTo(MoneyType::Gem, way); });
+    for (const MoneyType money : engine::enumValues<MoneyType>())
+        check(engine::enumName(money), DataUtils::CanGoToUse(money), [&] { DataUtils::TriggerGoToUse(money); });
+    for (const QuestType quest : engine::enumValues<QuestType>())
+        check(engine::enumName(quest), DataUtils::CanGoToQuest(quest, 1),
+              [&] { DataUtils::TriggerGoToQuest(quest, 1, 1, false); });
+    engine::run(DataUtils::OpenHomeAndOpenPopup("ui-modal-never-written", nullptr));
+    settle();
+    EXPECT_EQ(toast, "This isn't open yet.");
+    EXPECT_EQ(top(), ModalIds::MONEY_GUIDE);
+}
+
+TEST_F(Routes, SwitchTheSceneAndOpenTheirWindowsInOrder) {
+    using enum GameSceneType;
+    standIn({ModalIds::SHOP, ModalIds::LOOTING_GAME, ModalIds::PVP_ARENA_GAME, ModalIds::PVP_ARENA_REWARDS,
+             ModalIds::CLAIM_HOURS, ModalIds::LOOTING_TACTICAL_EQUIPMENT, ModalIds::LOOTING_TACTICAL_CHEST,
+             ModalIds::LOOTING_PET, ModalIds::LOOTING_PET_CHEST, ModalIds::LOOTING_FIGHT_BOSS_INFO});
+    beAt(3, 1);
+    auto& looting = Get<LootingPVPArenaEntitiesManager>();
+    const auto arrives = [&](GameSceneType scene, const char* window, int count) {
+        settle();
+        EXPECT_EQ(windows().CurrentGameSceneType, scene) << window;
+        EXPECT_EQ(top(), window);
+        EXPECT_EQ(windows().NumberOfModals(), count) << window;
+    };
+
+    DataUtils::TriggerGoToUse(MoneyType::TacticalTicket);
+    arrives(LootingGame, ModalIds::LOOTING_GAME, 1);  // it waits for the scene to be built
+    looting.IsHaveVisual = true;
+    arrives(LootingGame, ModalIds::LOOTING_TACTICAL_CHEST, 3);
+    DataUtils::TriggerGoTo(MoneyType::Gem, GoToType::ByLootingGear);
+    arrives(LootingGame, ModalIds::LOOTING_GAME, 1);
+
+    DataUtils::TriggerGoToUse(MoneyType::PetBone);
+    arrives(LootingGame, ModalIds::LOOTING_PET_CHEST, 2);
+    player().PlayerLootingOperation->GetLootingPetsData().add(make<PlayerLootingPetData>());
+    DataUtils::TriggerGoToUse(MoneyType::PetBone);
+    arrives(LootingGame, ModalIds::LOOTING_PET, 2);
+    DataUtils::TriggerGoToUse(MoneyType::PetTicket);
+    arrives(LootingGame, ModalIds::LOOTING_PET_CHEST, 3);
+
+    DataUtils::TriggerGoToQuest(QuestType::KillBoss, 3, 1, true);
+    arrives(LootingGame, ModalIds::LOOTING_FIGHT_BOSS_INFO, 2);
+    looting.LootingStateType = LootingStateType::Looting;
+    DataUtils::TriggerGoToQuest(QuestType::KillBoss, 3, 1, true);
+    arrives(LootingGame, ModalIds::LOOTING_GAME, 1);
+
+    DataUtils::TriggerGoTo(MoneyType::Gem, GoToType::TopRankSeasonly);
+    arrives(PVPArenaGame, ModalIds::PVP_ARENA_REWARDS, 2);
+    EXPECT_EQ(data.as<PVPArenaRewardsModalData>()->sheetType, PVPArenaRewardSheetType::Seaonly);
+    DataUtils::TriggerGoTo(MoneyType::Gem, GoToType::ClaimHours);
+    DataUtils::TriggerGoToLackResource(MoneyType::Gem);  // while windows still move
+    arrives(ShopPanelBuyGem, ModalIds::SHOP, 1);
+    EXPECT_EQ(toast, "");
+}
+
+TEST_F(Routes, TellWhyNot) {
+    standIn({ModalIds::SHOP, ModalIds::CLAIM_HOURS, ModalIds::EVENT_OFFER_GATE});
+    DataUtils::TriggerGoToQuest(QuestType::UpgradeVault, 0, 1, false);
+    run(0.5f);
+    EXPECT_EQ(toast, "<color=#30AEE4>Vaults</color>\nUnlocks at <color=#30AEE4>Grand Hotel (1-4)</color>");
+    savePicture("unlock-toast");
+    DataUtils::TriggerGoToQuest(QuestType::SellFood, 0, 1500, true);
+    EXPECT_EQ(toast, "Serve <color=#78A72F>1.5K</color> orders");
+
+    beAt(3, 1);
+    DataUtils::TriggerGoTo(MoneyType::Gem, GoToType::TopRankEvents);
+    EXPECT_EQ(toast, "The next event is coming soon!");
+    const auto before = std::exchange(CurrentPlayer::IsInEventOffer, [] { return true; });
+    for (const GoToType way : {GoToType::ClaimHours, GoToType::PassingLocations, GoToType::AcquireCurrencyShop}) {
+        toast.clear();
+        DataUtils::TriggerGoTo(MoneyType::Thread, way);
+        EXPECT_EQ(toast, "Leave the event map first.");
+    }
+    CurrentPlayer::IsInEventOffer = before;
+    settle();
+    EXPECT_EQ(top(), "");
+}
+
+TEST_F(Routes, LeadAPlayerWhoLacksGoldToTheStall) {
+    DataUtils::TriggerGoToLackResource(MoneyType::Gold);
+    settle();
+    savePicture("guide-gold");
+    tap("_goToButton");
+    runUntil([&] { return top().empty() && Get<GameplayManager>().CurrentStalls().front()->UI()->IsShowing(); });
+}
+
+TEST_F(Routes, GuidesListOnlyWhatLeadsSomewhere) {
+    DataUtils::TriggerGoToLackResource(MoneyType::Gem);
+    settle();
+    savePicture("guide-gems");
+    EXPECT_EQ(textOf("ribbon/title"), "Get Gems");
+    EXPECT_EQ(find("ui-modal-money-guide/_container")->children().size(), 1u);
+    EXPECT_FALSE(find("_unlockFeatureText")) << "it would promise a shop";
+    tap("_goToButton");
+    settle();
+    EXPECT_EQ(top(), ModalIds::CURRENT_WORLD);
+    EXPECT_EQ(windows().NumberOfModals(), 1);
+
+    goHome();
+    openGuide(MoneyType::LootingTicket);
+    savePicture("guide-no-way");
+    EXPECT_EQ(textOf("ribbon/title"), "Get Crowbars");
+    EXPECT_TRUE(find("_noWayObject"));
+    EXPECT_FALSE(find("_howToUseButton"));
+
+    goHome();
+    standIn({ModalIds::SHOP, ModalIds::LOOTING_GAME, ModalIds::CLAIM_HOURS, ModalIds::DAILY_TASKS,
+             ModalIds::ONLINE_STREAK});
+    openGuide(MoneyType::LootingTicket);
+    savePicture("guide-locked");
+    EXPECT_EQ(find("ui-modal-money-guide/_container")->children().size(), 4u);
+    EXPECT_TRUE(find("_howToUseButton"));
+    EXPECT_EQ(textOf("_unlockFeatureText"),
+              "<color=#E24242>Looting</color> - Unlocks at <color=#E24242>City Hospital (1-3)</color>");
+    EXPECT_FALSE(find("_iapObject"));
+
+    goHome();
+    beAt(3, 1);
+    openGuide(MoneyType::PVPTicker);
+    EXPECT_EQ(find("_iapObject")->get<CustomShopIAPItemControl>()->ProductId(), IAPProductId::BuyArenaTicket);
+
+    goHome();
+    DataUtils::TriggerGoToQuest(QuestType::GetStar, 0, 1, false);
+    settle();
+    savePicture("guide-stars");
+    EXPECT_EQ(find("ui-modal-simple-guide/_container")->children().size(), 1u);
+}
+
+TEST_F(Routes, OfferWhatFitsAfterAnAdOrALack) {
+    const auto offered = [&](engine::Task<> followUp) {
+        finish(std::move(followUp));
+        settle();
+        const std::string window = top();
+        goHome();
+        return window;
+    };
+    ShopWithSale& shop = shopWithSale();
+    finish(DataUtils::ShowOfferAds(false));
+    EXPECT_EQ(toast, "") << "an offer that the game lacks is skipped without a word";
+
+    standIn({ModalIds::FLASH_SALE, ModalIds::SHOP_OFFER_ADS, ModalIds::SHOP_OFFER_BUNKER_CLUB, ModalIds::QUICK_IAP});
+    player().PlayerResourceOperation->SetResource(MoneyType::SkipAds, 1, false);
+    EXPECT_EQ(offered(DataUtils::ShowOfferAds(true)), "");
+    EXPECT_EQ(offered(DataUtils::ShowOfferAds(false)), ModalIds::SHOP_OFFER_ADS);
+    player().PlayerSettingsOperation->AddSessionDisplay(SessionDisplayPopupType::OfferAds);
+    EXPECT_EQ(offered(DataUtils::ShowOfferAds(false)), "");
+    EXPECT_EQ(offered(DataUtils::ShowOffserBunkerClub(false)), "");
+    shop.hasClubOffer = true;
+    EXPECT_EQ(offered(DataUtils::ShowOffserBunkerClub(false)), ModalIds::SHOP_OFFER_BUNKER_CLUB);
+    DataUtils::TriggerGoToLackResource(MoneyType::LootingTicket);
+    EXPECT_EQ(offered({}), ModalIds::QUICK_IAP);
+
+    shop.sale = {.IsTriggered = true, .IsJustTriggered = true};
+    EXPECT_EQ(offered(DataUtils::ShowOffserBunkerClub(false)), ModalIds::FLASH_SALE);
+    shop.sale.IsJustTriggered = false;
+    EXPECT_EQ(offered(DataUtils::ShowOfferAds(false)), "") << "a sale that runs isn't pushed after every ad";
+    DataUtils::TriggerGoToLackResource(MoneyType::LootingTicket);
+    EXPECT_EQ(offered({}), ModalIds::FLASH_SALE);
+}
+
+TEST_F(Routes, ShowTheProfilesOfALeaderboard) {
+    standIn({ModalIds::PVP_ARENA_FIGHT_PLAYER_INFO});
+    const auto profileOf = [&](const std::string& id, bool isBot) {
+        goHome();
+        finish(DataUtils::ShowUserInfo(7, id, "Nora", 3, isBot, 5, {}));
+        settle();
+        const auto shown = data.as<PVPArenaPlayerInfoModalData>();
+        return shown ? shown->selectedPVPPlayer : nullptr;
+    };
+    const std::string myId = player().PlayerSettingsOperation->PlayerId();
+    EXPECT_EQ(profileOf(myId, false)->PlayerId, myId);
+    const Ref<PVPPlayer> bot = profileOf("bot-1", true);
+    EXPECT_EQ(bot->PlayerName, "Nora");
+    EXPECT_EQ(profileOf("bot-1", true), bot);
+
+    EXPECT_FALSE(profileOf("stranger", false));
+    EXPECT_EQ(top(), ModalIds::CONFIRM_ACTION);
+    tap("closeButton");  // input is free again
+    settle();
+    EXPECT_EQ(top(), "");
+}
+
+TEST_F(Routes, CountLevelsThatThePlayerHasAlready) {
+    beAt(3, 1);
+    PlayerQuestData quest;
+    EXPECT_EQ(DataUtils::GetQuestProgress(QuestType::PassWorld, 2, quest), 1);
+    EXPECT_EQ(DataUtils::GetQuestProgress(QuestType::PassWorld, 3, quest), 0);
+    EXPECT_EQ(DataUtils::GetQuestProgressSpecialForDisplay(QuestType::PassWorld, 2, quest), 3);
+    EXPECT_EQ(DataUtils::GetQuestProgress(QuestType::ReachedArena, 1, quest), 1);
+    EXPECT_EQ(DataUtils::GetQuestProgress(QuestType::UpgradePetToLevel, 0, quest), 1);
+    EXPECT_EQ(DataUtils::GetQuestProgress(QuestType::UpgradePetToLevel, 1, quest), 0);
+    EXPECT_EQ(DataUtils::GetQuestProgress(QuestType::UnlockFullSetLootingSkin, 0, quest), 0);
+    EXPECT_GT(DataUtils::GetQuestProgress(QuestType::CollectCharacter, 0, quest), 0);
+    quest.CurrentValue = 7;
+    EXPECT_EQ(DataUtils::GetQuestProgressSpecialForDisplay(QuestType::PassWorld, 2, quest), 7);
+    EXPECT_EQ(DataUtils::GetQuestProgress(QuestType::SellFood, 0, quest), 7);
+}
+
+}  // namespace
+}  // namespace Runtime
