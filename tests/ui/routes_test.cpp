@@ -57,8 +57,7 @@ struct Routes : GameTest {
     }
     static void beAt(int worldId, int stageId) { player().PlayerWorldOperation->SetStageIdForCheat(worldId, stageId); }
     static void standIn(std::initializer_list<const char*> ids) {
-        for (const char* id : ids)
-            StandInWindow::define(id);
+        for (const char* id : ids) StandInWindow::define(id);
     }
     static ShopWithSale& shopWithSale() {
         const auto shop = make<ShopWithSale>(*player().PlayerShopOperation);

@@ -31,10 +31,29 @@ bool IsLocked(UnlockFeatureType feature) {
            !Get<SaveLoadManager>().PlayerTrackingOperation->IsReachedWorldDataForUnlock(feature);
 }
 
-const char* WindowOf(GameSceneType scene) {
+/// What shows a panel of the event's map.
+const char* EventWindowOf(GameSceneType scene) {
+    using enum GameSceneType;
+    if (GameSceneExtensions::IsShopEventOffer(scene)) return ModalIds::EVENT_OFFER_SHOP;
+    switch (scene) {
+        case EventOfferRenovate:
+            return ModalIds::EVENT_OFFER_RENOVATES;
+        case EventOfferManager:
+            return ModalIds::EVENT_OFFER_MANAGERS;
+        case EventOfferRank:
+            return ModalIds::EVENT_OFFER_LEADERBOARD;
+        case EventOfferPlayMiniGame:
+            return ModalIds::EVENT_OFFER_MINI_GAME_SLOT_MACHINE;
+        default:
+            return ScreenIds::HOME_EVENT_OFFER;
+    }
+}
+
+}  // namespace
+
+const char* Route::WindowOf(GameSceneType scene) {
     using enum GameSceneType;
     if (GameSceneExtensions::IsShop(scene)) return ModalIds::SHOP;
-    if (GameSceneExtensions::IsShopEventOffer(scene)) return ModalIds::EVENT_OFFER_SHOP;
     switch (scene) {
         case CharacterPanel:
             return ModalIds::CHARACTER;
@@ -46,24 +65,15 @@ const char* WindowOf(GameSceneType scene) {
             return ModalIds::PVP_ARENA_BATTLE;
         case ReceiveStageRewards:
             return ModalIds::RECEIVE_STAGE_REWARDS_MODE;
-        case EventOfferRenovate:
-            return ModalIds::EVENT_OFFER_RENOVATES;
-        case EventOfferManager:
-            return ModalIds::EVENT_OFFER_MANAGERS;
-        case EventOfferRank:
-            return ModalIds::EVENT_OFFER_LEADERBOARD;
-        case EventOfferPlayMiniGame:
-            return ModalIds::EVENT_OFFER_MINI_GAME_SLOT_MACHINE;
-        case EventOfferDefault:
-            return ScreenIds::HOME_EVENT_OFFER;
         default:
-            return ScreenIds::HOME;
+            return nullptr;
     }
 }
 
-}  // namespace
-
-bool DataUtils::HasScene(GameSceneType scene) { return UIManager::HasWindow(WindowOf(scene)); }
+bool DataUtils::HasScene(GameSceneType scene) {
+    const char* window = Route::WindowOf(scene);
+    return scene == GameSceneType::DefaultGame || UIManager::HasWindow(window ? window : EventWindowOf(scene));
+}
 
 // ---- Writing one down
 

@@ -41,6 +41,8 @@ public:
     /// For a window that must not be dropped because another one is just coming or going. No wait when none is.
     static engine::Task<> UntilIdle();
     static void Warn(std::string text);
+    /// The window of a mode. None for the stalls and for the map of the event offer.
+    static const char* WindowOf(GameSceneType scene);
 
     // The features' own: FeatureOpeners.cpp
     static Route Arena();

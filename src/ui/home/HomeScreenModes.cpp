@@ -12,6 +12,7 @@
 #include "engine/ui/Canvas.h"
 #include "looting/ui/IVisitorHost.h"
 #include "shop/ui/ShopWindowData.h"
+#include "ui/common/Route.h"
 #include "ui/home/HomeModeSlot.h"
 #include "ui/home/HomeScreen.h"
 
@@ -20,28 +21,6 @@ namespace Runtime {
 using engine::Ref;
 
 namespace {
-
-struct Mode {
-    GameSceneType scene;
-    const char* window;
-};
-
-constexpr Mode MODES[] = {
-    {GameSceneType::CharacterPanel, ModalIds::CHARACTER},
-    {GameSceneType::LootingGame, ModalIds::LOOTING_GAME},
-    {GameSceneType::PVPArenaGame, ModalIds::PVP_ARENA_GAME},
-    {GameSceneType::PVPArenaBattle, ModalIds::PVP_ARENA_BATTLE},
-    {GameSceneType::ReceiveStageRewards, ModalIds::RECEIVE_STAGE_REWARDS_MODE},
-    {GameSceneType::ShopPanel, ModalIds::SHOP},
-};
-
-/// None for the stalls and for the map of the event offer.
-const char* WindowOf(GameSceneType scene) {
-    if (GameSceneExtensions::IsShop(scene)) return ModalIds::SHOP;
-    for (const Mode& mode : MODES)
-        if (mode.scene == scene) return mode.window;
-    return nullptr;
-}
 
 ShopOpenType ShopPageOf(GameSceneType scene) {
     switch (scene) {
@@ -78,7 +57,7 @@ void HomeScreen::HandleClickBottomButtonScene(GameSceneType scene) {
 
 void HomeScreen::OnSceneChanged(const GameSceneChangedMessage& message) {
     const GameSceneType scene = message.ToGameSceneType;
-    const char* window = WindowOf(scene);
+    const char* window = Route::WindowOf(scene);
     if (window && !UIManager::HasWindow(window)) return StayWithTheStalls();
 
     const bool needsWholeScreen = scene == GameSceneType::PVPArenaBattle || scene == GameSceneType::ReceiveStageRewards;
@@ -97,7 +76,7 @@ void HomeScreen::StayWithTheStalls() {
 
 Ref<HomeModeSlot> HomeScreen::SlotOf(const std::string& window) const {
     for (const Ref<HomeModeSlot>& slot : _modeSlots)
-        if (window == WindowOf(slot->scene)) return slot;
+        if (window == Route::WindowOf(slot->scene)) return slot;
     return nullptr;
 }
 

@@ -21,6 +21,7 @@
 #include "core/types/Tutorials.h"
 #include "core/util/StringExtensions.h"
 #include "data/documents/PlayerWorldData.h"
+#include "data/operations/DataUtils.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
@@ -219,6 +220,8 @@ struct FastUpgradeItemControl : engine::Component, UpgradeLook {
 
     void OnClickUpgrade() {
         if (!Purse().IsEnoughResource(MoneyType::Gem, Price())) {
+            if (!DataUtils::HasScene(GameSceneType::ShopPanelBuyGem))
+                return DataUtils::TriggerGoToLackResource(MoneyType::Gem, false);
             const std::string text = LocalizationManager::GetLocalize(LocalizeKeys::KEY_NOT_ENOUGH_RESOURCE);
             WorldMessenger::Publish(UIScope{}, ShowToastMessage{text, ToastType::Err});
             WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::ShopPanelBuyGem, true});
