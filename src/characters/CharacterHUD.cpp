@@ -13,7 +13,10 @@ using engine::Ref;
 COMPONENT(CharacterHUD);
 COMPONENT(CharacterTextDamage);
 
-void CharacterHUD::describe(engine::Fields<CharacterHUD>& f) { FIELD_LIST(CharacterHUD, _container, _bar, _trail) }
+void CharacterHUD::describe(engine::Fields<CharacterHUD>& f) {
+    FIELD_LIST(CharacterHUD, _container, _bar, _trail);
+    OPTIONAL_LIST(CharacterHUD, _healthBarFlashLight);
+}
 
 void CharacterHUD::SetHealthBarVisibility(bool isVisible) { _container->setActive(isVisible); }
 
@@ -28,7 +31,14 @@ void CharacterHUD::UpdateProgress(float currentHealthPercent, bool isDecrease) {
                     .easing(engine::Easing::OutSine);
 }
 
+void CharacterHUD::PlayUpdateDamageAnimationSimple() {
+    if (!_healthBarFlashLight) return;
+    _healthBarFlashLight->setActive(false);
+    _healthBarFlashLight->setActive(true);
+}
+
 void CharacterHUD::PlayUpdateHealAnimation() {
+    PlayUpdateDamageAnimationSimple();
     _bar->object().setActive(false);
     _bar->object().setActive(true);
 }

@@ -15,13 +15,14 @@ public:
     void SetHealthBarVisibility(bool isVisible);
     /// A loss shows for a moment behind the bar.
     void UpdateProgress(float currentHealthPercent, bool isDecrease);
+    void PlayUpdateDamageAnimationSimple();  ///< flashes
     void PlayUpdateHealAnimation();
     void PlayEffectScroll();  ///< fills from empty to full
 
     static void describe(engine::Fields<CharacterHUD>& f);
 
 private:
-    engine::Ref<engine::Object> _container;
+    engine::Ref<engine::Object> _container, _healthBarFlashLight;
     engine::Ref<engine::Image> _bar, _trail;
     engine::Tween _trailing;
 };

@@ -3,7 +3,6 @@
 #include "core/Get.h"
 #include "core/assets/AssetLoader.h"
 #include "core/assets/PoolManager.h"
-#include "core/ids/AssetKeys.h"
 #include "core/util/Constants.h"
 #include "core/util/FieldLists.h"
 #include "engine/render/Model.h"
@@ -71,6 +70,7 @@ Task<> Guest::Initialize(Ref<CharacterData> characterData) {
     object().setRotation(engine::NoRotation);
     object().setLocalScale(1);
     isGolden = false;
+    ClearCharacterTargets();
     currentAnimators = animators;
     lifeTimeCancellationTokenSource = {};
     guestData = characterData.as<Runtime::GuestData>();
@@ -117,6 +117,11 @@ void Guest::DeInitialize() {
 void Guest::UpdateTime(float deltaTime) { stateManager->Update(deltaTime); }
 
 Task<> Guest::ChangeToState(GuestStateType state) { return stateManager->TransitionToState(state, LifeTimeToken()); }
+
+void Guest::WalkAwayTo(Ref<ITarget> exit) {
+    SetTarget(std::move(exit));
+    run(ChangeToState(GuestStateType::WalkAway));
+}
 
 bool Guest::CanReachToProcess() const {
     return CurrentState() == GuestStateType::IdleForOrder && !isSelectedToProcess && !SelfServed && !IsInEventOffer;
@@ -185,43 +190,27 @@ void Guest::CloneData(const Guest& guest) {
     object().setPosition(guest.object().position());
 }
 
-Task<Ref<engine::Object>> Guest::PutItemOnHand(Ref<engine::Object> hand, engine::Token token) {
-    ReturnChildren(hand);
-    const Ref<engine::Object> item =
-        co_await Get<PoolManager>().Rent(PrefabKeys::GetGuestHoldItem(OrderedFoodType), true, token);
-    item->setParent(hand.get(), false);
-    item->setLocalPosition({});
-    item->setLocalScale(1);
-    item->setLocalRotation(engine::NoRotation);
-    GuestHoldItem = item->get<Runtime::GuestHoldItem>();
-    co_return item;
+Task<> Guest::PutItemToThrowOnHand(engine::Token token) {
+    GuestHoldItem = co_await GuestHoldItem::PutInto(_positionForItemHolder, OrderedFoodType, token);
 }
 
-Task<> Guest::PutItemToThrowOnHand(engine::Token token) { co_await PutItemOnHand(_positionForItemHolder, token); }
-
 Task<> Guest::PutItemToShootOnHand(engine::Token token) {
-    co_await PutItemOnHand(_handForHoldShootingItem, token);
+    GuestHoldItem = co_await GuestHoldItem::PutInto(_handForHoldShootingItem, OrderedFoodType, token);
     GuestHoldItem->FoodType = OrderedFoodType;
 }
 
 void Guest::CleanThrowItemOnHand() { ReturnChildren(_positionForItemHolder); }
 
-void Guest::SetCharacterTargets(engine::List<Ref<CharacterGoOnPath>> targets) {
-    CharacterGoOnPathTargets = {};
+void Guest::SetCharacterTargets(const RunnerTargets& targets) {
+    ClearCharacterTargets();
     AddCharacterTargets(targets);
 }
 
-void Guest::AddCharacterTargets(const engine::List<Ref<CharacterGoOnPath>>& targets) {
-    if (!CharacterGoOnPathTargets) CharacterGoOnPathTargets = engine::List<Ref<CharacterGoOnPath>>::make();
-    if (!targets) return;
-    for (const Ref<CharacterGoOnPath>& target : targets) {
-        CharacterGoOnPathTargets.add(target);
+void Guest::AddCharacterTargets(const RunnerTargets& targets) {
+    for (const RunnerTarget& target : targets) {
+        CharacterGoOnPathTargets.push_back(target);
         target->IsSelected = true;
     }
-}
-
-void Guest::ClearCharacterTargets() {
-    if (CharacterGoOnPathTargets) CharacterGoOnPathTargets.clear();
 }
 
 }  // namespace Runtime

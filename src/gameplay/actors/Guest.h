@@ -3,6 +3,7 @@
 #include "engine/base/List.h"
 #include "gameplay/actors/BaseCharacter.h"
 #include "gameplay/actors/StateManager.h"
+#include "gameplay/objects/RunnerTarget.h"
 
 namespace engine {
 class Material;
@@ -11,7 +12,6 @@ class Model;
 
 namespace Runtime {
 
-class CharacterGoOnPath;
 class ContainerGuest;
 class ContainerGuestSpawnPoint;
 class GroupGuest;
@@ -60,6 +60,7 @@ public:
     bool CanReachToProcess() const;  ///< waits for a worker who takes its order
     bool WaitingForServeFood() const;
     engine::Task<> ChangeToState(GuestStateType state);
+    void WalkAwayTo(engine::Ref<ITarget> exit);
 
     void SetOrderPosition(int orderId, int orderRowId);
     void SetWaitingOrderPoint(int index) { waitingOrderPointIndex = index; }
@@ -80,10 +81,10 @@ public:
     engine::Task<> PutItemToThrowOnHand(engine::Token token);
     engine::Task<> PutItemToShootOnHand(engine::Token token);
     void CleanThrowItemOnHand();
-    // The zombies that it attacks.
-    void SetCharacterTargets(engine::List<engine::Ref<CharacterGoOnPath>> targets);
-    void AddCharacterTargets(const engine::List<engine::Ref<CharacterGoOnPath>>& targets);
-    void ClearCharacterTargets();
+    // The runners that it attacks; nobody else gets them.
+    void SetCharacterTargets(const RunnerTargets& targets);
+    void AddCharacterTargets(const RunnerTargets& targets);
+    void ClearCharacterTargets() { CharacterGoOnPathTargets.clear(); }
     void UpdateMoveSpeed();
 
     int ReceiveOrderId() const { return receiveOrderId; }
@@ -107,7 +108,7 @@ public:
     bool IsInEventOffer = false;
     FoodType OrderedFoodType{};
     engine::Ref<Runtime::GuestHoldItem> GuestHoldItem;
-    engine::List<engine::Ref<CharacterGoOnPath>> CharacterGoOnPathTargets;
+    RunnerTargets CharacterGoOnPathTargets;
 
     void onCreate() override;
     static void describe(engine::Fields<Guest>& f);
@@ -115,7 +116,6 @@ public:
 protected:
     virtual void SetUpGuestData(const engine::Ref<Runtime::GuestData>& guestData);
     virtual engine::Task<> SetupStates();
-    engine::Task<engine::Ref<engine::Object>> PutItemOnHand(engine::Ref<engine::Object> hand, engine::Token token);
 
     std::string transformPrefab;  ///< how the addresses of the models begin that food turns it into
     engine::Ref<GuestUI> ui;

@@ -1,15 +1,16 @@
 #include "core/Get.h"
 #include "core/types/TypeExtensions.h"
+#include "core/util/CollectionExtensions.h"
 #include "engine/frame/FrameLoop.h"
-#include "engine/number/Random.h"
 #include "gameplay/actors/Guest.h"
 #include "gameplay/actors/GuestHoldItem.h"
 #include "gameplay/actors/GuestStates.h"
 #include "gameplay/actors/GuestUI.h"
 #include "gameplay/actors/MoveStates.h"
 #include "gameplay/actors/ZombieOnMap.h"
+#include "gameplay/objects/CharacterGoOnPath.h"
 #include "gameplay/objects/MainStageTarget.h"
-#include "gameplay/objects/ThrowPoints.h"
+#include "gameplay/objects/ThrowToEnemyPoint.h"
 #include "gameplay/objects/ZombieOnMapPath.h"
 #include "gameplay/orders/GuestOrder.h"
 #include "gameplay/points/GuestMovePoints.h"
@@ -57,51 +58,62 @@ public:
     GuestAttackState(GuestStateType state, Guest& owner) : BaseState<GuestStateType>(state, owner), guest(owner) {}
 
     Task<> EnterState(Token token) override {
-        const Ref<Guest> self(&guest);
-        const Ref<GuestAttackState> state(this);
         const Ref<ThrowToEnemyPoint> place = guest.Target().as<ThrowToEnemyPoint>();
-        if (const std::function<Task<>()> hit = ChooseHit(*place)) {
-            co_await TurnToEnemy(token);
-            const auto isOver = std::make_shared<bool>(false);
-            guest.AnimationHolder()->SetEndAction([isOver] { *isOver = true; });
-            const std::function<void()> act = [hit] { run(hit()); };
-            if (attack == Attack::Throw)
-                guest.AnimationHolder()->SetThrowAction(act);
-            else
-                guest.AnimationHolder()->SetShootingAction(act);
-            guest.SetAnimation(
-                attack == Attack::Throw ? "ThrowItem" : FoodTypeExtensions::GetShootAnim(guest.OrderedFoodType), 1);
-            const auto ended = [isOver] { return *isOver; };
-            co_await engine::waitUntil(ended, token);
+        const StageContainer& stage = *Get<GameplayManager>().StageContainer();
+        if (stage.HasStandingTarget()) {
+            co_await AttackTarget(stage.MainStageTarget(), token);
+        } else if (!place->MapPaths().empty()) {
+            const auto& zombies = CollectionExtensions::GetRandomFromList(place->MapPaths())->Zombies();
+            if (!zombies.empty()) co_await AttackZombie(CollectionExtensions::GetRandomFromList(zombies), token);
+        } else {
+            const RunnerTargets runners = guest.CharacterGoOnPathTargets;
+            for (const RunnerTarget& runner : runners) co_await AttackRunner(runner, token);
         }
-        guest.SetTarget(place->EndPoint());
-        run(guest.ChangeToState(GuestStateType::WalkAway));
+        guest.WalkAwayTo(place->EndPoint());
     }
 
 private:
-    /// What happens when the food flies; none without an enemy. Remembers where the enemy stands.
-    std::function<Task<>()> ChooseHit(const ThrowToEnemyPoint& place) {
-        const Ref<MainStageTarget>& target = Get<GameplayManager>().StageContainer()->MainStageTarget();
-        if (target && target->CanAttack()) {
-            _enemy = target->object().position();
-            return [guest = Ref<Guest>(&guest), target] { return HitTarget(guest, target); };
-        }
-        if (place.MapPaths().empty()) return {};
-        const auto& zombies = Pick(place.MapPaths())->Zombies();
-        if (zombies.empty()) return {};
-        const Ref<ZombieOnMap> zombie = Pick(zombies);
-        _enemy = zombie->object().position();
-        return [guest = Ref<Guest>(&guest), zombie] { return HitZombie(guest, zombie); };
+    /// One use of the food: where it flies to when it leaves the hand, and what happens when it lands.
+    struct Hit {
+        std::function<vec3()> aim;
+        std::function<void()> land;
+    };
+    static constexpr bool Shoots = attack == Attack::Shoot;
+
+    Task<> AttackTarget(Ref<MainStageTarget> target, Token token) {
+        co_await TurnTo(target->object().position(), token);
+        const Hit hit{[target] { return Shoots ? target->ShootTargetTransform()->position() : target->object().position(); },
+                      [target, price = guest.ProducedOrder()->price] {
+                          if (target) target->IncreaseValue(price);
+                      }};
+        co_await Strike(hit, token);
     }
 
-    template <class T>
-    static T Pick(const std::vector<T>& things) {
-        return things[size_t(engine::Random::range(0, int(things.size())))];
+    Task<> AttackZombie(Ref<ZombieOnMap> zombie, Token token) {
+        const Token life = zombie->LifeTimeToken();
+        co_await TurnTo(zombie->object().position(), token);
+        const Hit hit{[zombie] { return zombie->object().position() + vec3(0, Shoots ? 1 : 0, 0); },
+                      [zombie, life] {
+                          if (!life.isCancelled()) zombie->MinusHealth(1, false);
+                      }};
+        co_await Strike(hit, token);
     }
 
-    Task<> TurnToEnemy(Token token) {
-        const vec3 way = _enemy - guest.object().position();
+    Task<> AttackRunner(RunnerTarget runner, Token token) {
+        if (!runner.IsAlive()) co_return;
+        co_await TurnTo(runner->object().position(), token);
+        while (runner.IsStarting()) co_await engine::nextFrame(token);
+        if (!runner.IsAlive()) co_return;
+        const Hit hit{[runner] { return (Shoots ? runner->TargetToShootToTransform() : runner->object()).position(); },
+                      [runner] { runner.Kill(); }};
+        co_await Strike(hit, token);
+    }
+
+    Task<> TurnTo(vec3 enemy, Token token) {
+        guest.SetAnimation("Idle", 1);
+        const vec3 way = enemy - guest.object().position();
         const vec3 direction{way.x, 0, way.z};
+        if (glm::length(direction) < 0.01f) co_return;
         while (true) {
             Walking::TurnTowards(guest.Visual(), direction, Walking::TurnSpeed * engine::frameTime().delta);
             if (Walking::AngleBetween(guest.Visual().forward(), direction) <= 5) co_return;
@@ -109,34 +121,32 @@ private:
         }
     }
 
-    // A hit goes on when its guest is gone.
-
-    static Task<> HitZombie(Ref<Guest> guest, Ref<ZombieOnMap> zombie) {
-        const vec3 raised = attack == Attack::Shoot ? vec3(0, 1, 0) : vec3(0);
-        const vec3 place = zombie->object().position() + raised;
-        co_await guest->GuestHoldItem->StartShootingAsync(&guest->Visual(), place);
-        if (zombie->CurrentHealth() > 0) zombie->MinusHealth(1, false);
+    /// Ends with the guest's animation; the food may still be in the air.
+    Task<> Strike(const Hit& hit, Token token) {
+        guest.SetAnimation(Shoots ? FoodTypeExtensions::GetShootAnim(guest.OrderedFoodType) : "ThrowItem", 1);
+        const auto release = [&guest = guest, hit, token] {
+            if (!token.isCancelled()) run(StartShooting(guest.GuestHoldItem, &guest.Visual(), hit));
+        };
+        GuestAnimationEventHolder& events = *guest.AnimationHolder();
+        Shoots ? events.SetShootingAction(release) : events.SetThrowAction(release);
+        return events.UntilFinished(token);
     }
 
-    static Task<> HitTarget(Ref<Guest> guest, Ref<MainStageTarget> target) {
-        const engine::BigInt price = guest->ProducedOrder()->price;
-        const vec3 place =
-            attack == Attack::Shoot ? target->ShootTargetTransform()->position() : target->object().position();
-        co_await guest->GuestHoldItem->StartShootingAsync(&guest->Visual(), place);
-        target->IncreaseValue(price);
+    static Task<> StartShooting(Ref<GuestHoldItem> item, Ref<engine::Object> shooter, Hit hit) {
+        co_await item->StartShootingAsync(shooter, hit.aim());
+        hit.land();
     }
 
     Guest& guest;
-    vec3 _enemy{0};
 };
 
-/// Throwers and places of sacrifice stand on the event's map only, which isn't open.
-class GuestTakesFoodAlong final : public BaseState<GuestStateType> {
+/// Places of sacrifice stand on the event's map only, which isn't open: the guest keeps its food.
+class GuestKeepsFood final : public BaseState<GuestStateType> {
 public:
-    GuestTakesFoodAlong(GuestStateType state, Guest& owner) : BaseState<GuestStateType>(state, owner), guest(owner) {}
+    GuestKeepsFood(GuestStateType state, Guest& owner) : BaseState<GuestStateType>(state, owner), guest(owner) {}
 
     Task<> EnterState(Token) override {
-        run(guest.ChangeToState(GuestStateType::WalkAway));
+        guest.WalkAwayTo(guest.Target().as<ThrowToEnemyPoint>()->EndPoint());
         return {};
     }
 
@@ -148,13 +158,14 @@ private:
 
 GuestStates MakeGuestAttackStates(Guest& guest) {
     using enum GuestStateType;
-    GuestStates states{engine::make<GuestWalkToAttack<Attack::Throw>>(WalkToThrowForAttackEnemy, guest),
-                       engine::make<GuestWalkToAttack<Attack::Shoot>>(WalkToShootForAttackEnemy, guest),
-                       engine::make<GuestAttackState<Attack::Throw>>(ThrowItemToEnemy, guest),
-                       engine::make<GuestAttackState<Attack::Shoot>>(ShootEnemy, guest)};
-    for (GuestStateType key : {WalkToThrower, WalkToSacrificeFood, SacrificeFood})
-        states.push_back(engine::make<GuestTakesFoodAlong>(key, guest));
-    return states;
+    using Carry = GuestWalkToAttack<Attack::Throw>;
+    return {engine::make<Carry>(WalkToThrowForAttackEnemy, guest),
+            engine::make<Carry>(WalkToThrower, guest),
+            engine::make<Carry>(WalkToSacrificeFood, guest),
+            engine::make<GuestWalkToAttack<Attack::Shoot>>(WalkToShootForAttackEnemy, guest),
+            engine::make<GuestAttackState<Attack::Throw>>(ThrowItemToEnemy, guest),
+            engine::make<GuestAttackState<Attack::Shoot>>(ShootEnemy, guest),
+            engine::make<GuestKeepsFood>(SacrificeFood, guest)};
 }
 
 }  // namespace Runtime

@@ -31,7 +31,7 @@ float Walking::FlatDistance(const vec3& a, const vec3& b) {
     return std::sqrt((a.x - b.x) * (a.x - b.x) + (a.z - b.z) * (a.z - b.z));
 }
 
-void Walking::StepAlongWay(BaseCharacter& character, float deltaTime) {
+void Walking::StepAlongWay(BaseCharacter& character, float deltaTime, float turnSpeed) {
     const float step = character.moveSpeed * deltaTime;
     engine::Object& body = character.object();
     const vec3 from = body.position();
@@ -39,7 +39,7 @@ void Walking::StepAlongWay(BaseCharacter& character, float deltaTime) {
     const float left = glm::length(way);
     const vec3 moved = left == 0 || step >= left ? from + way : from + way * (step / left);
     body.setPosition({moved.x, character.highOffset, moved.z});
-    if (left >= 1e-5f) TurnTowards(character.Visual(), way, TurnSpeed * deltaTime);
+    if (left >= 1e-5f) TurnTowards(character.Visual(), way, turnSpeed * deltaTime);
     if (step >= left) character.GetNextMoveTarget();
 }
 

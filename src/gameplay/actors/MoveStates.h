@@ -15,7 +15,7 @@ struct Walking {
     static float AngleBetween(const engine::vec3& a, const engine::vec3& b);  ///< 0 when one has no length
     static float FlatDistance(const engine::vec3& a, const engine::vec3& b);
     /// One step to the current way-point; at its end the next one is taken.
-    static void StepAlongWay(BaseCharacter& character, float deltaTime);
+    static void StepAlongWay(BaseCharacter& character, float deltaTime, float turnSpeed = TurnSpeed);
     /// Looks for a way to the target. One that isn't complete changes nothing.
     static void FindWay(BaseCharacter& character);
 };

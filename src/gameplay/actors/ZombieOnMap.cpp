@@ -1,20 +1,25 @@
 #include "gameplay/actors/ZombieOnMap.h"
 
+#include "app/ui/UIManager.h"
 #include "characters/CharacterHUD.h"
 #include "core/Get.h"
 #include "core/assets/PoolManager.h"
 #include "core/audio/AudioManager.h"
+#include "core/bus/WorldMessenger.h"
 #include "core/ids/AssetKeys.h"
 #include "core/ids/SoundIds.h"
+#include "core/ids/WindowIds.h"
+#include "core/messages/Scopes.h"
 #include "core/util/FieldLists.h"
-#include "data/operations/DataUtils.h"
-#include "data/operations/PlayerResourceOperation.h"
-#include "data/save/SaveLoadManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/number/Random.h"
 #include "gameplay/actors/MoveStates.h"
+#include "gameplay/objects/FightEffects.h"
 #include "gameplay/objects/ZombieOnMapPath.h"
+#include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stage/MapManager.h"
+#include "ZOMBIEDATA"
+#include "tutorial/TutorialManager.h"
 
 namespace Runtime {
 
@@ -66,10 +71,12 @@ public:
         if (left <= 0.1f || left <= step)
             run(zombie.ChangeToState(GuestStateType::Idle));
         else
-            Walking::StepAlongWay(zombie, deltaTime);
+            Walking::StepAlongWay(zombie, deltaTime, TurnSpeed);
     }
 
 private:
+    static constexpr float TurnSpeed = 180;
+
     void OnFoundPath(const engine::FoundPath& path) {
         // Without a way it stays where it is until the next walk.
         std::vector<vec3> way{zombie.object().position()};
@@ -140,16 +147,17 @@ void ZombieOnMap::Click() {
 }
 
 void ZombieOnMap::MinusHealth(float value, bool active) {
+    if (LifeTimeToken().isCancelled()) return;  // dead already, or its stage has stopped
     currentHealth -= value;
     run(Get<AudioManager>().PlaySfx(SoundIds::CHARACTER_ZOMBIE_HURT));
     const vec3 position = object().position();
     if (currentHealth <= 0) {
         path->RemoveZombie(this);
-        run(SpawnEffect(position, active));
+        run(SpawnEffect(position, reward, active));
         Get<PoolManager>().Return(&object());
         return;
     }
-    run(SpawnBlood(position));
+    run(PlaceEffect(PrefabKeys::PREFAB_BLOOD, position, destroyToken()));
     Visual().setActive(false);
     Visual().setActive(true);
     characterHUD->SetHealthBarVisibility(true);
@@ -157,25 +165,20 @@ void ZombieOnMap::MinusHealth(float value, bool active) {
     characterHUD->PlayUpdateHealAnimation();
 }
 
-Task<> ZombieOnMap::SpawnBlood(vec3 position) {
-    const Ref<engine::Object> effect = co_await Get<PoolManager>().Rent(PrefabKeys::PREFAB_BLOOD, true, destroyToken());
-    effect->setPosition(position);
+/// Gems are only offered, for an advertisement, and never to a beginner.
+static void OfferGems(const ResourceData& gems) {
+    if (Get<GameplayManager>().IsFirstStage() || Get<TutorialManager>().IsShowing()) return;
+    WorldMessenger::Publish(
+        UIScope{}, ShowModalMessage{ModalIds::ZOMBIE_OFFER_GEM, engine::make<ZombieOfferGemModalData>(gems)});
 }
 
-Task<> ZombieOnMap::SpawnEffect(vec3 position, bool active) {
-    const Ref<engine::Object> effect =
-        co_await Get<PoolManager>().Rent(PrefabKeys::PREFAB_NEW_BOX_APPEAR, true, destroyToken());
-    effect->setPosition(position);
-    ReceiveRewards(position, active);
-}
-
-void ZombieOnMap::ReceiveRewards(const vec3& position, bool) const {
-    // Gems are only offered, by a window that isn't open yet.
-    if (reward.resourceNumber < 1 || reward.resourceType == ResourceType::Money) return;
-    const ResourceRows granted =
-        Get<SaveLoadManager>().PlayerResourceOperation->AddResource(reward, ResourceEarnSourceType::KillZombieGameplay);
-    Get<SaveLoadManager>().Save(false, false);
-    DataUtils::DisplayRewards(granted, position, {.worldSpace = true});
+Task<> ZombieOnMap::SpawnEffect(vec3 position, ResourceData prize, bool active) {
+    co_await PlaceEffect(PrefabKeys::PREFAB_NEW_BOX_APPEAR, position, destroyToken());
+    if (prize.resourceNumber < 1) co_return;
+    if (prize.resourceType != ResourceType::Money)
+        PayForZombie(prize, position);
+    else if (active)
+        OfferGems(prize);
 }
 
 }  // namespace Runtime

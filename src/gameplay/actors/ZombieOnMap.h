@@ -43,9 +43,8 @@ protected:
     engine::Task<> SetupStates() override;
 
 private:
-    engine::Task<> SpawnBlood(engine::vec3 position);
-    engine::Task<> SpawnEffect(engine::vec3 position, bool active);
-    void ReceiveRewards(const engine::vec3& position, bool active) const;
+    /// Its `prize` is read at its death: by the time the effect is there, it may live again.
+    engine::Task<> SpawnEffect(engine::vec3 position, ResourceData prize, bool active);
 
     int maxHealth = 3;  ///< hits
     engine::Ref<CharacterHUD> characterHUD;

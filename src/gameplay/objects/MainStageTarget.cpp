@@ -4,7 +4,6 @@
 
 #include "characters/CharacterHUD.h"
 #include "core/Get.h"
-#include "core/assets/PoolManager.h"
 #include "core/audio/AudioManager.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/config/RemoteConfigs.h"
@@ -18,6 +17,7 @@
 #include "engine/base/Log.h"
 #include "engine/graphics/Text.h"
 #include "engine/paths/PathFollower.h"
+#include "gameplay/objects/FightEffects.h"
 #include "gameplay/stage/GameplayManager.h"
 
 namespace Runtime {
@@ -85,8 +85,8 @@ void MainStageTarget::IncreaseValue(const BigInt& value) {
     _worldOperation->IncreaseKillTarget(value);
     if (_worldOperation->CurrentKillTarget() >= _initValue) _worldOperation->UpdateFinishedTarget(true);
     Get<SaveLoadManager>().SaveForWorldDataOnly(false, false);
-    if (_displayTextDamageTransform) run(DisplayTextAsync(value));
-    if (!_getHurtPrefabKey.empty()) run(PlaceEffect(_getHurtPrefabKey, _shootTargetTransform->position()));
+    if (_displayTextDamageTransform) run(PlaceAmount(_textDamagePrefabKey, value, _displayTextDamageTransform->position(), destroyToken()));
+    if (!_getHurtPrefabKey.empty()) run(PlaceEffect(_getHurtPrefabKey, _shootTargetTransform->position(), destroyToken()));
     UpdateVisualByCurrent(false, false);
     // A tutorial presents the death of the target it introduced.
     if (!CanAttack() && _tutorialId == TutorialId::None) run(PresentDeathAsync());
@@ -120,7 +120,7 @@ void MainStageTarget::UpdateProgress(bool isInit) {
                                   NumberExtensions::GetFormatNumber(_initValue));
     const float fraction = _initValue > BigInt(0) ? float(left.toDouble() / _initValue.toDouble()) : 0.f;
     _currentProgressSlider->UpdateProgress(std::clamp(fraction, 0.f, 1.f), !isInit);
-    _currentProgressSlider->PlayUpdateHealAnimation();
+    _currentProgressSlider->PlayUpdateDamageAnimationSimple();
 }
 
 void MainStageTarget::StopWalking() {
@@ -161,30 +161,18 @@ Task<> MainStageTarget::PresentDeathAsync() {
 Task<> MainStageTarget::LoadDestroyPrefab() {
     for (size_t i = 0; i < _spawnFinishedTransform.size(); ++i) {
         if (i > 0) co_await Wait(_delayBeforeEachDisappearParticle);
-        co_await PlaceEffect(_finishedPrefabKey, _spawnFinishedTransform[i]->position());
+        co_await PlaceEffect(_finishedPrefabKey, _spawnFinishedTransform[i]->position(), destroyToken());
     }
 }
 
 Task<> MainStageTarget::LoadDestroyFinalPrefab() {
     if (_finishedFinalPrefabKey.empty()) co_return;
     const vec3 place = _spawnTransform ? _spawnTransform->position() : object().position();
-    co_await PlaceEffect(_finishedFinalPrefabKey, place);
+    co_await PlaceEffect(_finishedFinalPrefabKey, place, destroyToken());
 }
 
 void MainStageTarget::LoadAppearPrefab() {
-    if (!_appearPrefabKey.empty() && _spawnTransform) run(PlaceEffect(_appearPrefabKey, _spawnTransform->position()));
-}
-
-Task<> MainStageTarget::DisplayTextAsync(BigInt holdValue) {
-    const Ref<engine::Object> text =
-        co_await PlaceEffect(_textDamagePrefabKey, _displayTextDamageTransform->position());
-    text->get<CharacterTextDamage>()->InitData(NumberExtensions::GetFormatNumber(holdValue));
-}
-
-Task<Ref<engine::Object>> MainStageTarget::PlaceEffect(std::string address, vec3 position) {
-    const Ref<engine::Object> effect = co_await Get<PoolManager>().Rent(address, true, destroyToken());
-    effect->setPosition(position);
-    co_return effect;
+    if (!_appearPrefabKey.empty() && _spawnTransform) run(PlaceEffect(_appearPrefabKey, _spawnTransform->position(), destroyToken()));
 }
 
 Task<> MainStageTarget::Wait(float seconds) {

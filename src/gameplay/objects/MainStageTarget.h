@@ -43,10 +43,8 @@ private:
     void UpdateProgress(bool isInit);
     void StopWalking();
     bool IsOnItsStage() const;  ///< guests still hit it while the next stage is being prepared
-    engine::Task<engine::Ref<engine::Object>> PlaceEffect(std::string address, engine::vec3 position);
     engine::Task<> LoadDestroyPrefab();
     engine::Task<> LoadDestroyFinalPrefab();
-    engine::Task<> DisplayTextAsync(engine::BigInt holdValue);
     engine::Task<> Wait(float seconds);
 
     std::string _initValueStr;  ///< what it bears, as a short number

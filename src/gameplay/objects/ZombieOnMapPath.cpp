@@ -4,9 +4,11 @@
 #include "core/assets/PoolManager.h"
 #include "core/ids/AssetKeys.h"
 #include "core/time/TimeManager.h"
+#include "core/util/Constants.h"
 #include "core/util/FieldLists.h"
 #include "engine/number/Random.h"
 #include "gameplay/actors/ZombieOnMap.h"
+#include "gameplay/stage/GameplayManager.h"
 
 namespace Runtime {
 
@@ -15,12 +17,22 @@ using engine::Ref;
 
 COMPONENT(ZombieOnMapPath);
 
-void ZombieOnMapPath::describe(engine::Fields<ZombieOnMapPath>& f){
-    FIELD_LIST(ZombieOnMapPath, _cantClick, _maxNumber, _zombieIds, _spawnPoint, _rangeX, _rangeY, _delay)}
+void ZombieOnMapPath::describe(engine::Fields<ZombieOnMapPath>& f) {
+    FIELD_LIST(ZombieOnMapPath, _cantClick, _autoPlay, _maxNumber, _zombieIds, _spawnPoint, _rangeX, _rangeY, _delay);
+}
+
+void ZombieOnMapPath::onEnable() {
+    if (_autoPlay) run(Initialize(Get<GameplayManager>().DefaultConfig()));
+}
+
+void ZombieOnMapPath::onDisable() {
+    if (_autoPlay) DeInitialize();
+}
 
 engine::Task<> ZombieOnMapPath::Initialize(const DefaultConfigItem& defaultConfigItem) {
     _defaultConfigItem = defaultConfigItem;
     _currentTime = 0;
+    _cts = {};
     _zombies.clear();
     for (int i = 0; i < _maxNumber; ++i) run(SpawnZombie());
     Get<TimeManager>().RegisterUpdateTime(this);
@@ -29,10 +41,7 @@ engine::Task<> ZombieOnMapPath::Initialize(const DefaultConfigItem& defaultConfi
 
 void ZombieOnMapPath::DeInitialize() {
     Get<TimeManager>().UnRegisterUpdateTime(this);
-    for (const Ref<ZombieOnMap>& zombie : std::exchange(_zombies, {})) {
-        zombie->DeInitialize();
-        Get<PoolManager>().Return(&zombie->object());
-    }
+    _cts.cancel();
 }
 
 void ZombieOnMapPath::UpdateTime(float deltaTime) {
@@ -54,16 +63,16 @@ engine::vec3 ZombieOnMapPath::GetRandomPositionAround() const {
 
 /// Mostly some gold, seldom gems, sometimes nothing.
 static ResourceData DrawReward() {
-    if (Random::value() > 0.7f) return {ResourceType::GivingGold, 0, 0};
-    if (Random::value() <= 0.05f) return {MoneyType::Gem, 10};
-    return {ResourceType::GivingGold, 0, 1};
+    if (Random::value() > Constants::ZOMBIE_GET_REWARD) return {ResourceType::GivingGold, 0, 0};
+    if (Random::value() <= Constants::ZOMBIE_GEM_RATE) return {MoneyType::Gem, Constants::ZOMBIE_GEM};
+    return {ResourceType::GivingGold, 0, Constants::ZOMBIE_GIVING_GOLD};
 }
 
 engine::Task<> ZombieOnMapPath::SpawnZombie() {
     _currentTime = DrawDelay();
     const int zombieId = _zombieIds.at(size_t(Random::range(0, int(_zombieIds.size()))));
     const Ref<engine::Object> body =
-        co_await Get<PoolManager>().Rent(PrefabKeys::GetZombie(zombieId), true, destroyToken());
+        co_await Get<PoolManager>().Rent(PrefabKeys::GetZombie(zombieId), true, _cts.token());
     const Ref<ZombieOnMap> zombie = body->get<ZombieOnMap>();
     body->setPosition(GetRandomPositionAround());
     zombie->Visual().setRotation(_spawnPoint->rotation());

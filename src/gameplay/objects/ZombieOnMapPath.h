@@ -13,13 +13,15 @@ class ZombieOnMap;
 class ZombieOnMapPath : public engine::Component, public IUpdateTime {
 public:
     engine::Task<> Initialize(const DefaultConfigItem& defaultConfigItem);
-    void DeInitialize();
+    void DeInitialize();  ///< no more come; those that are there go with the stage's guests
     void RemoveZombie(engine::Ref<ZombieOnMap> zombie);
     engine::vec3 GetRandomPositionAround() const;
 
     const std::vector<engine::Ref<ZombieOnMap>>& Zombies() const { return _zombies; }
     bool HasZombies() const { return !_zombies.empty(); }
 
+    void onEnable() override;
+    void onDisable() override;
     void UpdateTime(float deltaTime) override;
     static void describe(engine::Fields<ZombieOnMapPath>& f);
 
@@ -28,6 +30,7 @@ private:
     float DrawDelay() const;
 
     bool _cantClick = false;
+    bool _autoPlay = false;  ///< runs while it is enabled, instead of being listed by its stage
     int _maxNumber = 3;
     std::vector<int> _zombieIds;
     engine::Ref<engine::Object> _spawnPoint;  ///< the middle of the field
@@ -36,6 +39,7 @@ private:
     std::vector<engine::Ref<ZombieOnMap>> _zombies;
     float _currentTime = 0;
     DefaultConfigItem _defaultConfigItem;
+    engine::CancelSource _cts;
 };
 
 }  // namespace Runtime

@@ -81,10 +81,9 @@ Task<> OrderProcessManager::FinishGuest(Ref<Guest> guest, Ref<ReceiveOrderPoint>
         co_return;  // the group tells when its point is free
     }
     if (guest->IsInContainerGuest()) {
-        guest->SetTarget(guest->ContainerGuestSpawnPoint());
-        run(guest->ChangeToState(GuestStateType::WalkAway));
+        guest->WalkAwayTo(guest->ContainerGuestSpawnPoint());
     } else if (!point->NotReleaseGuest()) {
-        run(LeaveWithFood(guest, point, item));
+        co_await LeaveWithFood(guest, point, item);
     }
     FreePlace(guest, point);
 }
@@ -120,8 +119,7 @@ Task<> OrderProcessManager::LeaveWithFood(Ref<Guest> guest, Ref<ReceiveOrderPoin
         const bool attacks = co_await GoAttacking(guest, item);
         if (attacks) co_return;
     }
-    guest->SetTarget(point->EndPoint());
-    co_await guest->ChangeToState(GuestStateType::WalkAway);
+    guest->WalkAwayTo(point->EndPoint());
 }
 
 Task<Ref<Guest>> OrderProcessManager::ChangeModel(Ref<Guest> guest) {
@@ -131,10 +129,10 @@ Task<Ref<Guest>> OrderProcessManager::ChangeModel(Ref<Guest> guest) {
     run(SpawnEffect(PrefabKeys::PREFAB_NEW_BOX_APPEAR, guest->object().position(), 0));
     const Ref<Guest> changed = body->get<Guest>();
     co_await changed->Initialize(guest->GuestData());
+    stage.throwIfCancelled();  // the tear-down has taken both
     changed->CloneData(*guest);
     guest->DeInitialize();
     Get<PoolManager>().Return(&guest->object());
-    stage.throwIfCancelled();
     co_return changed;
 }
 

@@ -45,6 +45,9 @@ public:
     void ReceiveGold(const engine::BigInt& goldValue, const engine::vec3& receivePosition, bool isTip);
     void CalculateAndGenerateTipPoint(const engine::Ref<TipPoint>& tipPoint);
 
+    // Fighting with what was bought: FoodAttacks.cpp
+    engine::Task<> SetCharacterTargetsForGuest(engine::Ref<Guest> guest, engine::Ref<ThrowToEnemyPoint> point);
+
     // Who goes where next: WorkerDispatch.cpp
     engine::Task<> UpdateStaffStateAfterTask(engine::Ref<Character> staff, bool shouldNotFindPlace);
     engine::Task<> ProcessStaffToGuestOrder(engine::Ref<Guest> guest, engine::Ref<Character> canOrderStaff);

@@ -2,8 +2,8 @@
 #include "gameplay/actors/Character.h"
 #include "gameplay/actors/CharacterMain.h"
 #include "gameplay/actors/Guest.h"
-#include "gameplay/objects/MainStageTarget.h"
-#include "gameplay/objects/ThrowPoints.h"
+#include "gameplay/objects/ThrowToEnemyPoint.h"
+#include "gameplay/objects/Thrower.h"
 #include "gameplay/orders/GuestOrder.h"
 #include "gameplay/points/MainSpawnPoint.h"
 #include "gameplay/points/ProcessOrderPoint.h"
@@ -152,15 +152,18 @@ Ref<ReceiveFoodPoint> GameplayManager::TryGetAvailableFoodToServe() const {
 Ref<ThrowToEnemyPoint> GameplayManager::TryGetAvailablePointToAttackZombie(const vec3& currentPosition, bool,
                                                                            bool) const {
     if (!_stageContainer) return nullptr;
-    const Ref<MainStageTarget>& target = _stageContainer->MainStageTarget();
-    const bool hasTarget = target && target->CanAttack();
+    // The big target is work enough, also while the zombies around it are gone.
+    const bool hasTarget = _stageContainer->HasStandingTarget();
     return Nearest(_stageContainer->ThrowToEnemyPoints(), currentPosition, [hasTarget](const ThrowToEnemyPoint& point) {
         return !point.IsSelected && (hasTarget || point.IsAvailable());
     });
 }
 
-// Throwers stand on the event's map only.
-Ref<Thrower> GameplayManager::TryGetAvailableThrower() const { return nullptr; }
+Ref<Thrower> GameplayManager::TryGetAvailableThrower() const {
+    if (!_stageContainer || _stageContainer->Throwers().empty()) return nullptr;
+    const Ref<Thrower> free = FirstWhere(_stageContainer->Throwers(), [](const Thrower& t) { return !t.IsSelected; });
+    return free ? free : _stageContainer->Throwers().front();
+}
 
 Ref<Stall> GameplayManager::TryGetStallAvailable(FoodType foodType) const {
     const Ref<Stall> stall = FirstWhere(_stalls, [&](const Stall& s) { return s.FoodType() == foodType; });

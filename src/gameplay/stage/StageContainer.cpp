@@ -6,7 +6,8 @@
 #include "gameplay/actors/GuestVehicles.h"
 #include "gameplay/actors/Staff.h"
 #include "gameplay/objects/MainStageTarget.h"
-#include "gameplay/objects/ThrowPoints.h"
+#include "gameplay/objects/ThrowToEnemyPoint.h"
+#include "gameplay/objects/Thrower.h"
 #include "gameplay/objects/ZombieOnMapPath.h"
 #include "gameplay/points/DummyPath.h"
 #include "gameplay/points/GuestMovePoints.h"
@@ -50,7 +51,7 @@ void StageContainer::describe(engine::Fields<StageContainer>& f) {
     FIELD_LIST(StageContainer, _stalls, _receiveOrderPoints, _carWaitingPoints, _waitingReceiveOrderPoints,
                _receiveFoodPoints, _processOrderPoints, _tipPoints, _staffSpawnPoints, _triggeredByUpgrades,
                _guestMoveStartPoints, _guestMoveEndPoints, _mainSpawnPoint, _pathCreators, _dummyPaths,
-               _zombieOnMapPaths, _containerGuests, _staffTravelPaths, _throwToEnemyPoints)
+               _zombieOnMapPaths, _containerGuests, _staffTravelPaths, _throwToEnemyPoints, _throwers)
 }
 
 void StageContainer::Initialize() {
@@ -61,6 +62,8 @@ void StageContainer::Initialize() {
 void StageContainer::DeInitialize() {
     if (_stageTemplateContainer) _stageTemplateContainer->DeInitialize();
 }
+
+bool StageContainer::HasStandingTarget() const { return _mainStageTarget && _mainStageTarget->CanAttack(); }
 
 WorkerRole StageContainer::MainRole() const {
     return {CanMainProduceAll(), CanMainOrder(), _foodsMainCanProduce, _foodsMainCantProduce};

@@ -25,6 +25,7 @@ class StaffSpawnPoint;
 class StaffTravelPath;
 class Stall;
 class ThroughWallPath;
+class Thrower;
 class ThrowToEnemyPoint;
 class TipPoint;
 class TriggeredByUpgrade;
@@ -71,6 +72,7 @@ public:
     bool RiderRequiredBothUpgrade() const { return _requiredRiderBothUpgrades; }
     const engine::Ref<StageTemplateContainer>& TemplateContainer() const { return _stageTemplateContainer; }
     const engine::Ref<Runtime::MainStageTarget>& MainStageTarget() const { return _mainStageTarget; }
+    bool HasStandingTarget() const;
     const Parts<Stall>& Stalls() const { return _stalls; }
     const Parts<ReceiveOrderPoint>& ReceiveOrderPoints() const { return _receiveOrderPoints; }
     const Parts<CarWaitingPoint>& CarWaitingPoints() const { return _carWaitingPoints; }
@@ -88,6 +90,7 @@ public:
     const Parts<ContainerGuest>& ContainerGuests() const { return _containerGuests; }
     const Parts<StaffTravelPath>& StaffTravelPaths() const { return _staffTravelPaths; }
     const Parts<ThrowToEnemyPoint>& ThrowToEnemyPoints() const { return _throwToEnemyPoints; }
+    const Parts<Thrower>& Throwers() const { return _throwers; }
 
     static void describe(engine::Fields<StageContainer>& f);
 
@@ -125,6 +128,7 @@ private:
     Parts<ContainerGuest> _containerGuests;
     Parts<StaffTravelPath> _staffTravelPaths;
     Parts<ThrowToEnemyPoint> _throwToEnemyPoints;
+    Parts<Thrower> _throwers;
 };
 
 }  // namespace Runtime

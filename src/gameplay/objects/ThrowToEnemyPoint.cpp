@@ -1,23 +1,21 @@
-#include "gameplay/objects/ThrowPoints.h"
+#include "gameplay/objects/ThrowToEnemyPoint.h"
 
 #include "core/util/FieldLists.h"
 #include "gameplay/actors/Guest.h"
+#include "gameplay/objects/CharacterGoOnPathMap.h"
 #include "gameplay/objects/ZombieOnMapPath.h"
 #include "gameplay/points/GuestMovePoints.h"
 
 namespace Runtime {
 
 COMPONENT(ThrowToEnemyPoint);
-COMPONENT(Thrower);
 
 void ThrowToEnemyPoint::describe(engine::Fields<ThrowToEnemyPoint>& f) {
-    FIELD_LIST(ThrowToEnemyPoint, _endPoint, _mapPaths)
+    FIELD_LIST(ThrowToEnemyPoint, _endPoint, _mapPaths, _goPaths)
 }
 
-void Thrower::describe(engine::Fields<Thrower>& f) { FIELD_LIST(Thrower, _endPoint) }
-
 bool ThrowToEnemyPoint::IsAvailable() const {
-    return std::any_of(_mapPaths.begin(), _mapPaths.end(), [](const auto& path) { return path->HasZombies(); });
+    return !_goPaths.empty() || std::ranges::any_of(_mapPaths, [](const auto& path) { return path->HasZombies(); });
 }
 
 void ThrowToEnemyPoint::ProcessWhenReach(BaseCharacter& character) {
@@ -31,8 +29,7 @@ void ThrowToEnemyPoint::ProcessWhenReach(BaseCharacter& character) {
         case GuestStateType::WalkToSacrificeFood:
             return run(guest->ChangeToState(GuestStateType::SacrificeFood));
         default:
-            guest->SetTarget(_endPoint);
-            run(guest->ChangeToState(GuestStateType::WalkAway));
+            guest->WalkAwayTo(_endPoint);
     }
 }
 

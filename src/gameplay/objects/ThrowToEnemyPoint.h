@@ -3,6 +3,7 @@
 
 namespace Runtime {
 
+class CharacterGoOnPathMap;
 class GuestMoveEndPoint;
 class ZombieOnMapPath;
 
@@ -12,6 +13,7 @@ public:
     bool IsAvailable() const;  ///< there is something to attack
     const engine::Ref<GuestMoveEndPoint>& EndPoint() const { return _endPoint; }
     const std::vector<engine::Ref<ZombieOnMapPath>>& MapPaths() const { return _mapPaths; }
+    const std::vector<engine::Ref<CharacterGoOnPathMap>>& GoPaths() const { return _goPaths; }
     using TargetPoint::ProcessWhenReach;
     void ProcessWhenReach(BaseCharacter& character) override;
     void SetSelected(engine::Object&) override { IsSelected = true; }
@@ -24,21 +26,7 @@ public:
 private:
     engine::Ref<GuestMoveEndPoint> _endPoint;
     std::vector<engine::Ref<ZombieOnMapPath>> _mapPaths;
-};
-
-/// A launcher that guests load with their food.
-class Thrower : public TargetPoint {
-public:
-    const engine::Ref<GuestMoveEndPoint>& EndPoint() const { return _endPoint; }
-    void SetSelected(engine::Object&) override { IsSelected = true; }
-    void UnSelect() override { IsSelected = false; }
-
-    bool IsSelected = false;
-
-    static void describe(engine::Fields<Thrower>& f);
-
-private:
-    engine::Ref<GuestMoveEndPoint> _endPoint;
+    std::vector<engine::Ref<CharacterGoOnPathMap>> _goPaths;  ///< served only without the others
 };
 
 }  // namespace Runtime
