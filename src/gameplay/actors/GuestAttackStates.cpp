@@ -82,10 +82,11 @@ private:
 
     Task<> AttackTarget(Ref<MainStageTarget> target, Token token) {
         co_await TurnTo(target->object().position(), token);
-        const Hit hit{[target] { return Shoots ? target->ShootTargetTransform()->position() : target->object().position(); },
-                      [target, price = guest.ProducedOrder()->price] {
-                          if (target) target->IncreaseValue(price);
-                      }};
+        const Hit hit{
+            [target] { return Shoots ? target->ShootTargetTransform()->position() : target->object().position(); },
+            [target, price = guest.ProducedOrder()->price] {
+                if (target) target->IncreaseValue(price);
+            }};
         co_await Strike(hit, token);
     }
 

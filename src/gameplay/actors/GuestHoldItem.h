@@ -20,7 +20,8 @@ public:
     /// Rents the item of a food into a hand or a launcher, in the place of what was there.
     static engine::Task<engine::Ref<GuestHoldItem>> PutInto(engine::Ref<engine::Object> holder,
                                                             Runtime::FoodType foodType, engine::Token token);
-    /// Ends when the projectile has arrived. The item may go back to its pool meanwhile, and the shooter with its stage.
+    /// Ends when the projectile has arrived. The item may go back to its pool meanwhile, and the shooter with its
+    /// stage.
     engine::Task<> StartShootingAsync(engine::Ref<engine::Object> rotateTransform, engine::vec3 target);
 
     Runtime::FoodType FoodType{};

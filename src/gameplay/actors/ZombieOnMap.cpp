@@ -1,6 +1,5 @@
 #include "gameplay/actors/ZombieOnMap.h"
 
-#include "app/ui/UIManager.h"
 #include "characters/CharacterHUD.h"
 #include "core/Get.h"
 #include "core/assets/PoolManager.h"
@@ -10,6 +9,7 @@
 #include "core/ids/SoundIds.h"
 #include "core/ids/WindowIds.h"
 #include "core/messages/Scopes.h"
+#include "core/messages/WindowMessages.h"
 #include "core/util/FieldLists.h"
 #include "engine/animation/Animator.h"
 #include "engine/number/Random.h"
@@ -18,7 +18,7 @@
 #include "gameplay/objects/ZombieOnMapPath.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stage/MapManager.h"
-#include "ZOMBIEDATA"
+#include "shop/ui/ZombieOfferGemModalData.h"
 #include "tutorial/TutorialManager.h"
 
 namespace Runtime {
@@ -168,8 +168,8 @@ void ZombieOnMap::MinusHealth(float value, bool active) {
 /// Gems are only offered, for an advertisement, and never to a beginner.
 static void OfferGems(const ResourceData& gems) {
     if (Get<GameplayManager>().IsFirstStage() || Get<TutorialManager>().IsShowing()) return;
-    WorldMessenger::Publish(
-        UIScope{}, ShowModalMessage{ModalIds::ZOMBIE_OFFER_GEM, engine::make<ZombieOfferGemModalData>(gems)});
+    WorldMessenger::Publish(UIScope{},
+                            ShowModalMessage{ModalIds::ZOMBIE_OFFER_GEM, engine::make<ZombieOfferGemModalData>(gems)});
 }
 
 Task<> ZombieOnMap::SpawnEffect(vec3 position, ResourceData prize, bool active) {

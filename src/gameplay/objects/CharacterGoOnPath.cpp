@@ -30,11 +30,10 @@ void RunnerTarget::Kill() const {
     if (IsAlive()) _runner->Kill();
 }
 
-void CharacterGoOnPath::describe(engine::Fields<CharacterGoOnPath>& f) {
+void CharacterGoOnPath::describe(engine::Fields<CharacterGoOnPath>& f){
     FIELD_LIST(CharacterGoOnPath, _spawnEffectTransform, _rotateVisual, _shouldPrepare, _particleEffect,
                _prefabTextDamage, _animators, _impactSfxs, _spawnExactOnPath, _triggerSpawn)
-    OPTIONAL_LIST(CharacterGoOnPath, _targetToShootToTransform, _shootItem)
-}
+        OPTIONAL_LIST(CharacterGoOnPath, _targetToShootToTransform, _shootItem)}
 
 engine::Object& CharacterGoOnPath::TargetToShootToTransform() const {
     return _targetToShootToTransform ? *_targetToShootToTransform : object();

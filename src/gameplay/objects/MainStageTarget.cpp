@@ -85,8 +85,10 @@ void MainStageTarget::IncreaseValue(const BigInt& value) {
     _worldOperation->IncreaseKillTarget(value);
     if (_worldOperation->CurrentKillTarget() >= _initValue) _worldOperation->UpdateFinishedTarget(true);
     Get<SaveLoadManager>().SaveForWorldDataOnly(false, false);
-    if (_displayTextDamageTransform) run(PlaceAmount(_textDamagePrefabKey, value, _displayTextDamageTransform->position(), destroyToken()));
-    if (!_getHurtPrefabKey.empty()) run(PlaceEffect(_getHurtPrefabKey, _shootTargetTransform->position(), destroyToken()));
+    if (_displayTextDamageTransform)
+        run(PlaceAmount(_textDamagePrefabKey, value, _displayTextDamageTransform->position(), destroyToken()));
+    if (!_getHurtPrefabKey.empty())
+        run(PlaceEffect(_getHurtPrefabKey, _shootTargetTransform->position(), destroyToken()));
     UpdateVisualByCurrent(false, false);
     // A tutorial presents the death of the target it introduced.
     if (!CanAttack() && _tutorialId == TutorialId::None) run(PresentDeathAsync());
@@ -172,7 +174,8 @@ Task<> MainStageTarget::LoadDestroyFinalPrefab() {
 }
 
 void MainStageTarget::LoadAppearPrefab() {
-    if (!_appearPrefabKey.empty() && _spawnTransform) run(PlaceEffect(_appearPrefabKey, _spawnTransform->position(), destroyToken()));
+    if (!_appearPrefabKey.empty() && _spawnTransform)
+        run(PlaceEffect(_appearPrefabKey, _spawnTransform->position(), destroyToken()));
 }
 
 Task<> MainStageTarget::Wait(float seconds) {
