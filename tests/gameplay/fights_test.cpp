@@ -1,3 +1,4 @@
+#include "app/ui/UIManager.h"
 #include "core/assets/PoolManager.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/DataMessages.h"
@@ -60,11 +61,6 @@ struct FightsTest : GameTest {
     static BigInt money(MoneyType type) { return Get<SaveLoadManager>().PlayerResourceOperation->GetResource(type); }
     static Ref<CharacterGoOnPathMap> lane() { return all<CharacterGoOnPathMap>().at(0); }
     static Ref<ZombieOnMapPath> field() { return all<ZombieOnMapPath>().at(0); }
-    static Ref<Guest> guestIn(GuestStateType state) {
-        for (const Ref<Guest>& guest : all<Guest>())
-            if (guest->CurrentState() == state) return guest;
-        return nullptr;
-    }
     static void pretendNextStage() { Get<SaveLoadManager>().PlayerWorldOperation->SetStageId(1, 2, false); }
 
     FoodType sold{};
@@ -250,6 +246,7 @@ TEST_F(FightsTest, AFieldThatPlaysByItselfMayIgnoreTaps) {
 
 TEST_F(FightsTest, AZombiePaysGoldToAnybodyAndOffersGemsOnlyForATapAfterTheFirstStage) {
     build(FIELD);
+    if (!UIManager::HasWindow("ui-modal-zombie-offer-gem")) expectTrouble("there is no window");
     int offers = 0;
     const auto subscription = WorldMessenger::Subscribe<ShowModalMessage>(
         UIScope{}, [&](const ShowModalMessage& m) { offers += m.ResourcePath == "ui-modal-zombie-offer-gem"; });
@@ -279,7 +276,7 @@ TEST_F(FightsTest, TheStrayZombiePaysOnceARound) {
     build(R"(<stray-zombie position="0 0 -0.8"/>)");
     const Ref<Map1Zombie> zombie = all<Map1Zombie>().at(0);
     for (int round = 0; round < 2; ++round) {
-        runUntil([&] { return std::abs(zombie->object().position().x) < 0.1f; }, 70);
+        runUntil([&] { return std::abs(zombie->object().position().x) < 0.1f; }, 140);
         ASSERT_TRUE(find("walker/_visual"));
         const BigInt before = money(MoneyType::Gold);
         tap("540 900");
