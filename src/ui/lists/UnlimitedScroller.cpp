@@ -2,210 +2,342 @@
 
 #include "core/Get.h"
 #include "core/assets/PoolManager.h"
+#include "core/util/MathHelper.h"
+#include "engine/ui/LayoutGroups.h"
 
 namespace Runtime {
 
 using engine::Axis;
+using engine::ivec2;
 using engine::Object;
 using engine::Rect;
 using engine::Ref;
 using engine::Task;
 using engine::vec2;
 
-COMPONENT(VerticalUnlimitedScroller);
-COMPONENT(HorizontalUnlimitedScroller);
-COMPONENT(GridUnlimitedScroller);
+namespace {
 
-void BaseUnlimitedScroller::describe(engine::Fields<BaseUnlimitedScroller>& f) {
-    f.field<&BaseUnlimitedScroller::spacing>("spacing");
-    f.field<&BaseUnlimitedScroller::padding>("padding");
+ivec2 Truncate(vec2 value) { return {MathHelper::Truncate(value.x), MathHelper::Truncate(value.y)}; }
+
+}  // namespace
+
+// ---- New data
+
+void BaseUnlimitedScroller::Initialize() {
+    contentTrans = Rect::of(LayoutGroup().object());
+    _offsetPadding = LayoutGroup().padding;
+    _cachedCells.SetCapacity(cacheSize);
+    pendingDestroyGo = engine::scene().create("[Cache Node]", &object());
+    pendingDestroyGo->setActive(false);
+    scrollRect->onValueChanged.add([this](const vec2&) { OnScroll(); });
 }
 
-void BaseUnlimitedScroller::onCreate() {
-    _scrollRect = get<engine::ScrollView>();
-    _scrollRect->onValueChanged.add([this](const vec2&) {
-        if (!_generated) return;
-        const vec2 place = _scrollRect->content->anchoredPos;
-        const vec2 way = place - std::exchange(_seenFrom, place);
-        Refresh(way.y > 0   ? ScrollerPanelSide::Bottom
-                : way.y < 0 ? ScrollerPanelSide::Top
-                : way.x < 0 ? ScrollerPanelSide::Right
-                            : ScrollerPanelSide::Left);
-    });
+Task<> BaseUnlimitedScroller::Generate(std::string name, std::vector<Ref<CellData>> data) {
+    const int turn = _requests++, clears = _clears;
+    if (_served != turn) co_await engine::waitUntil([this, turn] { return _served == turn; }, destroyToken());
+    try {
+        if (clears == _clears) co_await GenerateNow(std::move(name), std::move(data));
+    } catch (...) {
+        ++_served;
+        throw;
+    }
+    ++_served;
 }
 
-vec2 BaseUnlimitedScroller::Room() const {
-    return _scrollRect->viewport->size() - vec2(padding.along(0), padding.along(1));
-}
+Task<> BaseUnlimitedScroller::GenerateNow(std::string name, std::vector<Ref<CellData>> data) {
+    if (!Initialized()) Initialize();
+    if (name != templateName) {
+        DestroyAllCells();
+        ClearCache();
+    }
+    const vec2 scrolled = std::exchange(_generated, false) ? scrollRect->position() : vec2(1);
+    for (const Ref<CellData>& item : data) item->ShouldGenerate = true;
+    templateName = std::move(name);
+    cellsData = std::move(data);
+    totalCount = int(cellsData.size());
 
-Task<> BaseUnlimitedScroller::Generate(std::string templateName, std::vector<Ref<CellData>> cellsData) {
-    for (const Ref<CellData>& data : cellsData) data->ShouldGenerate = true;
-    const vec2 scrolled = _generated ? _scrollRect->position() : vec2(0, 1);
-    _generated = false;
-    if (_templateName != templateName) co_await CleanupAsync();
-    _templateName = templateName;
+    const int clears = _clears;
+    const Ref<Object> instance = co_await Get<PoolManager>().Rent(templateName, true, destroyToken());
+    const vec2 instanceSize = Rect::of(*instance)->size();
+    Get<PoolManager>().Return(instance);
+    co_await InitParams(instanceSize);
+    if (clears != _clears) co_return;
 
-    PoolManager& pool = Get<PoolManager>();
-    const Ref<Object> cell = co_await pool.Rent(templateName, true, destroyToken());
-    cell->setParent(&_scrollRect->content->object(), false);
-    _cellsData = std::move(cellsData);
-    _totalCount = int(_cellsData.size());
-    InitParams(*Rect::of(*cell));
-    pool.Return(cell);
-
-    const vec2 cells(std::min(_cellPerRow, std::max(_totalCount, 1)), RowCount());
-    const vec2 size = cells * (_cellSize + spacing) - spacing + vec2(padding.along(0), padding.along(1));
-    Rect& content = *_scrollRect->content;
-    content.setAnchors({0, 1}, {0, 1});
-    content.setPivot({0, 1});
-    content.setSize(glm::max(size, vec2(0)));
-    _scrollRect->setVerticalPosition(scrolled.y);
-    _scrollRect->setHorizontalPosition(scrolled.x);
     _generated = true;
-    // The cells are filled anew, in their places as far as possible.
-    _idleCells.insert(_idleCells.end(), _currentCells.begin(), _currentCells.end());
+    if (scrollRect->vertical) scrollRect->setVerticalPosition(scrolled.y);
+    if (scrollRect->horizontal) scrollRect->setHorizontalPosition(scrolled.x);
+    _reuseImmediatelyCells.assign(_currentCells.begin(), _currentCells.end());
     _currentCells.clear();
-    Refresh(ScrollerPanelSide::NoSide);
-    for (const Cell& idle : _idleCells) idle.go->setActive(false);
+    GenerateMissingCells(false);
+    for (const Cell& cell : std::exchange(_reuseImmediatelyCells, {})) Cache(cell);
+    for (const auto& [index, cell] : std::list(_cachedCells.Entries()))
+        if (_filledWith.erase(cell.raw())) run(cell->get<ICell>()->CleanupAsync());
 }
 
-BaseUnlimitedScroller::Range BaseUnlimitedScroller::Visible(Axis axis) const {
-    const int i = axis == Axis::Horizontal ? 0 : 1;
-    const vec2 place = _scrollRect->content->anchoredPos;
-    const float from = (i == 0 ? -place.x - float(padding.left) : place.y - float(padding.top));
-    const float pitch = _cellSize[i] + spacing[i];
-    const int last = (i == 0 ? _cellPerRow : RowCount()) - 1;
-    const auto at = [&](float way) { return std::clamp(int(std::floor(way / pitch)), 0, std::max(last, 0)); };
-    return {at(from), std::min(at(from + _scrollRect->viewport->size()[i]), last)};
+// ---- What is in view
+
+vec2 BaseUnlimitedScroller::SizeOfAllCells() const {
+    const vec2 edges(_offsetPadding.along(0), _offsetPadding.along(1));
+    return glm::max(vec2(Lines()) * (_cellSize + _spacing) - _spacing + edges, vec2(0));
 }
 
-vec2 BaseUnlimitedScroller::Place(int index) const {
-    const vec2 cell(index % _cellPerRow, index / _cellPerRow);
-    const vec2 middle = vec2(padding.left, padding.top) + cell * (_cellSize + spacing) + _cellSize * 0.5f;
-    return {middle.x, -middle.y};
+BaseUnlimitedScroller::Range BaseUnlimitedScroller::Visible() const {
+    const vec2 from = scrollRect->content->anchoredPos * vec2(-1, 1) - vec2(_offsetPadding.left, _offsetPadding.top);
+    const ivec2 last = glm::max(Lines() - 1, 0);
+    const auto at = [&](vec2 way) { return glm::clamp(Truncate(way / (_cellSize + _spacing)), ivec2(0), last); };
+    return {at(from), at(from + scrollRect->viewport->size())};
 }
 
-void BaseUnlimitedScroller::Refresh(ScrollerPanelSide side) {
-    const Range columns = Visible(Axis::Horizontal), rows = Visible(Axis::Vertical);
-    const auto isSeen = [&](int index) {
-        return index < _totalCount && columns.has(index % _cellPerRow) && rows.has(index / _cellPerRow);
-    };
-    std::erase_if(_currentCells, [&](const Cell& cell) {
-        if (isSeen(cell.number)) return false;
-        cell.go->get<ICell>()->OnBecomeInvisible(side);
-        cell.go->setActive(false);
-        _idleCells.push_back(cell);
-        return true;
-    });
-    for (int row = rows.first; row <= rows.last; ++row)
-        for (int column = columns.first; column <= columns.last; ++column)
-            if (const int index = row * _cellPerRow + column; index < _totalCount) Show(index, side);
+ScrollerPanelSide BaseUnlimitedScroller::Range::SideOf(ivec2 place) const {
+    if (!Has(place, 0)) return place.x < first.x ? ScrollerPanelSide::Left : ScrollerPanelSide::Right;
+    if (!Has(place, 1)) return place.y < first.y ? ScrollerPanelSide::Top : ScrollerPanelSide::Bottom;
+    return ScrollerPanelSide::NoSide;
 }
 
-void BaseUnlimitedScroller::Show(int index, ScrollerPanelSide side) {
+void BaseUnlimitedScroller::OnScroll() {
+    if (!_generated || totalCount < 1) return;
+    const Range seen = Visible();
+    const bool overlaps = glm::all(glm::greaterThanEqual(seen.last, _currentRange.first)) &&
+                          glm::all(glm::lessThanEqual(seen.first, _currentRange.last));
+    // Those that leave go first, so that the pool has them for those that come.
+    for (const Cell& cell : std::vector(_currentCells)) {
+        const ScrollerPanelSide side = seen.SideOf(PlaceOf(cell.number));
+        if (side != ScrollerPanelSide::NoSide) DestroyCell(cell, overlaps ? side : ScrollerPanelSide::NoSide);
+    }
+    GenerateMissingCells(overlaps);
+}
+
+void BaseUnlimitedScroller::GenerateMissingCells(bool hasScrolled) {
+    const Range seen = Visible(), before = std::exchange(_currentRange, seen);
+    const vec2 pitch = _cellSize + _spacing;
+    const ivec2 ahead = Truncate(pitch * vec2(seen.first));
+    const ivec2 behind = Truncate(pitch * vec2(glm::max(Lines() - seen.last - 1, 0)));
+    LayoutGroup().setPadding({_offsetPadding.left + ahead.x, _offsetPadding.top + ahead.y,
+                              _offsetPadding.right + behind.x, _offsetPadding.bottom + behind.y});
+    for (int row = seen.first.y; row <= seen.last.y; ++row) {
+        for (int column = seen.first.x; column <= seen.last.x; ++column) {
+            const int index = column + row * CellPerRow();
+            const ScrollerPanelSide side = hasScrolled ? before.SideOf({column, row}) : ScrollerPanelSide::NoSide;
+            if (_generated && index < totalCount) GenerateCell(index, side);
+        }
+    }
+}
+
+// ---- Cells come
+
+void BaseUnlimitedScroller::GenerateCell(int index, ScrollerPanelSide side) {
     const auto place = std::lower_bound(_currentCells.begin(), _currentCells.end(), index,
                                         [](const Cell& cell, int number) { return cell.number < number; });
     if (place != _currentCells.end() && place->number == index) return;
-    const Ref<Object> cell = TakeCell(index);
-    if (!cell) return;
-    _currentCells.insert(place, {index, cell});
-    Rect& rect = *Rect::of(*cell);
-    rect.setAnchors({0, 1}, {0, 1});
-    rect.setPivot(vec2(0.5f));
-    rect.setSize(_cellSize);
-    rect.setAnchoredPos(Place(index));
-    cell->setActive(true);
-    if (std::exchange(_cellsData[index]->ShouldGenerate, false)) run(Fill(cell, _cellsData[index]));
-    cell->get<ICell>()->OnBecomeVisible(side);
+    const Ref<Object> instance = TakeInstance(index);
+    instance->setParent(&contentTrans->object(), false);
+    instance->setLocalScale(1);
+    instance->setLocalRotation(engine::NoRotation);
+    instance->setSiblingIndex(numberOfObjectAlreadyInsideContent + int(place - _currentCells.begin()));
+    _currentCells.insert(place, {index, instance});
+
+    const Ref<CellData> item = cellsData[size_t(index)];
+    const auto filled = _filledWith.find(instance.raw());
+    if (std::exchange(item->ShouldGenerate, false) || filled == _filledWith.end() || filled->second != item)
+        run(GenerateAsync(instance, item));
+    instance->get<ICell>()->OnBecomeVisible(side);
 }
 
-Ref<Object> BaseUnlimitedScroller::TakeCell(int index) {
-    // The one that shows this line already, or the one that nobody has missed for the longest time.
-    auto found =
-        std::find_if(_idleCells.begin(), _idleCells.end(), [&](const Cell& cell) { return cell.number == index; });
-    if (found == _idleCells.end()) found = _idleCells.begin();
-    if (found != _idleCells.end()) {
-        const Cell cell = *found;
-        _idleCells.erase(found);
-        if (cell.number != index) _cellsData[index]->ShouldGenerate = true;
-        if (cell.number != index && cell.number < _totalCount) _cellsData[cell.number]->ShouldGenerate = true;
-        cell.go->setLocalScale(1);
-        cell.go->setLocalRotation(engine::NoRotation);
-        return cell.go;
+Ref<Object> BaseUnlimitedScroller::TakeInstance(int index) {
+    if (!_reuseImmediatelyCells.empty()) {
+        const Ref<Object> instance = _reuseImmediatelyCells.front().go;
+        _reuseImmediatelyCells.pop_front();
+        return instance;
     }
-    _cellsData[index]->ShouldGenerate = true;
-    const Task<Ref<Object>> rented = Get<PoolManager>().Rent(_templateName, true, destroyToken());
-    const Ref<Object> cell = rented.isDone() ? rented.result() : nullptr;  // the template has been read by now
-    if (cell) cell->setParent(&_scrollRect->content->object(), false);
-    return cell;
+    if (const Ref<Object> cached = _cachedCells.Remove(index)) return cached;
+    // Generate has waited for the template, so no cell can arrive after its row has left the view.
+    return Get<PoolManager>().Rent(templateName).result();
 }
 
-Task<> BaseUnlimitedScroller::Fill(Ref<Object> cell, Ref<CellData> data) {
-    Rect* rect = Rect::of(*cell);
-    const uint32_t life = cell->life();
-    rect->setHidden(true);
-    const Ref<ICell> shown = cell->get<ICell>();
-    co_await shown->CleanupAsync();  // of what it showed before
-    co_await shown->GenerateAsync(data);
-    if (cell && cell->life() == life) rect->setHidden(false);
-}
-
-void BaseUnlimitedScroller::JumpTo(int index, JumpToMethod method, bool isImmediate, engine::Easing easeType,
-                                   float duration, std::function<void()> onComplete) {
-    if (!_generated || index < 0 || index >= _totalCount) return;
-    _jumpTween.kill();
-    const Axis axis = _scrollRect->vertical ? Axis::Vertical : Axis::Horizontal;
-    const int i = axis == Axis::Vertical ? 1 : 0;
-    const float view = _scrollRect->viewport->size()[i], hidden = _scrollRect->content->size()[i] - view;
-    const float middle = std::abs(Place(index)[i]), half = _cellSize[i] * 0.5f;
-    const vec2 place = _scrollRect->content->anchoredPos;
-    const float now = i == 1 ? place.y : -place.x;
-    float to = middle - view * 0.5f;
-    if (method == JumpToMethod::OnScreen) to = std::clamp(now, middle + half - view, std::max(middle - half, 0.f));
-    const float part = hidden > 0 ? std::clamp(to / hidden, 0.f, 1.f) : 0;
-    const float target = i == 1 ? 1 - part : part;
-    if (isImmediate || hidden <= 0) {
-        if (hidden > 0) _scrollRect->setPosition(axis, target);
-        if (onComplete) onComplete();
-        return;
+Task<> BaseUnlimitedScroller::GenerateAsync(Ref<Object> instance, Ref<CellData> cellData) {
+    const Ref<ICell> cell = instance->get<ICell>();
+    const Ref<Rect> rect = Rect::of(*instance);
+    rect->setHidden(true);  // not switched off: the cells behind it would move up meanwhile
+    if (std::exchange(_filledWith[instance.raw()], cellData)) {
+        co_await cell->CleanupAsync();
+        const auto wanted = _filledWith.find(instance.raw());
+        if (wanted == _filledWith.end() || wanted->second != cellData) co_return;
     }
-    const Ref<engine::ScrollView> scroll = _scrollRect;
-    _jumpTween = engine::tween([scroll, i] { return scroll->position()[i]; },
-                               [scroll, axis](float value) { scroll->setPosition(axis, value); }, target, duration)
-                     .easing(easeType)
-                     .token(destroyToken())
-                     .onComplete([onComplete] {
-                         if (onComplete) onComplete();
-                     });
+    co_await cell->GenerateAsync(cellData);
+    if (rect) rect->setHidden(false);
+}
+
+// ---- Cells go
+
+void BaseUnlimitedScroller::DestroyCell(const Cell& cell, ScrollerPanelSide side) {
+    std::erase_if(_currentCells, [&](const Cell& live) { return live.number == cell.number; });
+    cell.go->get<ICell>()->OnBecomeInvisible(side);
+    Cache(cell);
+}
+
+void BaseUnlimitedScroller::DestroyAllCells() {
+    for (const Cell& cell : std::vector(_currentCells)) DestroyCell(cell, ScrollerPanelSide::NoSide);
+}
+
+void BaseUnlimitedScroller::Cache(const Cell& cell) {
+    if (const Ref<Object> ofOlderData = _cachedCells.Remove(cell.number)) run(DestroyCellCompleteAsync(ofOlderData));
+    cell.go->setParent(&*pendingDestroyGo, false);
+    _cachedCells.Add(cell.number, cell.go);
+}
+
+Task<> BaseUnlimitedScroller::DestroyCellCompleteAsync(Ref<Object> instance) {
+    if (const auto filled = _filledWith.extract(instance.raw())) filled.mapped()->ShouldGenerate = true;
+    co_await instance->get<ICell>()->CleanupAsync();
+    Get<PoolManager>().Return(instance);
+}
+
+void BaseUnlimitedScroller::SetCacheSize(int newSize) { _cachedCells.SetCapacity(cacheSize = newSize); }
+
+void BaseUnlimitedScroller::Clear() {
+    ++_clears;
+    if (!Initialized()) return;
+    StopJump();
+    _generated = false;
+    DestroyAllCells();
+    ClearCache();
+    cellsData.clear();
+    totalCount = 0;
+    if (Extends(Axis::Vertical)) contentTrans->setSize(Axis::Vertical, 0);
+    LayoutGroup().setPadding(_offsetPadding);
 }
 
 Task<> BaseUnlimitedScroller::CleanupAsync() {
-    _jumpTween.kill();
-    _generated = false;
-    std::vector<Cell> cells = std::exchange(_currentCells, {});
-    for (Cell& idle : std::exchange(_idleCells, {})) cells.push_back(std::move(idle));
-    for (const Cell& cell : cells) {
-        co_await cell.go->get<ICell>()->CleanupAsync();
-        Get<PoolManager>().Return(cell.go);
+    std::vector<Ref<Object>> cells;
+    for (const Cell& cell : std::exchange(_currentCells, {})) {
+        cell.go->setParent(&*pendingDestroyGo, false);
+        cells.push_back(cell.go);
     }
-    _cellsData.clear();
-    _totalCount = 0;
+    while (_cachedCells.Count() > 0) cells.push_back(_cachedCells.Remove(_cachedCells.Entries().front().key));
+    Clear();
+    std::vector<Task<>> cleanups;
+    for (const Ref<Object>& cell : cells) cleanups.push_back(DestroyCellCompleteAsync(cell));
+    return engine::whenAll(std::move(cleanups));
 }
 
-void VerticalUnlimitedScroller::InitParams(const Rect& cell) {
-    _cellPerRow = 1;
-    _cellSize = {Room().x, cell.height()};
+// ---- Jumps
+
+void BaseUnlimitedScroller::StopJump() {
+    for (engine::Tween& tween : jumpTween) tween.kill();
 }
 
-void HorizontalUnlimitedScroller::InitParams(const Rect& cell) {
-    _cellPerRow = std::max(_totalCount, 1);
-    _cellSize = {cell.width(), Room().y};
+float BaseUnlimitedScroller::JumpTarget(int axis, ivec2 place, JumpToMethod method) const {
+    const float view = scrollRect->viewport->size()[axis], cell = _cellSize[axis];
+    const float start =
+        float(axis == 0 ? _offsetPadding.left : _offsetPadding.top) + float(place[axis]) * (cell + _spacing[axis]);
+    const float cellInView = method == JumpToMethod::Center ? 0.5f : place[axis] > Visible().last[axis] ? 1.f : 0.f;
+    // Kept within the list: a jump to one of its ends would overshoot by half a screen and spring back.
+    const float part = std::clamp((start - (view - cell) * cellInView) / (contentTrans->size()[axis] - view), 0.f, 1.f);
+    return axis == 0 ? part : 1 - part;
 }
 
-void GridUnlimitedScroller::InitParams(const Rect& cell) {
-    _cellSize = cell.size();
-    const int fitting = int((Room().x + spacing.x) / (_cellSize.x + spacing.x));
-    _cellPerRow = std::max(cellPerRow > 0 ? cellPerRow : fitting, 1);
+void BaseUnlimitedScroller::JumpTo(int index, JumpToMethod method, bool isImmediate, engine::Easing easeType,
+                                   float duration, std::function<void()> onComplete, bool isVertical) {
+    if (!_generated || index < 0 || index >= totalCount) return;
+    if (engine::enumName(method).empty()) throw std::out_of_range("method");
+    const ivec2 place = PlaceOf(index);
+    const Range seen = Visible();
+    if (method == JumpToMethod::OnScreen && seen.SideOf(place) == ScrollerPanelSide::NoSide) return;
+
+    StopJump();
+    for (const int axis : {0, 1}) {
+        if (!Extends(Axis(axis)) || contentTrans->size()[axis] <= scrollRect->viewport->size()[axis]) continue;
+        if (method == JumpToMethod::OnScreen && seen.Has(place, axis)) continue;
+        const float target = JumpTarget(axis, place, method);
+        const auto read = [axis](engine::ScrollView& view) { return view.position()[axis]; };
+        const auto write = [axis](engine::ScrollView& view, float value) { view.setPosition(Axis(axis), value); };
+        if (isImmediate)
+            write(*scrollRect, target);
+        else
+            jumpTween[axis] = engine::tween(scrollRect, read, write, target, duration).easing(easeType);
+    }
+    if (!onComplete) return;
+    const bool endsVertically = Extends(Axis::Vertical) && (isVertical || !Extends(Axis::Horizontal));
+    if (engine::Tween& last = jumpTween[endsVertically ? 1 : 0])
+        last.onComplete(std::move(onComplete));
+    else
+        onComplete();
+}
+
+// ---- The layouts
+
+void BaseUnlimitedScroller::InitLine(vec2 instanceSize, Axis along, float gap) {
+    const int a = int(along), across = 1 - a;
+    _cellSize = instanceSize;
+    _spacing = vec2(0);
+    _spacing[a] = gap;
+    // Where the group makes the cells as broad as the content, the content stays as broad as its anchors say.
+    const bool keepsBreadth = along == Axis::Vertical ? LayoutGroup().controlsWidth : LayoutGroup().controlsHeight;
+    vec2 min(0, 1), max(0, 1);
+    if (keepsBreadth) {
+        min[across] = contentTrans->anchorMin[across];
+        max[across] = contentTrans->anchorMax[across];
+    }
+    contentTrans->setAnchors(min, max);
+    contentTrans->setAnchoredPos(vec2(0));
+    contentTrans->setSize(along, SizeOfAllCells()[a]);
+    if (!keepsBreadth) contentTrans->setSize(Axis(across), SizeOfAllCells()[across]);
+}
+
+COMPONENT(VerticalUnlimitedScroller);
+
+void VerticalUnlimitedScroller::describe(engine::Fields<VerticalUnlimitedScroller>& f) {
+    f.base<BaseUnlimitedScroller>();
+    f.field<&VerticalUnlimitedScroller::verticalLayoutGroup>("verticalLayoutGroup");
+}
+
+engine::LayoutGroup& VerticalUnlimitedScroller::LayoutGroup() const { return *verticalLayoutGroup; }
+
+Task<> VerticalUnlimitedScroller::InitParams(vec2 instanceSize) {
+    InitLine(instanceSize, Axis::Vertical, verticalLayoutGroup->gap);
+    return {};
+}
+
+COMPONENT(HorizontalUnlimitedScroller);
+
+void HorizontalUnlimitedScroller::describe(engine::Fields<HorizontalUnlimitedScroller>& f) {
+    f.base<BaseUnlimitedScroller>();
+    f.field<&HorizontalUnlimitedScroller::horizontalLayoutGroup>("horizontalLayoutGroup");
+}
+
+engine::LayoutGroup& HorizontalUnlimitedScroller::LayoutGroup() const { return *horizontalLayoutGroup; }
+
+Task<> HorizontalUnlimitedScroller::InitParams(vec2 instanceSize) {
+    InitLine(instanceSize, Axis::Horizontal, horizontalLayoutGroup->gap);
+    return {};
+}
+
+COMPONENT(GridUnlimitedScroller);
+
+void GridUnlimitedScroller::describe(engine::Fields<GridUnlimitedScroller>& f) {
+    f.base<BaseUnlimitedScroller>();
+    f.field<&GridUnlimitedScroller::gridLayoutGroup>("gridLayoutGroup");
+    f.field<&GridUnlimitedScroller::matchContentWidth>("matchContentWidth");
+    f.field<&GridUnlimitedScroller::cellPerRow>("cellPerRow");
+    f.field<&GridUnlimitedScroller::horizontalAlignment>("horizontalAlignment");
+}
+
+engine::LayoutGroup& GridUnlimitedScroller::LayoutGroup() const { return *gridLayoutGroup; }
+
+Task<> GridUnlimitedScroller::InitParams(vec2) {
+    if (engine::enumName(horizontalAlignment).empty()) throw std::out_of_range("horizontalAlignment");
+    _cellSize = gridLayoutGroup->cellSize;
+    _spacing = gridLayoutGroup->gap;
+    if (matchContentWidth) {
+        rebuildNow(*scrollRect->viewport);
+        if (ContentWidth() <= 0) co_await engine::waitUntil([this] { return ContentWidth() > 0; }, destroyToken());
+        const float room = ContentWidth() - float(_offsetPadding.along(0)) + _spacing.x;
+        cellPerRow = MathHelper::Truncate(std::nearbyint(room / (_cellSize.x + _spacing.x)));
+    }
+    contentTrans->setAnchors({0, 1}, {0, 1});
+    contentTrans->setSize(SizeOfAllCells());
+    const float spare = ViewportWidth() - ContentWidth();
+    if (spare >= 0) scrollRect->horizontal = false;
+    contentTrans->setAnchoredPos(vec2(spare * 0.5f * float(horizontalAlignment), 0));
 }
 
 }  // namespace Runtime
