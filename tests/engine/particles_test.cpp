@@ -15,7 +15,7 @@ struct ParticlesTest : testing::Test {
     int ends = 0;
 
     ParticlesTest() {
-        core.frames->add(Phase::Draw, [] { advanceRenderers(frameTime().delta); });
+        core.frames->add(Phase::Draw, [] { Renderer::advanceAll(frameTime().delta); });
         particles->burst = 5;
         particles->duration = 0.1f;
         particles->startLifetime = {0.5f, 0.5f};

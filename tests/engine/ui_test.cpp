@@ -228,4 +228,34 @@ TEST_F(Ui, ScreenCanvasesLieInTheWorldOfTheCamera) {
     EXPECT_EQ(hitAt({740 + 51, 1260}), "");
 }
 
+using GridCells = InterfaceTest;
+
+TEST_F(GridCells, AChangeInsideOneLeavesTheOthersAlone) {
+    const Ref<Object> grid = &rect("grid", *root, vec2(500))->object();
+    grid->add<Grid>();
+    std::vector<Ref<Plain>> contents;
+    for (int i = 0; i < 2; ++i) {
+        Object& cell = rect("cell", *grid)->object();
+        cell.add<Column>();
+        cell.add<Fitter>()->fitHeight = true;
+        cell.add<Plain>();
+        contents.push_back(box("content", cell));
+        contents.back()->wishHeight = 40;
+    }
+    const Ref<Plain> other = grid->child(1).get<Plain>();
+    const auto paintsAfterAFrame = [&] {
+        core.step();
+        interface.canvases->inDrawingOrder();
+        return other->paints;
+    };
+    const int paints = paintsAfterAFrame();
+    contents[0]->wishHeight = 60;
+    contents[0]->repaint(true);
+    EXPECT_EQ(paintsAfterAFrame(), paints);
+    EXPECT_EQ(Rect::of(grid->child(0))->height(), 60);
+    grid->get<Grid>()->changed();
+    EXPECT_EQ(paintsAfterAFrame(), paints) << "its fitter and the grid took turns";
+    EXPECT_EQ(other->rect().height(), 40);
+}
+
 }  // namespace

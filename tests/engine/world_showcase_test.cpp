@@ -6,6 +6,7 @@
 #include "engine/graphics/CanvasPainter.h"
 #include "engine/graphics/Face.h"
 #include "engine/motion/Motion.h"
+#include "engine/render/Renderer.h"
 #include "engine/render/WorldRenderer.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/Interface.h"
@@ -24,7 +25,7 @@ TEST(WorldShowcase, DrawsTheCastThePetsAndAStreet) {
         Installed<Templates> templates;
         CanvasPainter canvases;
         WorldRenderer renderer(&canvases.painter());
-        core.frames->add(Phase::Draw, [] { advanceRenderers(frameTime().delta); });
+        core.frames->add(Phase::Draw, [] { Renderer::advanceAll(frameTime().delta); });
         scene().add(*templates->get(page + "-showcase")->create());
         core.run(0.8f);
         for (int i = 0; i < 2; ++i) {  // letters and sprites met in the first picture are there for the second

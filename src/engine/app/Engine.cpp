@@ -5,6 +5,7 @@
 #include "engine/camera/VirtualCamera.h"
 #include "engine/gl/Target.h"
 #include "engine/graphics/CanvasPainter.h"
+#include "engine/render/Renderer.h"
 #include "engine/render/WorldRenderer.h"
 
 namespace engine {
@@ -37,7 +38,7 @@ Engine::Engine(const std::filesystem::path& assets) : catalogue_(assets), face_(
     motion_.animators->setPosing(false);
     core_.frames->add(Phase::Camera, [] { stepVirtualCamera(); });
     core_.frames->add(Phase::Draw, [this] {
-        advanceRenderers(frameTime().delta);
+        Renderer::advanceAll(frameTime().delta);
         if (!window_ || window_->offscreen()) return;
         draw();
         window_->present();

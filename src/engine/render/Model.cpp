@@ -20,16 +20,16 @@ void Model::onDisable() {
 
 void Model::setMaterials(std::vector<Ref<Material>> materials) {
     materials_ = std::move(materials);
-    ownsMaterial_ = false;
+    owned_.clear();
 }
 
-Material& Model::ownMaterial() {
-    if (!ownsMaterial_) {
-        materials_.resize(std::max<size_t>(materials_.size(), 1));
-        materials_[0] = materials_[0] ? make<Material>(*materials_[0]) : make<Material>();
-        ownsMaterial_ = true;
-    }
-    return *materials_[0];
+Material& Model::ownMaterial(size_t index) {
+    materials_.resize(std::max(materials_.size(), index + 1));
+    owned_.resize(materials_.size());
+    Ref<Material>& material = materials_[index];
+    if (!owned_[index]) material = material ? make<Material>(*material) : make<Material>();
+    owned_[index] = true;
+    return *material;
 }
 
 void Model::place(const Mesh& mesh) {

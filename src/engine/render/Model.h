@@ -16,7 +16,7 @@ public:
     const std::vector<Ref<Material>>& materials() const { return materials_; }
     void setMaterials(std::vector<Ref<Material>> materials);
     /// This model's own copy, made at the first call; writing to it changes no other model.
-    Material& ownMaterial();
+    Material& ownMaterial(size_t index = 0);
 
     FIELDS(Model, shape)
 
@@ -28,9 +28,9 @@ private:
     void place(const Mesh& mesh);
 
     std::vector<Ref<Material>> materials_{1};
-    bool ownsMaterial_ = false;
-    Ref<Mesh> meshes_[2];   // by detail
-    Ref<Scenery> scenery_;  // draws it along with everything else that stands still
+    std::vector<bool> owned_;  // which of them are copies of its own
+    Ref<Mesh> meshes_[2];      // by detail
+    Ref<Scenery> scenery_;     // draws it along with everything else that stands still
     // As of the object's last move.
     MeshInstance instance_ = plainInstance();
     vec3 centre_{0};

@@ -41,6 +41,7 @@ public:
 
     void onEnable() override;
     void onDisable() override;
+    bool changesWithTime() const override { return true; }
     void advance(float seconds) override;
     void draw(Drawing& drawing) override;
 

@@ -11,13 +11,15 @@ class Renderer : public Component {
 public:
     /// Adds what it shows; called for each camera, each frame.
     virtual void draw(Drawing& drawing) = 0;
-    /// Time passes, once a frame, drawn or not.
+    /// For those that change by themselves, time passes once a frame, drawn or not.
+    virtual bool changesWithTime() const { return false; }
     virtual void advance(float) {}
 
     void onEnable() override;
     void onDisable() override;
 
     static const std::vector<Renderer*>& running();
+    static void advanceAll(float seconds);
 
 private:
     size_t index_ = 0;  // in the list of running ones

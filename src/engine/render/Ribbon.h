@@ -45,6 +45,7 @@ public:
     CALLS(Trail, clear)
 
     void onEnable() override;
+    bool changesWithTime() const override { return true; }
     void advance(float seconds) override;
     void draw(Drawing& drawing) override;
 

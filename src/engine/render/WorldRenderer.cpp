@@ -202,10 +202,4 @@ void WorldRenderer::drawPictures(const mat4& view) {
         painter_->draw(*picture.list, view * picture.toWorld, picture.version);
 }
 
-void advanceRenderers(float seconds) {
-    // Backwards, because an effect's end may switch some off.
-    for (size_t i = Renderer::running().size(); i-- > 0;)
-        if (i < Renderer::running().size()) Renderer::running()[i]->advance(seconds);
-}
-
 }  // namespace engine

@@ -43,7 +43,4 @@ private:
     size_t triangles_ = 0;
 };
 
-/// Time passes for particles and trails; belongs into the frame's Draw phase, also when nothing is drawn.
-void advanceRenderers(float seconds);
-
 }  // namespace engine

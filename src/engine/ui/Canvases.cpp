@@ -20,7 +20,7 @@ int layerIndex(std::string_view name) {
 }  // namespace
 
 void Canvases::followCameras() {
-    for (Canvas* canvas : std::vector(running_)) canvas->followCamera();
+    for (size_t i = 0; i < running_.size(); ++i) running_[i]->followCamera();
 }
 
 const std::vector<Canvas*>& Canvases::inDrawingOrder() {
@@ -31,17 +31,18 @@ const std::vector<Canvas*>& Canvases::inDrawingOrder() {
         gather(*canvas, *canvas);
     }
     struct Key {
-        std::tuple<int, bool, int, float> place;
+        std::tuple<int, bool, int, float, size_t> place;
         Canvas* canvas;
     };
-    std::vector<Key> keys;
-    keys.reserve(ordered_.size());
+    static std::vector<Key> keys;  // kept, so that a frame asks for no memory
+    keys.clear();
     for (Canvas* canvas : ordered_) {
         const Ref<Camera> camera = canvas->inWorld() ? canvas->aimedAt() : nullptr;
         const float away = camera ? glm::dot(canvas->object().position(), camera->forward()) : 0;
-        keys.push_back({{layerIndex(canvas->sortingLayer), !canvas->inWorld(), canvas->sortingOrder, -away}, canvas});
+        keys.push_back(
+            {{layerIndex(canvas->sortingLayer), !canvas->inWorld(), canvas->sortingOrder, -away, keys.size()}, canvas});
     }
-    std::stable_sort(keys.begin(), keys.end(), [](const Key& a, const Key& b) { return a.place < b.place; });
+    std::sort(keys.begin(), keys.end(), [](const Key& a, const Key& b) { return a.place < b.place; });
     for (size_t i = 0; i < keys.size(); ++i) ordered_[i] = keys[i].canvas;
     return ordered_;
 }

@@ -7,6 +7,10 @@
 namespace engine {
 namespace {
 
+bool fitsAlong(const Fitter* fitter, Axis axis) {
+    return fitter && (axis == Axis::Horizontal ? fitter->fitWidth : fitter->fitHeight);
+}
+
 int depthOf(const Rect& rect) {
     int depth = 0;
     for (const Object* above = rect.object().parent(); above; above = above->parent()) ++depth;
@@ -27,7 +31,8 @@ void Layout::mark(Rect& rect) {
     while (true) {
         top->wishes_[0].old = top->wishes_[1].old = top->arrangementOld_ = true;
         Rect* above = groupAbove(*top);
-        if (!above) break;
+        // What happens inside one cell of a grid moves no other.
+        if (!above || (top != &rect && dynamic_cast<Grid*>(above->parts().group))) break;
         top = above;
     }
     arrangeLater(*top);
@@ -78,8 +83,7 @@ void Layout::arrange(Rect& rect, Axis axis) {
 }
 
 void Layout::fitToContent(Rect& rect, Axis axis) {
-    const Fitter* fitter = rect.parts().fitter;
-    if (!fitter || !(axis == Axis::Horizontal ? fitter->fitWidth : fitter->fitHeight)) return;
+    if (!fitsAlong(rect.parts().fitter, axis)) return;
     const int a = int(axis);
     const float difference = wish(rect, axis).preferred - rect.spanIn(rect.parentRect())[a];
     if (rect.sizeDiff[a] == difference) return;
@@ -96,7 +100,7 @@ const Layout::Wish& Layout::wish(Rect& rect, Axis axis) {
 Layout::Wish Layout::measure(Rect& rect, Axis axis) {
     const Rect::Parts& parts = rect.parts();
     const int a = int(axis);
-    const bool fits = parts.fitter && (axis == Axis::Horizontal ? parts.fitter->fitWidth : parts.fitter->fitHeight);
+    const bool fits = fitsAlong(parts.fitter, axis);
     Wish wish;
     if (parts.group) wish = parts.group->wish(axis);
     for (const Graphic* graphic = parts.graphic; graphic; graphic = graphic->next_)
@@ -115,6 +119,8 @@ void Layout::put(Rect& child, Axis axis, float start, float size) {
     const int a = int(axis);
     const float edge = axis == Axis::Horizontal ? 0.f : 1.f;
     const float point = axis == Axis::Horizontal ? start + size * child.pivot.x : -start - size * (1 - child.pivot.y);
+    // Its fitter has the last word: any other size would be undone, with everything inside, at each arrangement.
+    if (fitsAlong(child.parts().fitter, axis)) size = wish(child, axis).preferred;
     if (child.anchorMin[a] == edge && child.anchorMax[a] == edge && child.sizeDiff[a] == size &&
         child.anchoredPos[a] == point)
         return;
