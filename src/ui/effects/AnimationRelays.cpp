@@ -1,0 +1,8 @@
+#include "ui/effects/AnimationRelays.h"
+
+namespace Runtime {
+
+COMPONENT(ShootLoopAnimator);
+COMPONENT(UnderSeaPrepareAnimator);
+
+}  // namespace Runtime
