@@ -98,4 +98,16 @@ TEST_F(PoolTest, DelayedReturnLapsesWithTheLifeThatAskedForIt) {
     EXPECT_EQ(pool->idle(), 1u);
 }
 
+TEST_F(PoolTest, AnInstanceThatReturnsItselfWhileItIsReturnedIsIdleOnce) {
+    struct Eager : Component {
+        void onDisable() override {
+            if (Puff::pool) Puff::pool->giveBack(object());
+        }
+    };
+    const Ref<Object> instance = rentNow();
+    instance->add<Eager>();
+    pool->giveBack(*instance);
+    EXPECT_EQ(pool->idle(), 1u);
+}
+
 }  // namespace

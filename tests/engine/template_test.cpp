@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/frame/Core.h"
+#include "engine/reflect/AtLeast.h"
 #include "engine/reflect/MathTypes.h"
 #include "engine/templates/Templates.h"
 
@@ -168,6 +169,19 @@ TEST_F(TemplateTest, NamesFileLineComponentAndFieldOfMistakes) {
     };
     for (const auto& [text, message] : cases) EXPECT_EQ(complaint(text), message) << text;
     EXPECT_EQ(the<Templates>().mistake(), cases[0].second);  // the program ends with it
+}
+
+struct Chandelier : Component {
+    AtLeast<2, Ref<Light>> _arms;
+    FIELDS(Chandelier, _arms)
+};
+COMPONENT(Chandelier);
+
+TEST_F(TemplateTest, AListThatCodeIndexesMustBeLongEnough) {
+    EXPECT_EQ(complaint(R"(<template><Chandelier/><lamp name="_arms[]"/></template>)"),
+              "it.xml:1: Chandelier._arms: needs at least 2 entries");
+    const Ref<Object> made = create(R"(<template><Chandelier/><lamp name="_arms[]" repeat="2"/></template>)");
+    EXPECT_TRUE(made->get<Chandelier>()->_arms.at(1));
 }
 
 }  // namespace

@@ -15,6 +15,11 @@ constexpr float RowHeight = 76;
 constexpr float MostHeight = 760;
 constexpr Colour Paper{1, 0.98f, 0.93f, 1}, Ink{0.25f, 0.17f, 0.12f, 1}, Chosen{1, 0.87f, 0.55f, 1};
 
+bool leavesTheScreen(const Rect& list) {
+    vec2 bottom;
+    return localPoint(list, vec2(0), bottom) && bottom.y > list.low().y;
+}
+
 Ref<Image> plainBox(Object& object, const Colour& colour) {
     const Ref<Image> box = object.add<Image>();
     box->plain = box->hit = true;
@@ -65,6 +70,7 @@ void Dropdown::unfold() {
     const Ref<Canvas> canvas = list_->add<Canvas>();  // above whatever follows in the window
     canvas->sortingOverride = true;
     canvas->sortingLayer = "Overlay";
+    canvas->sortingOrder = std::numeric_limits<int32_t>::max();
     list_->add<RayReceiver>();
 
     const Ref<Object> rows = scene().create("rows", list_.get());
@@ -79,6 +85,12 @@ void Dropdown::unfold() {
     scroll->content = content;
     for (int i = 0; i < int(options_.size()); ++i) addRow(*rows, i);
     scene().add(*list_, &object());
+    if (leavesTheScreen(*view)) {
+        view->setAnchors({0, 1}, {1, 1});
+        view->setPivot({0.5f, 0});
+    }
+    rebuildNow(*content);
+    scroll->setVerticalPosition(1 - float(selected_) / float(std::max<size_t>(options_.size(), 2) - 1));
 }
 
 void Dropdown::addRow(Object& list, int index) {

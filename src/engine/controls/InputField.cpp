@@ -32,8 +32,8 @@ void InputField::onKey(Key key) {
     setText(text_.substr(0, end));
 }
 
-void InputField::onFocus(bool has) {
-    focused_ = has;
+void InputField::onTakesText(bool takes) {
+    focused_ = takes;
     show();
 }
 

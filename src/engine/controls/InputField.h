@@ -12,6 +12,7 @@ public:
 
     const std::string& text() const { return text_; }
     void setText(std::string text);
+    bool isTypedInto() const { return focused_; }
 
     static void describe(Fields<InputField>& f);
 
@@ -20,7 +21,7 @@ public:
     void onPointerClick(const PointerEvent& event) override;
     void onTyped(std::string_view text) override;
     void onKey(Key key) override;
-    void onFocus(bool has) override;
+    void onTakesText(bool takes) override;
 
 private:
     void show();

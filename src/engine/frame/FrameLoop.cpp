@@ -1,10 +1,22 @@
 #include "engine/frame/FrameLoop.h"
 
-#include <chrono>
+#include <ctime>
 
 #include "engine/base/Log.h"
 
 namespace engine {
+namespace {
+
+/// Unlike the standard library's steady clock, this one goes on while the device sleeps.
+double secondsSinceBoot() {
+    timespec now{};
+    clock_gettime(CLOCK_BOOTTIME, &now);
+    return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
+}
+
+const double programStart = secondsSinceBoot();
+
+}  // namespace
 
 void FrameLoop::step(float seconds) {
     ++time_.number;
@@ -23,10 +35,6 @@ void FrameLoop::step(float seconds) {
     }
 }
 
-double FrameLoop::realTime() const {
-    using Clock = std::chrono::steady_clock;
-    static const Clock::time_point start = Clock::now();
-    return std::chrono::duration<double>(Clock::now() - start).count();
-}
+double FrameLoop::realTime() const { return secondsSinceBoot() - programStart; }
 
 }  // namespace engine

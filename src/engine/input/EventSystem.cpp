@@ -101,8 +101,8 @@ void EventSystem::release(const PointerEvent& event) {
 void EventSystem::setTextTaker(Ref<TextTaker> taker) {
     if (taker == textTaker_) return;
     const Ref<TextTaker> before = std::exchange(textTaker_, taker);
-    if (before) before->onFocus(false);
-    if (taker) taker->onFocus(true);
+    if (before) before->onTakesText(false);
+    if (taker) taker->onTakesText(true);
 }
 
 }  // namespace engine

@@ -54,7 +54,7 @@ public:
     virtual ~TextTaker() = default;
     virtual void onTyped(std::string_view text) = 0;
     virtual void onKey(Key key) = 0;
-    virtual void onFocus(bool has) = 0;
+    virtual void onTakesText(bool takes) = 0;
 };
 
 }  // namespace engine

@@ -436,6 +436,11 @@ void TemplateCompiler::check(const Draft& draft, const FieldInfo& field, const V
 void TemplateCompiler::checkItem(const Draft& draft, const TypeInfo& type, const Value* value,
                                  const std::string& name) {
     const bool isUnset = !value || value->isUnset();
+    if (type.kind == Kind::List && type.lowest > 0) {
+        const auto* items = isUnset ? nullptr : std::get_if<std::vector<Value>>(&value->content);
+        if (!items || int64_t(items->size()) < type.lowest)
+            problems_.add(draft.place, name + ": needs at least " + std::to_string(type.lowest) + " entries");
+    }
     if (type.kind == Kind::SceneThing) {
         if (isUnset)
             problems_.add(draft.place, name + ": no " + plainName(type) + " is given, and no object is called so");

@@ -36,9 +36,9 @@ Ref<Object> Pool::takeIdle() {
 
 void Pool::giveBack(Object& instance) {
     if (!instance.exists() || instance.isDying()) return;
+    instance.setActive(false);  // first, because one of its hooks may return it too
     const bool mayBeIdle = instance.parent() == holder_.raw();
     if (mayBeIdle && std::find(idle_.rbegin(), idle_.rend(), &instance) != idle_.rend()) return;
-    instance.setActive(false);
     instance.setParent(holder_.get());
     idle_.push_back(&instance);
 }
