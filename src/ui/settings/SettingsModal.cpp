@@ -17,6 +17,7 @@
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/PlayerSettingsOperation.h"
 #include "engine/base/The.h"
+#include "engine/debug/DeveloperScene.h"
 #include "engine/graphics/Text.h"
 #include "engine/services/Device.h"
 #include "engine/services/Links.h"
@@ -73,6 +74,8 @@ public:
         f.field<&Self::_musicToggle>("_musicToggle");
         f.field<&Self::_vibrateToggle>("_vibrateToggle");
         f.field<&Self::_versionText>("_versionText");
+        f.field<&Self::_cheatObject>("_cheatObject");
+        f.call<&Self::ToggleCheat>("ToggleCheat");
         f.optional<&Self::_currentQualityText>("_currentQualityText");
         f.optional<&Self::_rewardSignInContainer>("_rewardSignInContainer");
         f.field<&Self::_socialContainer>("_socialContainer");
@@ -89,6 +92,7 @@ protected:
         _socialConfig = Get<RemoteConfigManager>().GetSocialConfig();
         BindButtons();
         BindSwitches();
+        _cheatObject->setActive(engine::isDeveloperBuild());
         const std::string version = LocalizationManager::GetLocalize(LocalizeKeys::KEY_VERSION);
         _versionText->setText(engine::formatText(version, engine::Application::Version));
 
@@ -126,6 +130,8 @@ private:
         bind(_discordButton, [this] { Join(DISCORD, _discordButton->object(), _socialConfig.Discord.Url); });
         bind(_facebookButton, [this] { Join(FACEBOOK, _facebookButton->object(), _socialConfig.Facebook.Url); });
     }
+
+    void ToggleCheat() { Get<engine::DeveloperScene>().toggle(); }
 
     void BindSwitches() {
         const auto bind = [](const Ref<SwitchToggle>& control, bool isOn, auto action) {
@@ -190,7 +196,7 @@ private:
         _helpCenterButton, _discordButton, _facebookButton;
     Ref<SwitchToggle> _soundEffectToggle, _musicToggle, _vibrateToggle;
     Ref<Text> _versionText, _currentQualityText;
-    Ref<Object> _rewardSignInContainer, _socialContainer, _discordContainer, _facebookContainer;
+    Ref<Object> _cheatObject, _rewardSignInContainer, _socialContainer, _discordContainer, _facebookContainer;
     std::vector<Ref<Object>> _subscribeDiscordObjects, _subscribedDiscordObjects, _subscribeFacebookObjects,
         _subscribedFacebookObjects;
     SocialRemoteConfig _socialConfig;
