@@ -13,17 +13,27 @@ bool answers(const Object& object, const std::string& member) {
     });
 }
 
-/// What the game waits for when an animator stands beside this component: a state, and the members that it calls.
+bool carries(const Object& object, const std::string& type) {
+    return std::ranges::any_of(object.components(), [&](const Ref<Component>& component) {
+        return ComponentTypes::of(*component)->name == type;
+    });
+}
+
+bool standsUnder(const Object* object, const std::string& type) {
+    return object && (carries(*object, type) || standsUnder(object->parent(), type));
+}
+
+/// What the game waits for from a figure that relays its events to this component: a state, and its calls.
 const struct {
     std::string component, state;
     std::vector<std::string> calls;
 } Needs[] = {
-    {"GuestAnimationEventHolder", "Idle", {}},
-    {"GuestAnimationEventHolder", "Walk", {}},
-    {"GuestAnimationEventHolder", "WalkBringFood", {}},
+    {"Guest", "Idle", {}},
+    {"Guest", "Walk", {}},
+    {"Guest", "WalkBringFood", {}},
     {"GuestAnimationEventHolder", "ThrowItem", {"Throw", "Finished"}},
-    {"GuestAnimationEventHolder", "Shoot", {"Shooting", "Finished"}},
-    {"GuestAnimationEventHolder", "character_body_shooting_one_shot", {"Shooting", "Finished"}},
+    {"Guest", "Shoot", {"Shooting", "Finished"}},
+    {"Guest", "character_body_shooting_one_shot", {"Shooting", "Finished"}},
 };
 
 struct AnimatedTemplates : EngineTest {
@@ -48,12 +58,10 @@ struct AnimatedTemplates : EngineTest {
         }
         for (const AnimatorTransition& transition : animator.transitions)
             EXPECT_TRUE(eventsOf(animator, transition.to)) << "no state " << transition.to;
+        if (!carries(animator.object(), "GuestAnimationEventHolder")) return;
         if (animator.clips == "vehicle") return;  // cars never fight
         for (const auto& need : Needs) {
-            const auto isBeside = [&](const Ref<Component>& component) {
-                return ComponentTypes::of(*component)->name == need.component;
-            };
-            if (std::ranges::none_of(animator.object().components(), isBeside)) continue;
+            if (!standsUnder(&animator.object(), need.component)) continue;
             const std::vector<ClipEvent>* events = eventsOf(animator, need.state);
             ASSERT_TRUE(events) << "no state " << need.state;
             for (const std::string& call : need.calls)
