@@ -31,6 +31,9 @@ class EventOfferGiveCurrencyTimer;
 class EventOfferRankMiniGameTimer;
 class EventOfferTimer;
 class EventRushTimer;
+struct EventsOfferGeneralConfigItem;
+struct EventsOfferMiniGameItem;
+struct EventsOfferStageRewardsTierRewardConfigItem;
 class ExtraWorker;
 class ExtraWorkerTimer;
 class FeatureTimer;
@@ -202,6 +205,8 @@ public:
     /// Neither spends gold nor saves nor tells: that is the panel's.
     StallChange AddLevelToStall(int stallId, const StallConfigItem& config, int level);
 
+    bool HasOpenStall() const;  ///< on the map that is played: until then nothing earns
+    float GetBoostMultiplierProfit() const;  ///< of all boosts that were watched for or bought
     float GetGlobalMultiplierProfit() const;  ///< of each item that is served
     float GetGlobalMultiplierProduceFoodTime() const;
     bool IsEnableBoostProfit(NormalProductId productId) const;
@@ -231,6 +236,13 @@ public:
     void StartSelectFavoriteFood(int stallId);
     void StopSelectFavoriteFood();
     void SkipDelaySelectFavoriteFood();
+
+    // The event's map: EventOfferMap.cpp
+
+    const EventsOfferGeneralConfigItem& EventOfferGeneralConfig() const;
+    const EventsOfferStageRewardsTierRewardConfigItem& CurrentEventOfferStageConfigItem() const;
+    const EventsOfferMiniGameItem& EventOfferMiniGameItem() const;
+    engine::BigInt CalculateGoldGainInSecondEventOffer(bool includeNotAutomated) const;
 
     // To other stages and worlds: StageChange.cpp
 

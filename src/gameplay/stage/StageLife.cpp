@@ -1,4 +1,5 @@
 #include "core/Get.h"
+#include "gameplay/stalls/AdsStall.h"
 #include "core/assets/PoolManager.h"
 #include "core/audio/AudioManager.h"
 #include "core/bus/WorldMessenger.h"
@@ -84,6 +85,7 @@ void GameplayManager::StopMap() {
         if (worker && !std::ranges::count(_characters, worker)) _characters.push_back(worker);
     for (const Ref<Character>& worker : _characters) worker->DeInitialize();
     for (const auto& guest : engine::scene().findAll<Guest>()) guest->DeInitialize();
+    for (const auto& bubble : engine::scene().findAll<AdsStall>()) bubble->DeInitialize();
     for (const auto& tool : engine::scene().findAll<StaffTravelTool>()) tool->DeInitialize();
     for (const auto& tool : engine::scene().findAll<PetTravelTool>()) tool->DeInitialize();
 

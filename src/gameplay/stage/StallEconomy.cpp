@@ -176,7 +176,15 @@ float GameplayManager::GetStageStat(StatType statType) const {
     return _characterHelper ? main + _characterHelper->GetTotalStatValue(statType) : main;
 }
 
-float GameplayManager::GetGlobalMultiplierProfit() const {
+bool GameplayManager::HasOpenStall() const {
+    const auto anyBuilt = [](const auto& stalls) {
+        return stalls && std::any_of(stalls.begin(), stalls.end(), [](const auto& stall) { return stall.second->Level > 0; });
+    };
+    if (IsInEventOffer()) return anyBuilt(Get<SaveLoadManager>().PlayerEventOfferOperation->Stalls());
+    return anyBuilt(_currentWorldOperation->Stalls());
+}
+
+float GameplayManager::GetBoostMultiplierProfit() const {
     const SaveLoadManager& save = Get<SaveLoadManager>();
     float boost = 1;
     if (save.PlayerGeneralOperation->IsBoostingAds() && _characterMain)
@@ -186,7 +194,11 @@ float GameplayManager::GetGlobalMultiplierProfit() const {
     if (const auto products = Get<DataConfigManager>().GetData<ShopBoostProfitConfig>())
         for (const ShopBoostProfitConfigItem& product : products->items)
             if (IsEnableBoostProfit(product.productId)) boost *= product.profitMultiplier;
-    return boost * (1 + GetStageStat(StatType::AllProfitMultiplier));
+    return boost;
+}
+
+float GameplayManager::GetGlobalMultiplierProfit() const {
+    return GetBoostMultiplierProfit() * (1 + GetStageStat(StatType::AllProfitMultiplier));
 }
 
 float GameplayManager::GetGlobalMultiplierProduceFoodTime() const {

@@ -10,6 +10,7 @@
 #include "core/time/TimeManager.h"
 #include "core/util/Constants.h"
 #include "core/util/FieldLists.h"
+#include "core/util/TransformExtensions.h"
 #include "engine/controls/Slider.h"
 
 namespace Runtime {
@@ -23,6 +24,7 @@ void AdsStall::describe(engine::Fields<AdsStall>& f) { FIELD_LIST(AdsStall, _sli
 
 void AdsStall::Initialize() {
     _isShown = true;
+    ++_showing;
     _currentCooldown = Constants::COOLDOWN_OPEN_MACHINE_GEM_ADS;
     Get<TimeManager>().RegisterUpdateTime(Ref<AdsStall>(this));
 }
@@ -54,9 +56,8 @@ void AdsStall::DeInitialize() { End(); }
 
 Task<> AdsStall::DeInitializeAsync() {
     const engine::vec3 place = object().position();
-    if (!End()) co_return;
-    const Ref<engine::Object> effect = co_await Get<PoolManager>().Rent(PrefabKeys::PREFAB_OPEN_NEW_BOX);
-    effect->setPosition(place);
+    if (End()) TransformExtensions::SpawnEffect(place, PrefabKeys::PREFAB_OPEN_NEW_BOX);
+    return {};
 }
 
 }  // namespace Runtime

@@ -20,6 +20,9 @@ public:
     engine::Task<> DeInitializeAsync();
     void DeInitialize() override;  ///< quietly
 
+    /// Counts its showings: the pool hands the same bubble out again.
+    int Showing() const { return _showing; }
+
     void UpdateTime(float deltaTime) override;
     bool IgnoreWhenClickThroughUI() const override { return true; }
     bool ShouldGetParent() const override { return false; }
@@ -33,6 +36,7 @@ private:
 
     float _currentCooldown = 0;  ///< seconds
     bool _isShown = false;
+    int _showing = 0;
     engine::Ref<engine::Slider> _slider;
     engine::Ref<engine::Object> _visual;
 };
@@ -40,10 +44,11 @@ private:
 /// What the window is handed that the bubble opens.
 struct OpenMachineAdsModalData : IModalData {
     OpenMachineAdsModalData(float currentCooldown, engine::Ref<AdsStall> adsStall)
-        : currentCooldown(currentCooldown), adsStall(std::move(adsStall)) {}
+        : currentCooldown(currentCooldown), adsStall(adsStall), showing(adsStall->Showing()) {}
 
     float currentCooldown;
     engine::Ref<AdsStall> adsStall;
+    int showing;
 };
 
 }  // namespace Runtime

@@ -1,38 +1,48 @@
 #pragma once
-#include "engine/controls/Button.h"
 #include "engine/scene/Object.h"
-#include "gameplay/timers/StageTimers.h"
+#include "gameplay/actors/EntityStat.h"
+#include "engine/task/Task.h"
 
 namespace engine {
+class Image;
 class Slider;
 class Text;
-}  // namespace engine
+}
 
 namespace Runtime {
 
-/// More profit for a while in exchange for an ad. The first time is free.
-class HomeBoostAdsItemControl : public engine::Component, public IBoostAdsUI {
+class AbstractCommonButton;
+
+/// More profit for a while in exchange for an ad. The first time is free. Its owner passes on what the timer says.
+class HomeBoostAdsItemControl : public engine::Component {
 public:
     void Initialize();
     void DeInitialize();
     void UpdateUI();
+    void ListenChangeCharacterMain();
 
-    void SetupBoostAds() override { ShowRunning(true); }
-    void UpdateTimeBoostAds(double remainTotalSeconds) override;
-    void EndTimeBoostAds() override { ShowRunning(false); }
+    void SetupBoostAds() { ShowRunning(true); }
+    void UpdateTimeBoostAds(double remainTotalSeconds);
+    void EndTimeBoostAds();
 
     static void describe(engine::Fields<HomeBoostAdsItemControl>& f);
 
 private:
+    void UpdateBoostAdsProfitMultiplierText();
+    void UpdateDurationValueText();
     void ShowRunning(bool isRunning);
     void OnClickBoostProfitAds();
+    void ShowBuffEffect();
+    engine::Task<> StartDelayBoostAds();
 
-    engine::Ref<engine::Object> _visual;
-    engine::Ref<engine::Button> _boostProfitAdsBtn;
-    engine::Ref<engine::Text> _boostValueText, _currentBoostTimeText;
-    engine::Ref<engine::Object> _remainBoostAdsContainer, _notiBoostAdsObject;
-    engine::Ref<engine::Slider> _progressSlider;
-    double _lastClick = -1;  // one tap, one ad
+    engine::Ref<AbstractCommonButton> _boostProfitAdsBtn;
+    engine::Ref<engine::Text> _boostValueText, _boostDurationText, _currentBoostTimeText;
+    engine::Ref<engine::Object> _buffEffect, _remainBoostAdsContainer, _notiBoostAdsObject;
+    std::vector<engine::Ref<engine::Object>> _followGamObjects;  ///< shown and hidden with the button
+    std::vector<engine::Ref<engine::Image>> _progressBoostAdsSliders;  ///< full for an hour
+    engine::Ref<engine::Slider> _progressSlider;  ///< full for five minutes
+    StatListener _profitListener, _durationListener;
+    bool _isDelayingBoostAds = false;  ///< a double tap on the free boost starts no ad
 };
 
 }  // namespace Runtime

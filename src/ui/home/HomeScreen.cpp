@@ -71,7 +71,7 @@ void HomeScreen::describe(engine::Fields<HomeScreen>& f) {
                _introduceUpgradeAgainObject, _onlineStreakTutObject, _claimHoursTutObject, _topObjects)
     FIELD_LIST(HomeScreen, _homeScreenAllContentCanvasGroup, _homeScreenMainContentCanvasGroup, _modeSlots,
                _adsOfferContainer, _investorContainer)
-    OPTIONAL_LIST(HomeScreen, _adsOfferVisual, _investorVisual)
+    FIELD_LIST(HomeScreen, _adsOfferVisual, _investorVisual)
     DescribeWidgets(f);
 }
 

@@ -4,6 +4,8 @@
 #include "engine/bus/Hub.h"
 #include "engine/controls/Button.h"
 #include "engine/task/Cancel.h"
+#include "gameplay/timers/ProductTimers.h"
+#include "gameplay/timers/StageTimers.h"
 #include "ui/home/ArrivalPopups.h"
 
 namespace engine {
@@ -13,6 +15,9 @@ class CanvasGroup;
 namespace Runtime {
 
 class HomeBoostAdsItemControl;
+class HomeInvestorItemControl;
+class HomeLoopAdsOfferItemControl;
+class HomeTotalBoostItemControl;
 class HomeModeSlot;
 class HomeMoneyDisplayerContainer;
 class HomeNextMapItemControl;
@@ -21,12 +26,20 @@ struct UpdatedStallLevelMessage;
 
 /// What stands under every window while the player is in the stall world: counters, quests, and the ways to upgrades
 /// and to the next stage. It tells its widgets what happens on the stage.
-class HomeScreen : public BaseScreen<EmptyScreenData> {
+class HomeScreen : public BaseScreen<EmptyScreenData>, public IBoostAdsUI, public IShopBoostProfitUI {
 public:
     engine::Task<> Cleanup() override;
     void onFocus(bool hasFocus) override;
     void onDestroy() override { StopWaiting(); }
     static void describe(engine::Fields<HomeScreen>& f);
+
+    // The timers of the boosts, passed on to their widgets.
+    void SetupBoostAds() override;
+    void UpdateTimeBoostAds(double remainTotalSeconds) override;
+    void EndTimeBoostAds() override;
+    void SetUpShopBoostVisual() override { UpdateTotalBoost(); }
+    void UpdateCurrentShopBoostTimeRemain(double) override {}
+    void EndTimeShopBoost() override { UpdateTotalBoost(); }
 
 protected:
     engine::Task<> BaseInitialize(engine::Ref<EmptyScreenData> data) override;
@@ -101,6 +114,9 @@ private:
 
     // Boosts and visitors
     engine::Ref<HomeBoostAdsItemControl> _boostAdsItemControl;
+    engine::Ref<HomeTotalBoostItemControl> _totalBoostItemControl;
+    engine::Ref<HomeInvestorItemControl> _investorItemControl;
+    engine::Ref<HomeLoopAdsOfferItemControl> _loopAdsOfferItemControl;
 
     // Features, events and offers
 

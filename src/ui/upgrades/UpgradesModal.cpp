@@ -85,12 +85,6 @@ struct UpgradeData : CellData {
     StageUpgradeConfigItem _configItem;
 };
 
-/// Until then nothing earns, and the gold must not go elsewhere.
-bool HasOpenStall() {
-    const auto stalls = Get<GameplayManager>().CurrentWorldOperation()->Stalls();
-    return std::any_of(stalls.begin(), stalls.end(), [](const auto& stall) { return stall.second->Level > 0; });
-}
-
 /// An upgrade that can be bought.
 struct UpgradeItemControl : engine::Component, ICell, UpgradeLook {
     Ref<Text> _priceText;
@@ -126,7 +120,7 @@ struct UpgradeItemControl : engine::Component, ICell, UpgradeLook {
     }
 
     bool IsEnough() const {
-        return HasOpenStall() && Purse().IsEnoughResource(StageMoney(), _data->_configItem.goldRequiredBigInt);
+        return Get<GameplayManager>().HasOpenStall() && Purse().IsEnoughResource(StageMoney(), _data->_configItem.goldRequiredBigInt);
     }
     void UpdateButton() {
         const bool isEnough = IsEnough();

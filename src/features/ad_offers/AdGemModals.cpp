@@ -1,0 +1,90 @@
+#include "app/ui/UIManager.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/messages/EffectMessages.h"
+#include "core/messages/Scopes.h"
+#include "core/time/TimeManager.h"
+#include "core/util/Constants.h"
+#include "data/operations/PlayerResourceOperation.h"
+#include "data/save/SaveLoadManager.h"
+#include "engine/controls/Slider.h"
+#include "gameplay/stage/GameplayManager.h"
+#include "gameplay/stalls/AdsStall.h"
+#include "shop/ads/AdRewardModal.h"
+
+namespace Runtime {
+
+using engine::Ref;
+using engine::Task;
+
+namespace {
+
+void PayGems(int gems, ResourceEarnSourceType source, engine::vec3 from) {
+    WorldMessenger::Publish(UIScope{}, DisplayCurrencyParticleMessage{false, gems, from, MoneyType::Gem, 0});
+    Get<SaveLoadManager>().PlayerResourceOperation->AddResource(MoneyType::Gem, gems, source);
+    Get<SaveLoadManager>().Save(false, false);
+}
+
+}  // namespace
+
+/// Gems for an ad, as long as the bubble beside a new machine lasts.
+struct OpenMachineAdsModal : AdRewardModal<OpenMachineAdsModalData>, IUpdateTime {
+    Ref<engine::Text> _bonusGemText;
+    Ref<engine::Slider> _cooldownSlider;
+    float _currentTime = 0;
+    Ref<OpenMachineAdsModalData> _data;
+
+    Task<> BaseInitialize(Ref<OpenMachineAdsModalData> data) override {
+        _data = data;
+        _currentTime = data->currentCooldown;
+        UpdateTime(0);
+        const int gems = Get<GameplayManager>().DefaultConfig().openStallAdsGem;
+        _bonusGemText->setText("+" + std::to_string(gems));
+        BindButtons([this, gems] {
+            WatchAd(RewardAdsType::OpenNewMachine, [gems, place = _adsButton->object().position()] {
+                PayGems(gems, ResourceEarnSourceType::OpenNewMachineAds, place);
+            });
+        });
+        Get<TimeManager>().RegisterUpdateTime(Ref<IUpdateTime>(this));
+        return {};
+    }
+
+    void UpdateTime(float deltaTime) override {
+        if (_currentTime >= 0) {
+            _currentTime -= deltaTime;
+            _cooldownSlider->setValue(_currentTime / Constants::COOLDOWN_OPEN_MACHINE_GEM_ADS);
+        } else if (Get<UIManager>().CurrentModal() == Ref<BaseModal<>>(this)) {
+            Close();
+        }
+    }
+
+    Task<> Cleanup() override {
+        if (_data->adsStall && _data->adsStall->Showing() == _data->showing) engine::run(_data->adsStall->DeInitializeAsync());
+        Get<TimeManager>().UnRegisterUpdateTime(Ref<IUpdateTime>(this));
+        return AdRewardModal::Cleanup();
+    }
+
+    FIELDS_AND_BASE(OpenMachineAdsModal, AdRewardModal, _bonusGemText, _cooldownSlider)
+};
+COMPONENT(OpenMachineAdsModal);
+
+/// Thanks for an ad that the player didn't ask for. It pays however it is closed.
+struct InterstitialAdsRewardModal : BaseModal<EmptyModalData> {
+    Ref<engine::Text> _rewardText;
+    Ref<AbstractCommonButton> _claimButton;
+
+    Task<> BaseInitialize(Ref<EmptyModalData>) override {
+        _rewardText->setText("+" + std::to_string(Constants::INTERSTITAL_ADS_GEM_REWARDS));
+        _claimButton->SetClickListener([this] { CloseOnceOpen(); });
+        return {};
+    }
+
+    Task<> Cleanup() override {
+        PayGems(Constants::INTERSTITAL_ADS_GEM_REWARDS, ResourceEarnSourceType::InterstitialAds, _claimButton->object().position());
+        return BaseModal::Cleanup();
+    }
+
+    FIELDS_AND_BASE(InterstitialAdsRewardModal, BaseModal, _rewardText, _claimButton)
+};
+COMPONENT(InterstitialAdsRewardModal);
+
+}  // namespace Runtime

@@ -1,0 +1,144 @@
+#include "features/investor/InvestorModal.h"
+
+#include "core/audio/AudioManager.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/config/DataConfigManager.h"
+#include "core/ids/LocalizeKeys.h"
+#include "core/ids/SoundIds.h"
+#include "core/l10n/LocalizationManager.h"
+#include "core/messages/EffectMessages.h"
+#include "core/messages/Scopes.h"
+#include "core/tables/InvestorConfig.h"
+#include "core/tables/EventsOfferMiniGameConfig.h"
+#include "core/util/StringExtensions.h"
+#include "data/operations/DataUtils.h"
+#include "data/operations/PlayerGeneralOperation.h"
+#include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/PlayerTrackingOperation.h"
+#include "data/save/SaveLoadManager.h"
+#include "engine/controls/Slider.h"
+#include "engine/text/Format.h"
+#include "gameplay/stage/GameplayManager.h"
+#include "shop/ads/AdRewardModal.h"
+
+namespace Runtime {
+
+using engine::Ref;
+using engine::Task;
+using engine::Text;
+using engine::vec3;
+
+namespace {
+
+constexpr float DELAY_DISPLAY_CLOSE = 1.5f;
+
+/// The ads of the round that leads to the bonus.
+int WatchedInRound(const InvestorConfigItem& config) {
+    return Get<SaveLoadManager>().PlayerGeneralOperation->NumberOfWatchedInvestorAds() % std::max(1, config.adsBonusNumberRequired);
+}
+
+void Fly(MoneyType money, const engine::BigInt& amount, vec3 from) {
+    if (amount > 0) WorldMessenger::Publish(UIScope{}, DisplayCurrencyParticleMessage{false, amount, from, money, 0});
+}
+
+/// What a watched ad brings, and where on the screen it flies from.
+struct Investment {
+    Ref<InvestorModalData> offer;
+    InvestorConfigItem config;
+    MoneyType money;
+    vec3 coinPlace, gemPlace, bonusPlace;
+
+    void operator()() const {
+        SaveLoadManager& save = Get<SaveLoadManager>();
+        save.PlayerGeneralOperation->WatchInvestorAds();
+        PayGold(money);
+        if (money == MoneyType::GoldEventOffer && !Get<GameplayManager>().EventOfferMiniGameItem().isOpen)
+            PayGold(MoneyType::EventRankCurrency);
+
+        const int gems = std::max(0, offer->gemGain);
+        const int bonus = WatchedInRound(config) == 0 ? config.finalAdsBonusGem : 0;
+        Fly(MoneyType::Gem, gems, gemPlace);
+        Fly(MoneyType::Gem, bonus, bonusPlace);
+        if (gems + bonus > 0)
+            save.PlayerResourceOperation->AddResource(MoneyType::Gem, gems + bonus, ResourceEarnSourceType::Investor);
+        save.Save(false, false);
+        engine::run(Get<AudioManager>().PlaySfx(SoundIds::REWARD_CLAIM));
+    }
+
+    void PayGold(MoneyType type) const {
+        Fly(type, offer->coinGain, coinPlace);
+        Get<SaveLoadManager>().PlayerResourceOperation->AddResource(type, offer->coinGain, ResourceEarnSourceType::Investor);
+    }
+};
+
+}  // namespace
+
+/// A step on the way to the bonus.
+struct InvestorAdWatchedItem : engine::Component {
+    Ref<engine::Object> _watched, _unwatched;
+
+    void ToggleWatched(bool value) {
+        _watched->setActive(value);
+        _unwatched->setActive(!value);
+    }
+
+    FIELDS(InvestorAdWatchedItem, _watched, _unwatched)
+};
+COMPONENT(InvestorAdWatchedItem);
+
+/// The investor's gold for an ad, and gems on top for every few of them.
+struct InvestorModal : AdRewardModal<InvestorModalData> {
+    Ref<engine::Object> _closeContainer, _gemContainer;
+    Ref<Text> _gemText, _coinText, _finalAdsBonusGemText, _requiredAdsText;
+    Ref<engine::Slider> _progressSlider;
+    std::vector<Ref<InvestorAdWatchedItem>> _items;
+    InvestorConfigItem _investorConfigItem;
+    Ref<InvestorModalData> _data;
+
+    Task<> BaseInitialize(Ref<InvestorModalData> data) override {
+        _data = data;
+        _investorConfigItem = (co_await Get<DataConfigManager>().Load<InvestorConfig>())->Data();
+        BindButtons([this] { Claim(); });
+        _coinText->setText(NumberExtensions::GetFormatNumber(data->coinGain));
+        _gemContainer->setActive(data->gemGain >= 1);
+        _gemText->setText(std::to_string(data->gemGain));
+        ShowRound();
+        run(DisplayCloseButtonAsync());
+    }
+
+    void ShowRound() {
+        const int required = _investorConfigItem.adsBonusNumberRequired, bonus = _investorConfigItem.finalAdsBonusGem;
+        const int watched = WatchedInRound(_investorConfigItem);
+        for (int i = 0; i < std::ssize(_items); ++i) _items[i]->ToggleWatched(i < watched);
+        _progressSlider->setValue(required > 1 ? float(watched - 1) / float(required - 1) : 0);
+        _finalAdsBonusGemText->setText(std::to_string(bonus));
+        _requiredAdsText->setText(engine::formatText(LocalizationManager::GetLocalize(LocalizeKeys::KEY_INVESTOR_NEED_ADS), required - watched, bonus));
+    }
+
+    Task<> DisplayCloseButtonAsync() {
+        _closeContainer->setActive(false);
+        co_await engine::delay(DELAY_DISPLAY_CLOSE, lifeCycleCts.token());
+        _closeContainer->setActive(true);
+    }
+
+    void Claim() {
+        SaveLoadManager& save = Get<SaveLoadManager>();
+        if (save.PlayerTrackingOperation->CheckAndCompleteSoftTutorial(TutorialSoftId::INTRODUCE_INVESTOR)) save.Save(false, false);
+        const GameplayManager& game = Get<GameplayManager>();
+        const auto [placement, money] =
+            game.IsInEventWorld() ? std::pair(RewardAdsType::InvestorInWorldEvent, MoneyType::GoldWorldEvent)
+            : game.IsInEventOffer() ? std::pair(RewardAdsType::InvestorEventOffer, MoneyType::GoldEventOffer)
+            : std::pair(RewardAdsType::Investor, MoneyType::Gold);
+        WatchAd(placement, Investment{_data, _investorConfigItem, money, _coinText->object().position(), _gemText->object().position(), _finalAdsBonusGemText->object().position()}, DataUtils::ShowOffserBunkerClub);
+    }
+
+    Task<> Cleanup() override {
+        co_await AdRewardModal::Cleanup();
+        if (_data && _data->hideAction) _data->hideAction();
+    }
+
+    FIELDS_AND_BASE(InvestorModal, AdRewardModal, _closeContainer, _gemContainer, _gemText, _coinText, _finalAdsBonusGemText, _requiredAdsText, _progressSlider, _items)
+};
+COMPONENT(InvestorModal);
+
+}  // namespace Runtime

@@ -1,0 +1,47 @@
+#pragma once
+#include "app/ui/BaseModal.h"
+#include "app/ui/CommonButton.h"
+#include "core/Get.h"
+#include "shop/ads/IAAManager.h"
+
+namespace Runtime {
+
+/// Base of the windows that give something for an ad. An opening pays once at most.
+template <class T>
+class AdRewardModal : public BaseModal<T> {
+public:
+    FIELDS_AND_BASE(AdRewardModal, BaseModal<T>, _adsButton, _closeButton)
+
+protected:
+    using FollowUp = engine::Task<> (*)(bool useTicket);
+
+    /// Call it in BaseInitialize.
+    void BindButtons(std::function<void()> onClaim) {
+        _isPaid = false;
+        _closeButton->SetClickListener([this] { this->CloseOnceOpen(); });
+        _adsButton->SetClickListener([this, onClaim] {
+            if (!_isPaid) onClaim();
+        });
+    }
+
+    /// Shows the ad; once it is watched pays, closes and follows up. The window may have gone by then, and the ad still
+    /// pays: `pay` takes copies of all that it needs.
+    void WatchAd(RewardAdsType placement, std::function<void()> pay, FollowUp followUp = nullptr) {
+        const engine::Ref<AdRewardModal> self(this);
+        Get<IAAManager>().WatchFor(placement, [=, opening = this->lifeCycleCts.token()](const IAACallbackData& ad) {
+            pay();
+            if (self && !opening.isCancelled()) {
+                self->_isPaid = true;
+                self->CloseOnceOpen();
+            }
+            if (followUp) engine::run(followUp(ad.useTicket));
+        });
+    }
+
+    engine::Ref<AbstractCommonButton> _adsButton, _closeButton;
+
+private:
+    bool _isPaid = false;
+};
+
+}  // namespace Runtime
