@@ -7,6 +7,7 @@
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/Scopes.h"
 #include "data/documents/PlayerWorldData.h"
+#include "data/operations/PlayerCostumeOperation.h"
 #include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/PlayerShopOperation.h"
@@ -25,6 +26,7 @@
 #include "gameplay/stalls/AdsStall.h"
 #include "shop/ui/ZombieOfferGemModalData.h"
 #include "support/GameTest.h"
+#include "support/StandInWindow.h"
 
 namespace Runtime {
 namespace {
@@ -147,6 +149,20 @@ TEST_F(Boosts, TheirWindowSellsMoreAndFollowsTheTotal) {
     EXPECT_EQ(text("_boostBtn"), "x4");
 }
 
+TEST_F(Boosts, TheirWindowFollowsTheGear) {
+    goToStage(2);
+    press("_boostBtn");
+    EXPECT_FALSE(find("_gearsContainerObject"));
+    const std::string before = text("_totalValueText");
+    save().PlayerCostumeOperation->AddEquipment(1001, 1, 10, true);
+    save().PlayerCostumeOperation->EquipForTest(1001);
+    run(0.2f);
+    savePicture("boost-info-gear");
+    EXPECT_NE(text("_gearBuffText"), "Gear: +0% profit");
+    EXPECT_NE(text("_totalValueText"), before);
+    EXPECT_EQ(text("_totalValueText"), text("_boostBtn"));
+}
+
 TEST_F(Boosts, NoInvestorComesBeforeTheThirdQuestOfTheSecondStage) {
     goToStage(2);
     raiseStall(5);
@@ -225,6 +241,35 @@ TEST_F(Boosts, AnOfferThatIsIgnoredGoesAndIsNotRepeatedAfterARestart) {
     raiseStall(1);
     waitFor([] { return bool(find(OFFER)); }, 90);
     EXPECT_TRUE(find("_extraWorkerContainer"));
+}
+
+TEST_F(Boosts, SalesTakeTurnsBetweenTheOffers) {
+    struct Sales : PlayerShopOperation {
+        Sales() : PlayerShopOperation(*save().PlayerShopOperation) {}
+        bool IsShowingFlashSale() const override { return true; }
+        bool IsShowingExclusiveSale() const override { return true; }
+    };
+    const auto flash = [] { return bool(find("_flashSaleFace")); };
+    const auto exclusive = [] { return bool(find("_exclusiveSaleFace")); };
+    goToStage(2);
+    save().PlayerShopOperation = engine::make<Sales>();
+    StandInWindow::define(ModalIds::FLASH_SALE);
+    StandInWindow::define(ModalIds::EXCLUSIVE_SALE);
+    waitFor(exclusive, 12);
+    EXPECT_NEAR(waitFor(flash, 12), 5, 0.5);
+    EXPECT_FALSE(exclusive());
+    run(0.5f);
+    savePicture("sale-flash");
+    raiseStall(1);
+    waitFor([] { return bool(find(OFFER)); }, 90);
+    EXPECT_NEAR(waitFor([&] { return flash() || exclusive(); }, 60), 45, 1) << "the offer has their place";
+    finish(Get<UIManager>().HideAllModals(0, false, false, false));  // sales also introduce themselves
+    waitFor(exclusive, 12);
+    waitFor(flash, 12);
+    run(0.5f);
+    EXPECT_FALSE(find(ModalIds::FLASH_SALE));
+    press("_flashSaleFace");
+    EXPECT_TRUE(find(ModalIds::FLASH_SALE));
 }
 
 TEST_F(Boosts, WindowsPayOnceForASkipTicket) {

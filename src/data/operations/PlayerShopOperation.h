@@ -39,7 +39,7 @@ public:
     bool IsBunkerClubExpired() const { return true; }
     virtual bool IsShowingUpsale() const { return false; }
     virtual bool IsShowingFlashSale() const { return false; }
-    bool IsShowingExclusiveSale() const { return false; }
+    virtual bool IsShowingExclusiveSale() const { return false; }
     bool CheckAndTriggerIAPPackage(IAPProductId) { return false; }
     bool CheckAndTriggerExclusiveSale() { return false; }
     /// `IsTriggered` says that a sale runs that fits the occasion.
