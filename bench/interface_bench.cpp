@@ -1,7 +1,6 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/controls/Button.h"
-#include "engine/controls/ScrollView.h"
 #include "engine/frame/Core.h"
 #include "engine/graphics/Face.h"
 #include "engine/graphics/Image.h"
@@ -107,30 +106,5 @@ void FrameOf100MovingLabelsInTheWorld(benchmark::State& state) {
     }
 }
 BENCHMARK(FrameOf100MovingLabelsInTheWorld)->Unit(benchmark::kMicrosecond);
-
-/// What a list does that keeps only the visible rows: other cells, new words, moved padding.
-void ScrollingByOneScreenAFrame(benchmark::State& state) {
-    Screenful screen;
-    const Ref<Object> view = Screenful::widget<Image, ClipRect>(nullptr, {1000, 1600});
-    const Ref<Object> rows = Screenful::widget<Column>(view.get(), {1000, 1500000});
-    const Ref<Rect> content = rows->get<Rect>();
-    content->anchorMin = content->anchorMax = content->pivot = {0, 1};
-    for (int i = 0; i < 14; ++i) Screenful::card()->setParent(rows.get(), false);
-    const Ref<ScrollView> scroll = view->add<ScrollView>();
-    scroll->viewport = view->get<Rect>();
-    scroll->content = content;
-    scene().add(*view, screen.root.get());
-    const auto texts = view->findAllBelow<Text>(true);
-    int row = 0;
-    for (auto _ : state) {
-        row = (row + 10) % 9900;
-        scroll->setVerticalPosition(1 - float(row) / 10000);
-        rows->get<Column>()->setPadding({0, row * 150, 0, (9986 - row) * 150});
-        for (size_t i = 0; i < texts.size(); ++i) texts[i]->setText("Row " + std::to_string(row + int(i)));
-        rows->child(0).moveToLast();
-        screen.step();
-    }
-}
-BENCHMARK(ScrollingByOneScreenAFrame)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

@@ -1,3 +1,4 @@
+#include "engine/controls/Dropdown.h"
 #include "engine/controls/InputField.h"
 #include "engine/debug/DebugPanel.h"
 #include "engine/debug/DeveloperScene.h"
@@ -120,6 +121,17 @@ TEST_F(DebugTools, InputsReachTheGroupAndFollowIt) {
 
     scene().tellFocus(true);
     EXPECT_FALSE(find("Day/field")->get<InputField>()->isTypedInto()) << "the window's focus is not the field's";
+}
+
+TEST_F(DebugTools, APickerAtTheLowerEdgeUnfoldsUpwardsWithItsChoiceInView) {
+    engine.define("low", R"(<template><Rect/><Canvas/><RayReceiver/>
+                              <dropdown name="picker" width="400" anchor="bottom"/></template>)");
+    const Ref<Dropdown> picker = engine.load("low")->findBelow<Dropdown>();
+    picker->addOptions(std::vector<std::string>(60, "choice"));
+    picker->select(59);
+    tap("picker");
+    tap("option#59");
+    EXPECT_EQ(picker->selected(), 58);
 }
 
 TEST_F(DebugTools, CommandsRunAndTheirFailuresAreLogged) {

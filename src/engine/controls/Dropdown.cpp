@@ -13,7 +13,7 @@ namespace {
 
 constexpr float RowHeight = 76;
 constexpr float MostHeight = 760;
-constexpr Colour Paper{1, 0.98f, 0.93f, 1}, Ink{0.25f, 0.17f, 0.12f, 1}, Chosen{1, 0.87f, 0.55f, 1};
+constexpr Colour Paper{0.87f, 0.95f, 1, 1}, Ink{0.25f, 0.17f, 0.12f, 1}, Chosen{1, 0.87f, 0.55f, 1};
 
 bool leavesTheScreen(const Rect& list) {
     vec2 bottom;

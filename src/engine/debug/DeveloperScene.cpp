@@ -9,7 +9,7 @@ COMPONENT(DeveloperScene);
 
 void DeveloperScene::toggle() {
     if (!isDeveloperBuild()) return;
-    if (const Ref<Object> loaded = std::exchange(loaded_, nullptr)) return scene().destroy(*loaded);
+    if (loaded_) return scene().destroy(*loaded_);
     loaded_ = the<Templates>().get(address)->create();
     scene().add(*loaded_);
 }
