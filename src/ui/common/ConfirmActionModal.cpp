@@ -3,6 +3,7 @@
 #include "app/ui/UIManager.h"
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
+#include "core/ids/LocalizeKeys.h"
 #include "core/l10n/LocalizationManager.h"
 #include "core/util/UIExtensions.h"
 #include "engine/base/Log.h"
@@ -31,6 +32,11 @@ void ConfirmActionModal::Ask(Ref<Data> data, const char* modalId) {
     WorldMessenger::Publish(UIScope{}, ShowModalMessage{modalId, data, true, true});
 }
 
+void ConfirmActionModal::Tell(std::string description, std::string title) {
+    if (title.empty()) title = LocalizationManager::GetLocalize(LocalizeKeys::KEY_INFORMATION);
+    Ask(engine::make<Data>(std::move(title), std::move(description)));
+}
+
 Task<> ConfirmActionModal::BaseInitialize(Ref<Data> data) {
     _isClicked = false;
     _data = data;
@@ -51,19 +57,24 @@ void ConfirmActionModal::Bind(const Ref<engine::Button>& button, const Data::Act
     button->object().setActive(bool(action));
     UIExtensions::SetClickListener(button, [this, action, closes] {
         if (!TakeClick()) return;
-        action();
-        if (closes) engine::run(CloseAfterAction());
+        // The action may close this dialog and ask anew with it, which also replaces this listener.
+        const auto answer = [](Ref<ConfirmActionModal> self, Data::Action chosen, bool closing) {
+            const engine::Token opening = self->lifeCycleCts.token();
+            chosen();
+            if (closing && !opening.isCancelled()) engine::run(self->CloseAfterAction(opening));
+        };
+        answer(this, action, closes);
     });
 }
 
 bool ConfirmActionModal::TakeClick() { return !std::exchange(_isClicked, true); }
 
 /// The action may just have opened another window. Then this one goes when it is on top again.
-Task<> ConfirmActionModal::CloseAfterAction() {
+Task<> ConfirmActionModal::CloseAfterAction(engine::Token opening) {
     const UIManager& manager = Get<UIManager>();
     const auto canClose = [&] { return !manager.IsTransitioning() && manager.CurrentModal() == this; };
     const bool atOnce = canClose();
-    if (!atOnce) co_await engine::waitUntil(canClose, lifeCycleCts.token());
+    if (!atOnce) co_await engine::waitUntil(canClose, opening);
     Close(atOnce);
 }
 

@@ -35,6 +35,8 @@ public:
 
     /// Opens it, in one of its three looks.
     static void Ask(engine::Ref<Data> data, const char* modalId = ModalIds::CONFIRM_ACTION);
+    /// Only explains something. Without a title it is called "Information".
+    static void Tell(std::string description, std::string title = {});
 
     engine::Task<> Cleanup() override;
 
@@ -46,7 +48,7 @@ protected:
 private:
     void Bind(const engine::Ref<engine::Button>& button, const Data::Action& action, bool closes);
     bool TakeClick();
-    engine::Task<> CloseAfterAction();
+    engine::Task<> CloseAfterAction(engine::Token opening);
 
     engine::Ref<engine::Text> title, description, cancelLabel, confirmLabel;
     engine::Ref<engine::Button> closeButton, cancelButton, confirmButton;

@@ -9,16 +9,19 @@
 #include "core/ids/WindowIds.h"
 #include "core/l10n/LocalizationManager.h"
 #include "core/messages/EffectMessages.h"
-#include "core/util/FieldLists.h"
 #include "core/util/UIExtensions.h"
+#include "data/operations/DataUtils.h"
 #include "engine/graphics/Text.h"
 #include "engine/windows/ControlContainer.h"
-#include "ui/common/ResourceItemControl.h"
 
 namespace Runtime {
 
 using engine::Ref;
 using engine::Task;
+
+ReceivedItemsModalData::ReceivedItemsModalData(const ResourceRows& rows, std::string title) : title(std::move(title)) {
+    for (const ResourceData& row : rows) items.push_back(engine::make<ResourceItemControl::Data>(row));
+}
 
 struct ReceivedItemsModal : BaseModal<ReceivedItemsModalData> {
     Ref<engine::Button> _closeButton;
@@ -28,11 +31,12 @@ struct ReceivedItemsModal : BaseModal<ReceivedItemsModalData> {
     Task<> BaseInitialize(Ref<ReceivedItemsModalData> data) override {
         _title->setText(data->title.empty() ? LocalizationManager::GetLocalize(LocalizeKeys::KEY_CLAIM_YOUR_REWARDS)
                                             : data->title);
-        UIExtensions::SetClickListener(_closeButton, [] { Close(); });
-        for (const ResourceData& item : data->items) {
-            const auto cell = engine::make<ResourceItemControl::Data>(item.ResourceId(), item.ResourceNumberBigInt());
-            const engine::Args args{cell};
-            co_await _container->show({ControlIds::RESOURCE_ITEM, false}, args);
+        UIExtensions::SetClickListener(_closeButton, [this] { CloseOnceOpen(); });
+        for (const auto& item : data->items) {
+            const bool isGear = item->resourceId.ResourceType() == ResourceType::LootingItemPack;
+            const char* cell = isGear ? ControlIds::LOOTING_EQUIPMENT_RESOURCE_ITEM : ControlIds::RESOURCE_ITEM;
+            const engine::Args args{item};
+            co_await _container->show({cell, false}, args);
         }
     }
 
@@ -42,13 +46,33 @@ struct ReceivedItemsModal : BaseModal<ReceivedItemsModalData> {
         return BaseModal::WillPopExit(args);
     }
 
-    static void LetFly(const ResourceItemControl& item) {
+    void LetFly(const ResourceItemControl& item) const {
         const ResourceId id = item.ControlData()->resourceId;
         const engine::BigInt& amount = item.ControlData()->resourceVale;
         const engine::vec3 place = item.object().position();
-        if (id.ResourceType() != ResourceType::Money) return;
-        WorldMessenger::Publish(UIScope{}, DisplayResourceParticleMessage{false, amount, id, place, false});
-        WorldMessenger::Publish(UIScope{}, DisplayCurrencyParticleMessage{false, amount, place, MoneyType(id.Id()), 0});
+        const DisplayResourceParticleMessage gain{false, amount, id, place, false};
+        switch (id.ResourceType()) {
+            case ResourceType::Money:
+                WorldMessenger::Publish(UIScope{}, gain);
+                WorldMessenger::Publish(UIScope{}, DisplayCurrencyParticleMessage{false, amount, place, MoneyType(id.Id()), 0});
+                break;
+            case ResourceType::GachaBox:
+            case ResourceType::PetGachaBox:
+            case ResourceType::StageChest:
+            case ResourceType::CharacterGachaBox:
+                WorldMessenger::Publish(UIScope{}, gain);
+                WorldMessenger::Publish(UIScope{}, ResourceStartFlyIconMessage{place, id, false, amount});
+                break;
+            // The cards follow one another for longer than the window takes to close.
+            case ResourceType::EventCharacterCard:
+                run(DataUtils::PresentFlyCharacterCards(place, id, amount.toInt64(), destroyToken()));
+                break;
+            case ResourceType::EventMachineShard:
+                run(DataUtils::PresentFlyRenovateCards(place, id, amount.toInt64(), destroyToken()));
+                break;
+            default:
+                break;
+        }
     }
 
     Task<> Cleanup() override {

@@ -1,16 +1,21 @@
 #pragma once
 #include "app/ui/WindowData.h"
-#include "core/resources/ResourceData.h"
+#include "ui/common/ResourceItemControl.h"
 
 namespace Runtime {
 
 /// Shows what the player has just received and lets it fly to where it counts. It grants nothing.
 class ReceivedItemsModalData : public IModalData {
 public:
-    explicit ReceivedItemsModalData(ResourceRows items, std::string title = {})
-        : items(std::move(items)), title(std::move(title)) {}
-    ResourceRows items;
-    std::string title;  ///< empty: the usual words
+    using Items = std::vector<engine::Ref<ResourceItemControl::Data>>;
+
+    explicit ReceivedItemsModalData(Items items, bool hideButton = false, std::string title = {})
+        : items(std::move(items)), hideButton(hideButton), title(std::move(title)) {}
+    explicit ReceivedItemsModalData(const ResourceRows& rows, std::string title = {});
+
+    Items items;
+    bool hideButton = false;  ///< the button stays all the same: it is the way out
+    std::string title;        ///< empty: the usual words
 };
 
 }  // namespace Runtime

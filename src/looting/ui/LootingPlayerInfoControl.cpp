@@ -1,0 +1,7 @@
+#include "looting/ui/LootingPlayerInfoControl.h"
+
+namespace Runtime {
+
+COMPONENT(LootingPlayerInfoControl);
+
+}  // namespace Runtime
