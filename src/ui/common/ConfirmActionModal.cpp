@@ -57,13 +57,9 @@ void ConfirmActionModal::Bind(const Ref<engine::Button>& button, const Data::Act
     button->object().setActive(bool(action));
     UIExtensions::SetClickListener(button, [this, action, closes] {
         if (!TakeClick()) return;
-        // The action may close this dialog and ask anew with it, which also replaces this listener.
-        const auto answer = [](Ref<ConfirmActionModal> self, Data::Action chosen, bool closing) {
-            const engine::Token opening = self->lifeCycleCts.token();
-            chosen();
-            if (closing && !opening.isCancelled()) engine::run(self->CloseAfterAction(opening));
-        };
-        answer(this, action, closes);
+        const engine::Token opening = lifeCycleCts.token();  // the action may close this dialog and ask anew with it
+        action();
+        if (closes && !opening.isCancelled()) engine::run(CloseAfterAction(opening));
     });
 }
 

@@ -20,7 +20,8 @@ using engine::Ref;
 COMPONENT(CurrencyParticle);
 
 void CurrencyParticle::describe(engine::Fields<CurrencyParticle>& f){
-    FIELD_LIST(CurrencyParticle, _particleImage, _maxParticle, _maxTime, _timeStep)}
+    FIELD_LIST(CurrencyParticle, _particleImage, _maxParticle, _maxTime, _timeStep);
+}
 
 std::deque<BigInt> CurrencyParticle::Split(const BigInt& value, int32_t maxParticle) {
     if (value < maxParticle) return std::deque<BigInt>(size_t(std::max(value.toInt32(), 0)), BigInt(1));
@@ -31,11 +32,14 @@ std::deque<BigInt> CurrencyParticle::Split(const BigInt& value, int32_t maxParti
 }
 
 engine::Task<> CurrencyParticle::InitData(BigInt value, MoneyType moneyType, Ref<CurrencyParticleTarget> target,
-                                          engine::vec3 spawnPosition, int32_t maxParticle) {
+                                          engine::vec3 spawnPosition, Ref<PoolManager> poolManager, int32_t maxParticle, bool notChangeTargetValue) {
     _target = target;
+    _poolManager = poolManager;
     _particleValue = Split(value, maxParticle > 0 ? maxParticle : _maxParticle);
+    if (notChangeTargetValue) std::fill(_particleValue.begin(), _particleValue.end(), 0);
     _particleImage->object().setActive(false);
-    _particleImage->attractorTarget = target->TargetTransform();
+    _particleImage->attractorEnabled = true;
+    _particleImage->attractorTarget = target ? target->TargetTransform() : nullptr;
     _particleImage->count = int32_t(_particleValue.size());
     _particleImage->duration = std::min(float(_particleImage->count) * _timeStep, _maxTime);
     try {
@@ -54,6 +58,7 @@ void CurrencyParticle::GiveUp() {
     BigInt rest = 0;
     for (const BigInt& share : std::exchange(_particleValue, {})) rest += share;
     if (_target) _target->TriggerWhenAnyParticleFinished(rest);
+    OnLastParticleFinished();
 }
 
 void CurrencyParticle::OnAnyParticleFinished() {
@@ -66,9 +71,9 @@ void CurrencyParticle::OnAnyParticleFinished() {
 void CurrencyParticle::OnLastParticleFinished() {
     if (const Ref<CurrencyParticleTarget> target = std::exchange(_target, nullptr)) {
         target->TriggerWhenLastParticleFinished();
-        target->TriggerWhenParticleStop();
+        target->TriggerWhenParticleStop();  // the emitter tells it only when this flight is over
     }
-    Get<PoolManager>().Return(&object());
+    if (const Ref<PoolManager> pool = std::exchange(_poolManager, nullptr)) pool->Return(&object());
 }
 
 void CurrencyParticle::OnParticleStop() {

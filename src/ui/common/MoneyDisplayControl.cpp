@@ -9,6 +9,17 @@
 #include "core/util/FieldLists.h"
 #include "core/util/StringExtensions.h"
 #include "data/operations/PlayerResourceOperation.h"
+#include "core/ids/WindowIds.h"
+#include "core/messages/EventMessages.h"
+#include "core/messages/QuestMessages.h"
+#include "core/messages/SceneMessages.h"
+#include "core/messages/WindowMessages.h"
+#include "core/types/TypeExtensions.h"
+#include "core/util/UIExtensions.h"
+#include "data/operations/PlayerEventOfferOperation.h"
+#include "data/operations/PlayerTrackingOperation.h"
+#include "gameplay/stage/GameplayManager.h"
+#include "ui/common/MoneyGuideModal.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/graphics/Text.h"
 #include "engine/tween/TweenAnimation.h"
@@ -19,8 +30,8 @@ COMPONENT(MoneyDisplayControl);
 
 void MoneyDisplayControl::describe(engine::Fields<MoneyDisplayControl>& f) {
     f.base<CurrencyParticleTarget>();
-    FIELD_LIST(MoneyDisplayControl, _moneyType, _priority, _valueText, _iconImage)
-    OPTIONAL_LIST(MoneyDisplayControl, _bonusAnimation)
+    FIELD_LIST(MoneyDisplayControl, _moneyType, _priority, _valueText, _iconImage, _notLoadUiIcon, _showForAll, _unlockFeatureType, onFinished)
+    OPTIONAL_LIST(MoneyDisplayControl, _bonusAnimation, _bonusButton, _bonusIcon)
 }
 
 Runtime::MoneyType MoneyDisplayControl::MoneyType() const {
@@ -36,7 +47,11 @@ void MoneyDisplayControl::InitMoneyType(Runtime::MoneyType moneyType) {
 }
 
 void MoneyDisplayControl::onStart() {
-    LoadIcon();
+    if (_bonusButton && !_showForAll) UIExtensions::SetClickListener(_bonusButton, [this] { OnClick(); });
+    _subscriptions +=
+        WorldMessenger::Subscribe<CompleteTutorialMessage>(TutorialScope{}, [this](const CompleteTutorialMessage& message) {
+            if (message.TutorialId == TutorialId::INTRODUCE_BUY_GOLD) UpdateUI();
+        });
     _subscriptions +=
         WorldMessenger::Subscribe<UpdatedResourceMessage>(DataScope{}, [this](const UpdatedResourceMessage& message) {
             if (message.ResourceId == ResourceId(MoneyType())) UpdateUI();
@@ -45,19 +60,52 @@ void MoneyDisplayControl::onStart() {
     _subscriptions += WorldMessenger::Subscribe<FinishedPrepareStageMessage>(GameplayScope{}, [this] { UpdateUI(); });
 }
 
-void MoneyDisplayControl::onEnable() { UpdateUI(); }
+void MoneyDisplayControl::onEnable() {
+    UpdateUI();
+    LoadIcon();
+}
 
 void MoneyDisplayControl::LoadIcon() {
-    if (MoneyType() != Runtime::MoneyType::None)
+    if (!_notLoadUiIcon && MoneyType() != Runtime::MoneyType::None)
         _icon.Show(_iconImage, UISpriteKeys::GetSpriteMoney(MoneyType()), destroyToken());
 }
 
 void MoneyDisplayControl::UpdateUI() {
     const engine::Ref<PlayerResourceOperation> purse = Get<SaveLoadManager>().PlayerResourceOperation;
     if (MoneyType() == Runtime::MoneyType::None || !purse) return;
+    if (_bonusIcon) ShowPlus();
     // What is still flying may have been spent.
     const engine::BigInt landed = purse->GetResource(MoneyType()) - _waitingValue;
     _valueText->setText(NumberExtensions::GetFormatNumber(std::max(landed, engine::BigInt(0))));
+}
+
+void MoneyDisplayControl::ShowPlus() {
+    const SaveLoadManager& saves = Get<SaveLoadManager>();
+    const bool isOffered = saves.PlayerEventOfferOperation->IsInEvent() ||
+                           saves.PlayerTrackingOperation->IsCompletedTutorialId(TutorialId::INTRODUCE_BUY_GOLD);
+    _bonusIcon->setActive(isOffered);
+    if (_bonusButton) _bonusButton->interactable = isOffered;
+}
+
+void MoneyDisplayControl::CheckDisplay() {
+    const SaveLoadManager& saves = Get<SaveLoadManager>();
+    object().setActive(saves.PlayerResourceOperation->GetResource(MoneyType()) > 0 ||
+                       _unlockFeatureType == UnlockFeatureType::None ||
+                       saves.PlayerTrackingOperation->IsReachedWorldDataForUnlock(_unlockFeatureType));
+}
+
+void MoneyDisplayControl::OnClick() {
+    const Runtime::MoneyType money = MoneyType();
+    if (Get<GameplayManager>().IsInEventOffer()) {
+        if (money == Runtime::MoneyType::Gem)
+            return WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::EventOfferShopFocusGem, true});
+        if (money == Runtime::MoneyType::SkipAds)
+            return WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::EventOfferShopFocusSkipAds, true});
+    } else if (MoneyTypeExtensions::IsBoatBreakerPlayCurrency(money) || MoneyTypeExtensions::IsEasterEggPlayCurrency(money) ||
+               MoneyTypeExtensions::IsSlotMachinePlayCurrency(money)) {
+        return WorldMessenger::Publish(MiniEventScope{}, ChangeTabUIMiniEventMessage{MiniEventUIConstants::REWARD_TAB_INDEX});
+    }
+    WorldMessenger::Publish(UIScope{}, ShowModalMessage(ModalIds::MONEY_GUIDE, engine::make<MoneyGuideModalData>(money)));
 }
 
 void MoneyDisplayControl::StartWaitingParticle(const engine::BigInt& value) {
@@ -69,6 +117,11 @@ void MoneyDisplayControl::TriggerWhenAnyParticleFinished(const engine::BigInt& b
     Bounce();
     _waitingValue -= bonusValue;
     UpdateUI();
+}
+
+void MoneyDisplayControl::TriggerWhenLastParticleFinished() {
+    Bounce();
+    onFinished();
 }
 
 void MoneyDisplayControl::Bounce() {

@@ -11,7 +11,9 @@
 #include "core/messages/EffectMessages.h"
 #include "core/util/UIExtensions.h"
 #include "data/operations/DataUtils.h"
+#include "engine/controls/ScrollView.h"
 #include "engine/graphics/Text.h"
+#include "engine/ui/LayoutGroups.h"
 #include "engine/windows/ControlContainer.h"
 
 namespace Runtime {
@@ -27,6 +29,7 @@ struct ReceivedItemsModal : BaseModal<ReceivedItemsModalData> {
     Ref<engine::Button> _closeButton;
     Ref<engine::Text> _title;
     Ref<engine::ControlContainer> _container;
+    Ref<engine::ScrollView> _list;
 
     Task<> BaseInitialize(Ref<ReceivedItemsModalData> data) override {
         _title->setText(data->title.empty() ? LocalizationManager::GetLocalize(LocalizeKeys::KEY_CLAIM_YOUR_REWARDS)
@@ -38,6 +41,15 @@ struct ReceivedItemsModal : BaseModal<ReceivedItemsModalData> {
             const engine::Args args{item};
             co_await _container->show({cell, false}, args);
         }
+        FitList();
+    }
+
+    /// As high as its rows, up to five and a half: the half one shows that there is more.
+    void FitList() {
+        engine::rebuildNow(*engine::Rect::of(object()));
+        const float rows = engine::Rect::of(_container->object())->height();
+        _list->get<engine::LayoutElement>()->setPreferredHeight(std::min(rows, 1190.f));
+        _list->content->setAnchoredPos(engine::vec2(0));
     }
 
     Task<> WillPopExit(engine::Args args) override {
@@ -80,7 +92,7 @@ struct ReceivedItemsModal : BaseModal<ReceivedItemsModalData> {
         co_await _container->cleanup();
     }
 
-    FIELDS_AND_BASE(ReceivedItemsModal, BaseModal, _closeButton, _title, _container)
+    FIELDS_AND_BASE(ReceivedItemsModal, BaseModal, _closeButton, _title, _container, _list)
 };
 COMPONENT(ReceivedItemsModal);
 

@@ -9,6 +9,8 @@
 #include "engine/bus/Hub.h"
 #include "engine/camera/Camera.h"
 #include "engine/ui/Rect.h"
+#include "looting/ui/LootingPlayerInfoControl.h"
+#include "ui/common/LevelUpExpParticle.h"
 #include "ui/common/CurrencyParticle.h"
 #include "ui/common/CurrencyParticleTarget.h"
 
@@ -25,6 +27,8 @@ public:
         _subscriptions.dispose();
         _subscriptions += WorldMessenger::Subscribe<DisplayCurrencyParticleMessage>(
             UIScope{}, [this](const DisplayCurrencyParticleMessage& message) { HandleMessage(message); });
+        _subscriptions += WorldMessenger::Subscribe<DisplayLevelUpParticleMessage>(
+            UIScope{}, [this](const DisplayLevelUpParticleMessage& message) { HandleMessage(message); });
         return {};
     }
     Task<> Cleanup() override {
@@ -36,6 +40,7 @@ public:
 
 private:
     static constexpr const char* CURRENCY = "ui-particle-currency";
+    static constexpr const char* LEVEL_UP = "ui-particle-level-up";
 
     void HandleMessage(const DisplayCurrencyParticleMessage& message) {
         if (message.Number <= 0) return;
@@ -43,6 +48,10 @@ private:
         if (!target) return;
         target->StartWaitingParticle(message.Number);
         run(SpawnParticleAsync(message, target));
+    }
+
+    void HandleMessage(const DisplayLevelUpParticleMessage& message) {
+        if (const auto target = engine::scene().find<LootingPlayerInfoControl>()) run(SpawnParticleAsync(message, target));
     }
 
     static Ref<CurrencyParticleTarget> FindTarget(MoneyType moneyType) {
@@ -55,20 +64,30 @@ private:
     Task<> SpawnParticleAsync(DisplayCurrencyParticleMessage message, Ref<CurrencyParticleTarget> target) {
         Ref<engine::Object> flight;
         try {
-            flight = co_await Get<PoolManager>().Rent(CURRENCY, true, destroyToken());
+            flight = co_await Rent(CURRENCY);
         } catch (...) {
             if (target) target->TriggerWhenAnyParticleFinished(message.Number);
             throw;
         }
+        run(flight->get<CurrencyParticle>()->InitData(message.Number, message.MoneyType, target, PlaceOf(message),
+                                                      &Get<PoolManager>(), message.MaxParticle, false));
+    }
+
+    Task<> SpawnParticleAsync(DisplayLevelUpParticleMessage message, Ref<LootingPlayerInfoControl> target) {
+        const Ref<engine::Object> flight = co_await Rent(LEVEL_UP);
+        flight->get<LevelUpExpParticle>()->InitData(message.Number, PlaceOf(message), target, &Get<PoolManager>());
+    }
+
+    Task<Ref<engine::Object>> Rent(const char* address) {
+        const Ref<engine::Object> flight = co_await Get<PoolManager>().Rent(address, true, destroyToken());
         flight->setParent(&object());
         flight->setLocalScale(1);
         flight->setLocalRotation(engine::NoRotation);
-        run(flight->get<CurrencyParticle>()->InitData(message.Number, message.MoneyType, target, PlaceOf(message),
-                                                      message.MaxParticle));
+        co_return flight;
     }
 
     /// Where a point of the world is seen on this layer.
-    vec3 PlaceOf(const DisplayCurrencyParticleMessage& message) const {
+    vec3 PlaceOf(const auto& message) const {
         const Ref<engine::Camera> camera = engine::mainCamera();
         if (!message.WorldSpace || !camera) return message.SpawnPosition;
         const engine::vec2 seen(camera->worldToViewport(message.SpawnPosition));
