@@ -8,4 +8,29 @@ struct CharacterModalData : IModalData {
     int sheetIndex;  ///< the page that it opens on
 };
 
+struct EquipmentInfoModalData : IModalData {
+    EquipmentInfoModalData(int32_t costumeId, int64_t costumeUid, bool noplayerData, int32_t level)
+        : costumeId(costumeId), costumeUid(costumeUid), noplayerData(noplayerData), level(level) {}
+    int32_t costumeId;
+    int64_t costumeUid;  ///< of a piece that the player owns
+    bool noplayerData;   ///< only a preview, at `level`
+    int32_t level;
+};
+
+struct EquipmentForgeModalData : IModalData {
+    EquipmentForgeModalData(int32_t costumeId, bool isInfo) : costumeId(costumeId), isInfo(isInfo) {}
+    int32_t costumeId;
+    bool isInfo;  ///< shows the recipe, but can't forge
+};
+
+struct SkinInfoModalData : IModalData {
+    explicit SkinInfoModalData(int32_t characterId) : characterId(characterId) {}
+    int32_t characterId;
+};
+
+struct CharacterGachaRateModalData : IModalData {
+    explicit CharacterGachaRateModalData(int32_t boxId) : boxId(boxId) {}
+    int32_t boxId;
+};
+
 }  // namespace Runtime

@@ -22,7 +22,7 @@
 #include "engine/text/Format.h"
 #include "looting/ui/LootingWindowData.h"
 #include "ui/common/ConfirmActionModal.h"
-#include "ui/common/MoneyGuideModal.h"
+#include "ui/common/GuideModals.h"
 #include "ui/common/RarityTypeExtensions.h"
 #include "ui/common/SimpleBattleItemModal.h"
 #include "ui/rewards/RewardWindowData.h"

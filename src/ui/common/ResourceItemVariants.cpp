@@ -6,6 +6,7 @@
 #include "core/l10n/LocalizationManager.h"
 #include "core/tables/ArenaItemPackConfig.h"
 #include "core/tables/LootingEquipmentConfig.h"
+#include "core/util/Constants.h"
 #include "core/util/FieldLists.h"
 #include "core/util/UIExtensions.h"
 #include "engine/text/Format.h"
@@ -50,10 +51,10 @@ void BoostProfitEventResourceItemControl::describe(engine::Fields<BoostProfitEve
 
 void BoostProfitEventResourceItemControl::onEnable() {
     UIExtensions::SetClickListener(_clickButton, [] {
-        const std::string eventName = LocalizeKeys::GetWorldEventName(Get<GameplayManager>().CurrentWorldEventId());
+        const EventId event = ConstanstExtensions::GetEventId(Get<GameplayManager>().CurrentWorldId());
         ConfirmActionModal::Tell(
             engine::formatText(LocalizationManager::GetLocalize(LocalizeKeys::KEY_BOOST_PROFIT_EVENT_DESCRIPTION),
-                               LocalizationManager::GetLocalize(eventName)));
+                               LocalizationManager::GetLocalize(LocalizeKeys::GetWorldEventName(event))));
     });
 }
 
