@@ -13,7 +13,8 @@ namespace Runtime {
 COMPONENT(LootingEquipmentInfoItemControl);
 
 void LootingEquipmentInfoItemControl::describe(engine::Fields<LootingEquipmentInfoItemControl>& f) {
-    FIELD_LIST(LootingEquipmentInfoItemControl, _equipmentIcon, _tierImage, _stars, _rarityGradientEffects, _rarityShadowFilters);
+    FIELD_LIST(LootingEquipmentInfoItemControl, _equipmentIcon, _tierImage, _stars, _rarityGradientEffects,
+               _rarityShadowFilters);
     OPTIONAL_LIST(LootingEquipmentInfoItemControl, _levelText, _rarityText);
 }
 

@@ -14,8 +14,12 @@ public:
     struct Data : engine::Shared {
         Data(Looting::StatType statType, float statValue, bool isUp = false, bool isDown = false,
              bool isHighLightBonus = false, bool isPercentBuff = false)
-            : statType(statType), statValue(statValue), isUp(isUp), isDown(isDown),
-              isHighLightBonus(isHighLightBonus), isPercentBuff(isPercentBuff) {}
+            : statType(statType),
+              statValue(statValue),
+              isUp(isUp),
+              isDown(isDown),
+              isHighLightBonus(isHighLightBonus),
+              isPercentBuff(isPercentBuff) {}
         Looting::StatType statType;
         float statValue;
         bool isUp, isDown;

@@ -19,7 +19,7 @@ using engine::Ref;
 
 COMPONENT(CurrencyParticle);
 
-void CurrencyParticle::describe(engine::Fields<CurrencyParticle>& f){
+void CurrencyParticle::describe(engine::Fields<CurrencyParticle>& f) {
     FIELD_LIST(CurrencyParticle, _particleImage, _maxParticle, _maxTime, _timeStep);
 }
 
@@ -32,7 +32,8 @@ std::deque<BigInt> CurrencyParticle::Split(const BigInt& value, int32_t maxParti
 }
 
 engine::Task<> CurrencyParticle::InitData(BigInt value, MoneyType moneyType, Ref<CurrencyParticleTarget> target,
-                                          engine::vec3 spawnPosition, Ref<PoolManager> poolManager, int32_t maxParticle, bool notChangeTargetValue) {
+                                          engine::vec3 spawnPosition, Ref<PoolManager> poolManager, int32_t maxParticle,
+                                          bool notChangeTargetValue) {
     _target = target;
     _poolManager = poolManager;
     _particleValue = Split(value, maxParticle > 0 ? maxParticle : _maxParticle);

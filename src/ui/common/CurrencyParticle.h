@@ -21,7 +21,8 @@ class CurrencyParticle : public engine::Component {
 public:
     /// `maxParticle` below 1 takes the template's number. With `notChangeTargetValue` the icons carry nothing.
     engine::Task<> InitData(engine::BigInt value, MoneyType moneyType, engine::Ref<CurrencyParticleTarget> target,
-                            engine::vec3 spawnPosition, engine::Ref<PoolManager> poolManager, int32_t maxParticle, bool notChangeTargetValue);
+                            engine::vec3 spawnPosition, engine::Ref<PoolManager> poolManager, int32_t maxParticle,
+                            bool notChangeTargetValue);
     /// The shares of an amount, which add up to it: one for each particle.
     static std::deque<engine::BigInt> Split(const engine::BigInt& value, int32_t maxParticle);
 

@@ -68,12 +68,14 @@ void ScaleImageUtil::onLateUpdate() {
 }
 
 void ToggleContentByStage::onEnable() {
-    const bool isReached = std::pair(CurrentPlayer::WorldId(), CurrentPlayer::StageId()) >= std::pair(_worldId, _stageId);
+    const bool isReached =
+        std::pair(CurrentPlayer::WorldId(), CurrentPlayer::StageId()) >= std::pair(_worldId, _stageId);
     for (const auto& visual : _visuals) visual->setActive(isReached);
 }
 
 void ToggleContentByUnlockFeature::Initialize() {
-    object().setActive(Get<SaveLoadManager>().PlayerTrackingOperation->IsReachedWorldDataForUnlock(_featureType) != _isHide);
+    object().setActive(Get<SaveLoadManager>().PlayerTrackingOperation->IsReachedWorldDataForUnlock(_featureType) !=
+                       _isHide);
 }
 
 void UpperCase::SetTextValue(std::string value) { _text->setText(engine::upper(value)); }

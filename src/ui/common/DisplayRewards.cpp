@@ -72,11 +72,13 @@ void DataUtils::DisplayRewards(const ResourceRows& rewards, const vec3& spawnPos
     WorldMessenger::Publish(UIScope{}, ShowModalMessage(ModalIds::RECEIVED_ITEMS, list));
 }
 
-Task<> DataUtils::PresentFlyCharacterCards(vec3 spawnPosition, ResourceId resourceId, int64_t amount, engine::Token token) {
+Task<> DataUtils::PresentFlyCharacterCards(vec3 spawnPosition, ResourceId resourceId, int64_t amount,
+                                           engine::Token token) {
     return FlyCards<EventOfferManagerStartFlyIconMessage>(spawnPosition, resourceId, amount, std::move(token));
 }
 
-Task<> DataUtils::PresentFlyRenovateCards(vec3 spawnPosition, ResourceId resourceId, int64_t amount, engine::Token token) {
+Task<> DataUtils::PresentFlyRenovateCards(vec3 spawnPosition, ResourceId resourceId, int64_t amount,
+                                          engine::Token token) {
     return FlyCards<EventOfferRenovateStartFlyIconMessage>(spawnPosition, resourceId, amount, std::move(token));
 }
 

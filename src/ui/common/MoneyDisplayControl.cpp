@@ -3,27 +3,27 @@
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/ids/AssetKeys.h"
-#include "core/messages/DataMessages.h"
-#include "core/messages/GameplayMessages.h"
-#include "core/messages/Scopes.h"
-#include "core/util/FieldLists.h"
-#include "core/util/StringExtensions.h"
-#include "data/operations/PlayerResourceOperation.h"
 #include "core/ids/WindowIds.h"
+#include "core/messages/DataMessages.h"
 #include "core/messages/EventMessages.h"
+#include "core/messages/GameplayMessages.h"
 #include "core/messages/QuestMessages.h"
 #include "core/messages/SceneMessages.h"
-#include "events/mini_events/ui/MiniEventWindowData.h"
+#include "core/messages/Scopes.h"
 #include "core/messages/WindowMessages.h"
 #include "core/types/TypeExtensions.h"
+#include "core/util/FieldLists.h"
+#include "core/util/StringExtensions.h"
 #include "core/util/UIExtensions.h"
 #include "data/operations/PlayerEventOfferOperation.h"
+#include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/PlayerTrackingOperation.h"
-#include "gameplay/stage/GameplayManager.h"
-#include "ui/common/GuideModals.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/graphics/Text.h"
 #include "engine/tween/TweenAnimation.h"
+#include "events/mini_events/ui/MiniEventWindowData.h"
+#include "gameplay/stage/GameplayManager.h"
+#include "ui/common/MoneyGuideModal.h"
 
 namespace Runtime {
 
@@ -31,7 +31,8 @@ COMPONENT(MoneyDisplayControl);
 
 void MoneyDisplayControl::describe(engine::Fields<MoneyDisplayControl>& f) {
     f.base<CurrencyParticleTarget>();
-    FIELD_LIST(MoneyDisplayControl, _moneyType, _priority, _valueText, _iconImage, _notLoadUiIcon, _showForAll, _unlockFeatureType, onFinished)
+    FIELD_LIST(MoneyDisplayControl, _moneyType, _priority, _valueText, _iconImage, _notLoadUiIcon, _showForAll,
+               _unlockFeatureType, onFinished)
     OPTIONAL_LIST(MoneyDisplayControl, _bonusAnimation, _bonusButton, _bonusIcon)
 }
 
@@ -49,8 +50,8 @@ void MoneyDisplayControl::InitMoneyType(Runtime::MoneyType moneyType) {
 
 void MoneyDisplayControl::onStart() {
     if (_bonusButton && !_showForAll) UIExtensions::SetClickListener(_bonusButton, [this] { OnClick(); });
-    _subscriptions +=
-        WorldMessenger::Subscribe<CompleteTutorialMessage>(TutorialScope{}, [this](const CompleteTutorialMessage& message) {
+    _subscriptions += WorldMessenger::Subscribe<CompleteTutorialMessage>(
+        TutorialScope{}, [this](const CompleteTutorialMessage& message) {
             if (message.TutorialId == TutorialId::INTRODUCE_BUY_GOLD) UpdateUI();
         });
     _subscriptions +=
@@ -99,14 +100,19 @@ void MoneyDisplayControl::OnClick() {
     const Runtime::MoneyType money = MoneyType();
     if (Get<GameplayManager>().IsInEventOffer()) {
         if (money == Runtime::MoneyType::Gem)
-            return WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::EventOfferShopFocusGem, true});
+            return WorldMessenger::Publish(UIScope{},
+                                           GameSceneChangedMessage{GameSceneType::EventOfferShopFocusGem, true});
         if (money == Runtime::MoneyType::SkipAds)
-            return WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::EventOfferShopFocusSkipAds, true});
-    } else if (MoneyTypeExtensions::IsBoatBreakerPlayCurrency(money) || MoneyTypeExtensions::IsEasterEggPlayCurrency(money) ||
+            return WorldMessenger::Publish(UIScope{},
+                                           GameSceneChangedMessage{GameSceneType::EventOfferShopFocusSkipAds, true});
+    } else if (MoneyTypeExtensions::IsBoatBreakerPlayCurrency(money) ||
+               MoneyTypeExtensions::IsEasterEggPlayCurrency(money) ||
                MoneyTypeExtensions::IsSlotMachinePlayCurrency(money)) {
-        return WorldMessenger::Publish(MiniEventScope{}, ChangeTabUIMiniEventMessage{MiniEventUIConstants::REWARD_TAB_INDEX});
+        return WorldMessenger::Publish(MiniEventScope{},
+                                       ChangeTabUIMiniEventMessage{MiniEventUIConstants::REWARD_TAB_INDEX});
     }
-    WorldMessenger::Publish(UIScope{}, ShowModalMessage(ModalIds::MONEY_GUIDE, engine::make<MoneyGuideModalData>(money)));
+    WorldMessenger::Publish(UIScope{},
+                            ShowModalMessage(ModalIds::MONEY_GUIDE, engine::make<MoneyGuideModalData>(money)));
 }
 
 void MoneyDisplayControl::StartWaitingParticle(const engine::BigInt& value) {

@@ -1,4 +1,5 @@
 #include "app/ui/UIManager.h"
+#include "app/ui/WindowData.h"
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/tracking/FirebaseManager.h"

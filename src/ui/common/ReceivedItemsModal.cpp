@@ -66,7 +66,8 @@ struct ReceivedItemsModal : BaseModal<ReceivedItemsModalData> {
         switch (id.ResourceType()) {
             case ResourceType::Money:
                 WorldMessenger::Publish(UIScope{}, gain);
-                WorldMessenger::Publish(UIScope{}, DisplayCurrencyParticleMessage{false, amount, place, MoneyType(id.Id()), 0});
+                WorldMessenger::Publish(UIScope{},
+                                        DisplayCurrencyParticleMessage{false, amount, place, MoneyType(id.Id()), 0});
                 break;
             case ResourceType::GachaBox:
             case ResourceType::PetGachaBox:

@@ -22,7 +22,7 @@
 #include "engine/text/Format.h"
 #include "looting/ui/LootingWindowData.h"
 #include "ui/common/ConfirmActionModal.h"
-#include "ui/common/GuideModals.h"
+#include "ui/common/MoneyGuideModal.h"
 #include "ui/common/RarityTypeExtensions.h"
 #include "ui/common/SimpleBattleItemModal.h"
 #include "ui/rewards/RewardWindowData.h"
@@ -48,7 +48,8 @@ void Open(const char* modalId, const engine::Ref<IModalData>& data) {
 
 engine::Task<> OpenMoneyGuide(MoneyType money) {
     const auto guides = co_await Get<DataConfigManager>().Load<CurrencyGuideConfig>();
-    if (guides->GetData(money).moneyType != MoneyType::None) Open(ModalIds::MONEY_GUIDE, make<MoneyGuideModalData>(money));
+    if (guides->GetData(money).moneyType != MoneyType::None)
+        Open(ModalIds::MONEY_GUIDE, make<MoneyGuideModalData>(money));
 }
 
 /// The id of what is drawn by chance is its rarity.
@@ -106,7 +107,8 @@ RarityType ResourceInfo::Rarity(ResourceId resource) {
     const ResourceType type = resource.ResourceType();
     const int id = resource.Id();
     return ResourceTypeExtensions::GetRarity(
-        resource, type == Costume || type == Blueprint ? Rows<CostumeConfig>().GetData(id) : EmptyRow<CostumeConfigItem>(),
+        resource,
+        type == Costume || type == Blueprint ? Rows<CostumeConfig>().GetData(id) : EmptyRow<CostumeConfigItem>(),
         type == LootingSkin ? Rows<LootingEquipmentConfig>().GetData(id) : EmptyRow<LootingEquipmentConfigItem>(),
         type == LootingItemPack ? Rows<ArenaItemPackConfig>().GetData(id) : EmptyRow<ArenaItemPackConfigItem>(),
         type == Skin ? Rows<CharacterConfig>().GetItem(id) : EmptyRow<CharacterConfigItem>(),
@@ -148,7 +150,8 @@ void ResourceInfo::Explain(ResourceId resource, const BigInt& amount) {
         case Skin:
             return Open(ModalIds::SKIN_INFO, make<SkinInfoModalData>(id));
         case LootingItemPack:
-            return Open(ModalIds::SIMPLE_BATTLE_ITEM, make<SimpleBattleItemModalData>(Rows<ArenaItemPackConfig>().GetData(id)));
+            return Open(ModalIds::SIMPLE_BATTLE_ITEM,
+                        make<SimpleBattleItemModalData>(Rows<ArenaItemPackConfig>().GetData(id)));
         case LootingSkin:
             return Open(ModalIds::LOOTING_SKIN_INFO, make<LootingSkinInfoModalData>(id));
         case RandomLootingSkin:

@@ -23,8 +23,8 @@ COMPONENT(ResourceItemControl);
 void ResourceItemControl::describe(engine::Fields<ResourceItemControl>& f) {
     f.base<BaseControl>();
     FIELD_LIST(ResourceItemControl, _isSimple, _textFollowRarity, _resourceValueText, _iconObject, _blueprintObject,
-               _resourceIcons, _questionObjects, _skinTierImage, _skinPresentObject, _skinRandomObject, _zombieContainer,
-               _zombieRandomContainer, _dropShadowFilters, rarityImages)
+               _resourceIcons, _questionObjects, _skinTierImage, _skinPresentObject, _skinRandomObject,
+               _zombieContainer, _zombieRandomContainer, _dropShadowFilters, rarityImages)
     OPTIONAL_LIST(ResourceItemControl, _resourceContainer, _chestContainer, _equipmentContainer, _clickButton)
 }
 

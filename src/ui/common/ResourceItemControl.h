@@ -25,9 +25,11 @@ public:
               controlRarityType(controlRarityType),
               customVisualId(customVisualId),
               forceChangeRarity(forceChangeRarity) {}
-        Data(ResourceType type, uint16_t id, engine::BigInt resourceVale, RarityType controlRarityType = RarityType::None,
-             int32_t customVisualId = 0, bool forceChangeRarity = false)
-            : Data(ResourceId(type, id), std::move(resourceVale), controlRarityType, customVisualId, forceChangeRarity) {}
+        Data(ResourceType type, uint16_t id, engine::BigInt resourceVale,
+             RarityType controlRarityType = RarityType::None, int32_t customVisualId = 0,
+             bool forceChangeRarity = false)
+            : Data(ResourceId(type, id), std::move(resourceVale), controlRarityType, customVisualId,
+                   forceChangeRarity) {}
         explicit Data(const ResourceData& row) : Data(row.ResourceId(), row.ResourceNumberBigInt()) {}
 
         ResourceId resourceId;

@@ -41,7 +41,8 @@ Task<> LootingEquipmentResourceItemControl::Initialize(engine::Args args) {
     const auto gear = co_await Get<DataConfigManager>().Load<LootingEquipmentConfig>();
     const ResourceId id(ResourceType::LootingItemPack, _controlData->resourceId.Id());
     const ArenaItemPackConfigItem& pack = packs->GetData(id.Id());
-    run(_control->UpdateUI(pack.equipmentId, pack.rarity, pack.star, pack.level, gear->GetData(pack.equipmentId).tierType));
+    run(_control->UpdateUI(pack.equipmentId, pack.rarity, pack.star, pack.level,
+                           gear->GetData(pack.equipmentId).tierType));
     if (_clickButton) UIExtensions::SetClickListener(_clickButton, [id] { ResourceInfo::Explain(id); });
 }
 

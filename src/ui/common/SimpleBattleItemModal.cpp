@@ -18,9 +18,9 @@ using engine::Ref;
 using engine::Task;
 
 SimpleBattleItemModalData::SimpleBattleItemModalData(const ArenaItemPackConfigItem& pack)
-    : SimpleBattleItemModalData(LocalizationManager::GetLocalize(LocalizeKeys::GetLootingEquipmentName(pack.equipmentId)),
-                                {{Looting::StatType::Health, pack.hp}, {Looting::StatType::Attack, pack.attack}},
-                                pack.rarity, pack.star) {
+    : SimpleBattleItemModalData(
+          LocalizationManager::GetLocalize(LocalizeKeys::GetLootingEquipmentName(pack.equipmentId)),
+          {{Looting::StatType::Health, pack.hp}, {Looting::StatType::Attack, pack.attack}}, pack.rarity, pack.star) {
     for (const LootingStatPresetConfigItem& preset : pack.presetStats) statsValue[preset.statType] += preset.value;
 }
 

@@ -10,9 +10,9 @@
 #include "engine/camera/Camera.h"
 #include "engine/ui/Rect.h"
 #include "looting/ui/LootingPlayerInfoControl.h"
-#include "ui/common/LevelUpExpParticle.h"
 #include "ui/common/CurrencyParticle.h"
 #include "ui/common/CurrencyParticleTarget.h"
+#include "ui/common/LevelUpExpParticle.h"
 
 namespace Runtime {
 
@@ -51,7 +51,8 @@ private:
     }
 
     void HandleMessage(const DisplayLevelUpParticleMessage& message) {
-        if (const auto target = engine::scene().find<LootingPlayerInfoControl>()) run(SpawnParticleAsync(message, target));
+        if (const auto target = engine::scene().find<LootingPlayerInfoControl>())
+            run(SpawnParticleAsync(message, target));
     }
 
     static Ref<CurrencyParticleTarget> FindTarget(MoneyType moneyType) {

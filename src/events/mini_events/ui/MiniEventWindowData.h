@@ -4,7 +4,15 @@
 
 namespace Runtime {
 
-/// The tab that a mini event's window opens on: 0 game, 1 lucky wheel, 2 pass, 3 quests, 4 rewards.
+struct MiniEventUIConstants {
+    static constexpr int GAME_TAB_INDEX = 0;
+    static constexpr int LUCKY_WHEEL_TAB_INDEX = 1;
+    static constexpr int BATTLE_PASS_TAB_INDEX = 2;
+    static constexpr int QUEST_TAB_INDEX = 3;
+    static constexpr int REWARD_TAB_INDEX = 4;
+};
+
+/// The tab that a mini event's window opens on.
 struct MiniEventSheetContainerModalData : IModalData {
     explicit MiniEventSheetContainerModalData(int showIndex) : showIndex(showIndex) {}
     int showIndex;

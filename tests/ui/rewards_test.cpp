@@ -1,0 +1,310 @@
+#include "app/ui/BaseModal.h"
+#include "app/ui/UIManager.h"
+#include "characters/ui/CharacterWindowData.h"
+#include "core/assets/PoolManager.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/messages/EffectMessages.h"
+#include "core/util/CurrentStage.h"
+#include "data/operations/DataUtils.h"
+#include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/PlayerTrackingOperation.h"
+#include "data/save/SaveLoadManager.h"
+#include "engine/controls/Emitter.h"
+#include "engine/graphics/Effects.h"
+#include "engine/templates/Templates.h"
+#include "engine/tween/TweenAnimation.h"
+#include "engine/windows/ControlContainer.h"
+#include "support/GameTest.h"
+#include "ui/common/DisplayComponents.h"
+#include "ui/common/MoneyDisplayControl.h"
+#include "ui/common/RarityTypeExtensions.h"
+#include "ui/common/ReceivedItemsModal.h"
+#include "ui/common/ResourceItemVariants.h"
+#include "ui/common/SimpleBattleItemModal.h"
+#include "ui/common/ToolTipContainer.h"
+#include "ui/rewards/RewardWindowData.h"
+
+namespace Runtime {
+namespace {
+
+using engine::make;
+using engine::Object;
+using engine::Ref;
+using enum ResourceType;
+
+struct StandInModal : BaseModal<IModalData> {
+    FIELDS_AND_BASE(StandInModal, BaseModal)
+};
+COMPONENT(StandInModal);
+
+struct Rewards : GameTest {
+    Rewards() {
+        start();
+        heard += WorldMessenger::Subscribe<ShowModalMessage>(UIScope{}, [this](const ShowModalMessage& message) {
+            note(message.ResourcePath);
+            opened = message.Args;
+        });
+        listen<DisplayCurrencyParticleMessage>([](const auto& m) { return "coins " + m.Number.toString(); });
+        listen<DisplayResourceParticleMessage>([](const auto&) { return "gain"; });
+        listen<ResourceStartFlyIconMessage>([](const auto&) { return "icon"; });
+        listen<EventOfferManagerStartFlyIconMessage>([](const auto& m) { return "M" + std::to_string(m.CharacterId); });
+        listen<EventOfferRenovateStartFlyIconMessage>([](const auto& m) { return "R" + std::to_string(m.StallId); });
+    }
+    template <class Message>
+    void listen(auto words) {
+        heard += WorldMessenger::Subscribe<Message>(UIScope{}, [this, words](const Message& m) { note(words(m)); });
+    }
+    void note(const std::string& what) { told += (told.empty() ? "" : ", ") + what; }
+    std::string takeTold() { return std::exchange(told, {}); }
+
+    /// Puts markup on top of the home screen.
+    Ref<Object> put(const std::string& markup) {
+        const std::string address = "test-" + std::to_string(++pages);
+        engine.define(address, "<template><Rect stretch='all'/>" + markup + "</template>");
+        const Ref<Object> page = engine::the<engine::Templates>().get(address)->create();
+        page->setParent(find("ui-screen-home").raw(), false);
+        run(0.1f);
+        return page;
+    }
+    Ref<ResourceItemControl> cell() {
+        return put("<ui-control-resource-item name='cell'/>")->findBelow<ResourceItemControl>();
+    }
+    void show(const Ref<ResourceItemControl>& control, const ResourceItemControl::Data& data) {
+        finish(MemoryExtensions::InitializeControl(
+            control, make<ResourceItemControl::Data>(data.resourceId, data.resourceVale, data.controlRarityType,
+                                                     data.customVisualId, data.forceChangeRarity)));
+    }
+    void standIn(const char* modalId) { engine.define(modalId, "<template from='window'><StandInModal/></template>"); }
+    void closeWindows() {
+        run(0.6f);
+        finish(Get<UIManager>().HideAllModals(0, false, false, false));
+    }
+    static std::string words(const char* name) { return find(name)->get<engine::Text>()->text; }
+    static PlayerResourceOperation& purse() { return *Get<SaveLoadManager>().PlayerResourceOperation; }
+
+    std::string told;
+    Ref<IModalData> opened;
+    engine::Subscriptions heard;
+    int pages = 0;
+};
+
+TEST_F(Rewards, FlyOpenOrAreListedByTheirKind) {
+    CurrentStage::UnitToGivingGold = [] { return engine::BigInt(1000); };
+    standIn(ModalIds::GACHA_PRESENTING);
+    const ResourceData gold(MoneyType::Gold, 100);
+    const struct {
+        ResourceRows rows;
+        bool popup;
+        const char* told;
+    } cases[] = {{{}, true, ""},
+                 {{gold, {MoneyType::Gold, 50}}, false, "coins 150, gain"},
+                 {{{GivingGold, 0, 2}}, false, "coins 2000, gain"},
+                 {{{EventCharacterCard, 3, 12}}, false, "M3, M3, M3, M3, M3"},
+                 {{{EventMachineShard, 4, 2}}, false, "R4, R4"},
+                 {{{GachaBox, 2, 3}}, false, ModalIds::GACHA_PRESENTING},
+                 {{gold}, true, ModalIds::RECEIVED_ITEMS},
+                 {{{Costume, 1001, 1}}, false, ModalIds::RECEIVED_ITEMS}};
+    for (const auto& c : cases) {
+        told.clear();
+        DataUtils::DisplayRewards(c.rows, {}, {.shouldOpenPopup = c.popup});
+        run(0.8f);
+        EXPECT_EQ(told, c.told);
+        closeWindows();
+    }
+}
+
+TEST_F(Rewards, LeaveTheirWindowForWhereTheyCount) {
+    const ResourceData gems(MoneyType::Gem, 10);
+    DataUtils::DisplayRewards({gems, {CharacterGachaBox, 1, 1}, {LootingItemPack, 2, 1}, gems, {EventMachineShard, 1, 3}},
+                              {}, {.title = "Well done"});
+    run(1);
+    EXPECT_EQ(words("ui-modal-received-items/title"), "Well done");
+    EXPECT_TRUE(find(ControlIds::LOOTING_EQUIPMENT_RESOURCE_ITEM));
+    told.clear();
+    pressBack();
+    run(1);
+    EXPECT_EQ(told, "gain, coins 20, gain, icon, R1, R1, R1");
+}
+
+TEST_F(Rewards, ACellKeepsNothingOfWhatItShowedBefore) {
+    const Ref<ResourceItemControl> control = cell();
+    const auto shadow = [] { return find("cell/frame")->get<engine::DropShadow>()->colour; };
+    const auto inset = &RarityTypeExtensions::GetGradientInsetColor;
+    show(control, {MoneyType::Gem, 5});
+    run(0.1f);
+    const auto gem = find("cell/_iconObject")->findBelow<engine::Image>()->sprite;
+    ASSERT_TRUE(gem);
+
+    show(control, {RandomZombiePet, 2, 1});
+    EXPECT_TRUE(find("cell/_zombieRandomContainer"));
+    show(control, {Costume, 1003, 1, RarityType::Epic});  // its picture is still on its way below
+    EXPECT_EQ(shadow(), inset(RarityType::Rare));
+    show(control, {Costume, 1003, 1, RarityType::Epic, 0, true});
+    EXPECT_EQ(shadow(), inset(RarityType::Epic));
+    show(control, {MoneyType::Gem, 1500, RarityType::Mythic});
+    run(0.1f);
+    EXPECT_EQ(shadow(), inset(RarityType::Mythic));
+    EXPECT_FALSE(find("cell/_zombieRandomContainer"));
+    EXPECT_EQ(find("cell/_iconObject")->findBelow<engine::Image>()->sprite, gem);
+    EXPECT_EQ(words("cell/_resourceValueText"), "1.5K");
+
+    show(control, {CharacterGachaBoxBaseEvent, 1, 1, RarityType::None, 1});
+    EXPECT_EQ(control->ControlData()->resourceId.ResourceType(), CharacterGachaBox);
+}
+
+TEST_F(Rewards, ATapTellsMoreWhereThereIsAWindowForIt) {
+    const Ref<ResourceItemControl> control = cell();
+    const auto tapOn = [&](ResourceId id) {
+        closeWindows();
+        told.clear();
+        show(control, {id, 1234});
+        tap("cell");
+        run(0.6f);
+        return takeTold();
+    };
+    EXPECT_EQ(tapOn({Flag, 1}), "");
+    EXPECT_EQ(tapOn(MoneyType::Dummy), "") << "no guide";
+    if (!UIManager::HasWindow(ModalIds::EQUIPMENT_INFO)) EXPECT_EQ(tapOn({Costume, 1003}), "");
+    standIn(ModalIds::EQUIPMENT_INFO);
+    EXPECT_EQ(tapOn({Costume, 1003}), ModalIds::EQUIPMENT_INFO);
+    EXPECT_TRUE(opened.as<EquipmentInfoModalData>()->noplayerData);
+    EXPECT_EQ(tapOn(MoneyType::Gem), ModalIds::MONEY_GUIDE);
+
+    tapOn({RandomCostume, 3});
+    EXPECT_NE(words("description").find("<color=#DA85F8>Epic</color>"), std::string::npos);
+    tapOn({RandomEventCharacterCard, 2});
+    EXPECT_NE(words("description").find("1234"), std::string::npos);
+
+    EXPECT_EQ(tapOn({LootingItemPack, 2}), ModalIds::SIMPLE_BATTLE_ITEM);
+    std::string stats;
+    for (const auto& text : find("ui-modal-simple-battle-item/_container")->findAllBelow<engine::Text>())
+        stats += text->text + " ";
+    EXPECT_EQ(stats, "Health 620 Attack 150 Dodge 4% Crit 8% ");
+}
+
+TEST_F(Rewards, ATooltipShowsItsLastListInsideTheScreenUntilTheNextTap) {
+    put("<button name='edge' anchor='right' width='100'/><button name='middle' y='-300'/>");
+    const auto cells = [] { return find("tool-tip/_panelView")->findAllBelow<ResourceItemControl>(); };
+    const ResourceData gems(MoneyType::Gem, 7);
+    Get<ToolTipContainer>().DisplayToolTip({gems, gems, gems, gems}, find("middle"));
+    Get<ToolTipContainer>().DisplayToolTip({gems, {GachaBox, 2, 1}, {Costume, 1005, 1}}, find("edge"));
+    run(0.3f);
+    savePicture("tooltip");
+    EXPECT_EQ(cells().size(), 3u);
+    const auto right = [](const char* name) { return engine::Rect::of(*find(name))->worldCorners()[3].x; };
+    EXPECT_LT(right("tool-tip/_panelView"), right("tool-tip"));
+
+    Get<ToolTipContainer>().DisplayToolTip({gems}, find("middle"));
+    run(0.3f);
+    EXPECT_NEAR(cells().at(0)->object().position().x, find("middle")->position().x, 0.01f);
+    tap("edge");
+    run(0.1f);
+    EXPECT_FALSE(find("tool-tip/_panelView"));
+}
+
+TEST_F(Rewards, TheCounterOfHighestPriorityClimbsAsIconsLand) {
+    put("<money name='low' type='Thread' priority='0'/><money name='high' type='Thread' y='200'/>");
+    const auto earn = [](int amount) {
+        WorldMessenger::Publish(UIScope{}, DisplayCurrencyParticleMessage{false, amount, {}, MoneyType::Thread, 0});
+        purse().AddResource(MoneyType::Thread, amount, ResourceEarnSourceType::None);
+    };
+    earn(500);
+    EXPECT_EQ(words("low/_valueText"), "500");
+    EXPECT_EQ(words("high/_valueText"), "0");
+    runUntil([] { return words("high/_valueText") == "200"; });
+    run(2);
+    EXPECT_EQ(words("high/_valueText"), "500");
+    EXPECT_TRUE(engine::scene().findAll<engine::Emitter>().empty());
+}
+
+TEST_F(Rewards, ExperienceFliesToTheHeroIfHeIsThere) {
+    const auto gain = [&] {
+        WorldMessenger::Publish(UIScope{}, DisplayLevelUpParticleMessage{false, 12, {}});
+        run(0.3f);
+        return bool(find("ui-particle-level-up"));
+    };
+    EXPECT_FALSE(gain());
+    put(R"(<LootingPlayerInfoControl _bonusAnimation="@_starContainer"/>
+           <icon name="_starContainer" y="500" sprite="star"><TweenAnimation playOnEnable="false"/></icon>)");
+    EXPECT_TRUE(gain());
+    runUntil([] { return find("_starContainer")->get<engine::TweenAnimation>()->isPlaying(); });
+    EXPECT_FALSE(find("ui-particle-level-up"));
+}
+
+TEST_F(Rewards, ThePlusComesWithItsLesson) {
+    put("<money name='purse' type='Gem'/>");
+    tap("purse");
+    EXPECT_FALSE(find("purse/_bonusIcon"));
+    EXPECT_EQ(told, "");
+    Get<SaveLoadManager>().PlayerTrackingOperation->CompleteTutorialId(TutorialId::INTRODUCE_BUY_GOLD, false);
+    EXPECT_TRUE(find("purse/_bonusIcon"));
+    tap("purse");
+    EXPECT_EQ(told, ModalIds::MONEY_GUIDE);
+}
+
+TEST_F(Rewards, TheListOfCurrenciesLeavesOutWhatIsUnknownYet) {
+    put(R"(<all-money x="300" y="400">
+             <money name="_toggles[]" type="Gem"/>
+             <money name="_toggles[]" type="PetBone" unlock="BattlePet"/>
+             <money name="_toggles[]" type="Thread" unlock="Flag"/>
+           </all-money>)");
+    purse().AddResource(MoneyType::Thread, 3, ResourceEarnSourceType::None);
+    tap("_button");
+    run(0.2f);
+    savePicture("all-money");
+    std::vector<MoneyType> listed;
+    for (const auto& counter : find("_displayPanel")->findAllBelow<MoneyDisplayControl>())
+        listed.push_back(counter->MoneyType());
+    EXPECT_EQ(listed, (std::vector{MoneyType::Gem, MoneyType::Thread}));
+    tap("_button");
+    run(0.2f);
+    EXPECT_FALSE(find("_displayPanel"));
+}
+
+TEST_F(Rewards, SmallComponentsActOnTheirOwn) {
+    standIn("pack-info");
+    const Ref<Object> page = put(R"(
+        <rect name="area" width="1080" height="1920">
+          <ScaleImageUtil _parent="@area" _adjustTransform="@cover" _width="1920" _height="1080"/><rect name="cover"/>
+        </rect>
+        <ToggleContentByStage _worldId="1" _stageId="2" _visuals="@later"/><rect name="later"/>
+        <rect name="always"><ToggleContentByStage _worldId="0" _stageId="9" _visuals="@reached"/><rect name="reached" active="false"/></rect>
+        <rect name="locked" active="false"><ToggleContentByUnlockFeature _featureType="Flag" _isHide="true"/></rect>
+        <round-button name="info"><QuickInfoButton _clickButton="@info" _modalPath="pack-info"/></round-button>)");
+    EXPECT_NEAR(engine::Rect::of(*find("cover"))->width(), 3413, 1);
+    EXPECT_FALSE(find("later"));
+    EXPECT_TRUE(find("reached"));
+    page->findBelow<ToggleContentByUnlockFeature>(true)->Initialize();
+    EXPECT_TRUE(find("locked"));
+    tap("info");
+    EXPECT_EQ(told, "pack-info");
+}
+
+TEST_F(Rewards, EveryKindHasItsPictureInEveryLook) {
+    ResourceRows rows{{MoneyType::Gold, 1250000}, {MoneyType::Gem, 30}, {MoneyType::SkipAds, 2}};
+    const std::pair<ResourceType, int> kinds[] = {
+        {Costume, 1005}, {Blueprint, 1003}, {GachaBox, 3}, {Pet, 1}, {Egg, 2}, {RandomBlueprint, 3}, {GivingGold, 0},
+        {PetGachaBox, 2}, {StageChest, 1}, {Skin, 3}, {Flag, 1}, {ArenaBell, 2}, {LootingItemPack, 3},
+        {EventCharacterCard, 0}, {EventCharacterCard, 1}, {EventMachineShard, 0}, {EventMachineShard, 1},
+        {EventOfferGachaBox, 1}, {RandomEventMachineShard, 1}, {LootingSkin, 1012}, {RandomLootingSkin, 7},
+        {LootingPet, 1}, {CharacterGachaBox, 2}, {CharacterGachaBoxBaseEvent, 1}, {GivingGoldEvent, 0},
+        {RandomEventCharacterCard, 2}, {OptimizeEventCharacterCard, 1}, {ZombiePet, 2}, {RandomZombiePet, 4}};
+    for (const auto& [type, id] : kinds) rows.emplace_back(type, id, 12);
+    for (int rarity = 1; rarity <= 7; ++rarity) rows.emplace_back(RandomCostume, rarity, 1);
+    rows.emplace_back(BoostProfit, 2, 7200);
+    rows.emplace_back(BoostProfit, 1002, 1800);
+
+    const Ref<Object> page = put(R"(<Image sprite="page"/>
+        <grid name="full" anchor="top" y="-30" width="1060" height="1150" cellSize="160 160" gap="16 16"><ControlContainer/></grid>
+        <grid name="simple" anchor="bottom" width="1060" height="620" cellSize="110 110" gap="8 8"><ControlContainer/></grid>)");
+    finish(ResourceItemControl::ShowAll(find("full")->get<engine::ControlContainer>(), rows));
+    finish(ResourceItemControl::ShowAll(find("simple")->get<engine::ControlContainer>(), rows,
+                                        ControlIds::RESOURCE_ITEM_SIMPLE));
+    run(0.2f);
+    for (const auto& image : page->findAllBelow<engine::Image>())
+        if (image->keepsShape) EXPECT_TRUE(image->sprite) << image->object().parent()->name();
+    savePicture("resources");
+}
+
+}  // namespace
+}  // namespace Runtime
