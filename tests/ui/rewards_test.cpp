@@ -37,8 +37,8 @@ struct StandInModal : BaseModal<IModalData> {
 };
 COMPONENT(StandInModal);
 
-struct Rewards : GameTest {
-    Rewards() {
+struct RewardDisplays : GameTest {
+    RewardDisplays() {
         start();
         heard += WorldMessenger::Subscribe<ShowModalMessage>(UIScope{}, [this](const ShowModalMessage& message) {
             note(message.ResourcePath);
@@ -88,7 +88,7 @@ struct Rewards : GameTest {
     int pages = 0;
 };
 
-TEST_F(Rewards, FlyOpenOrAreListedByTheirKind) {
+TEST_F(RewardDisplays, FlyOpenOrAreListedByTheirKind) {
     CurrentStage::UnitToGivingGold = [] { return engine::BigInt(1000); };
     standIn(ModalIds::GACHA_PRESENTING);
     const ResourceData gold(MoneyType::Gold, 100);
@@ -113,10 +113,11 @@ TEST_F(Rewards, FlyOpenOrAreListedByTheirKind) {
     }
 }
 
-TEST_F(Rewards, LeaveTheirWindowForWhereTheyCount) {
+TEST_F(RewardDisplays, LeaveTheirWindowForWhereTheyCount) {
     const ResourceData gems(MoneyType::Gem, 10);
-    DataUtils::DisplayRewards({gems, {CharacterGachaBox, 1, 1}, {LootingItemPack, 2, 1}, gems, {EventMachineShard, 1, 3}},
-                              {}, {.title = "Well done"});
+    DataUtils::DisplayRewards(
+        {gems, {CharacterGachaBox, 1, 1}, {LootingItemPack, 2, 1}, gems, {EventMachineShard, 1, 3}}, {},
+        {.title = "Well done"});
     run(1);
     EXPECT_EQ(words("ui-modal-received-items/title"), "Well done");
     EXPECT_TRUE(find(ControlIds::LOOTING_EQUIPMENT_RESOURCE_ITEM));
@@ -126,7 +127,7 @@ TEST_F(Rewards, LeaveTheirWindowForWhereTheyCount) {
     EXPECT_EQ(told, "gain, coins 20, gain, icon, R1, R1, R1");
 }
 
-TEST_F(Rewards, ACellKeepsNothingOfWhatItShowedBefore) {
+TEST_F(RewardDisplays, ACellKeepsNothingOfWhatItShowedBefore) {
     const Ref<ResourceItemControl> control = cell();
     const auto shadow = [] { return find("cell/frame")->get<engine::DropShadow>()->colour; };
     const auto inset = &RarityTypeExtensions::GetGradientInsetColor;
@@ -152,7 +153,7 @@ TEST_F(Rewards, ACellKeepsNothingOfWhatItShowedBefore) {
     EXPECT_EQ(control->ControlData()->resourceId.ResourceType(), CharacterGachaBox);
 }
 
-TEST_F(Rewards, ATapTellsMoreWhereThereIsAWindowForIt) {
+TEST_F(RewardDisplays, ATapTellsMoreWhereThereIsAWindowForIt) {
     const Ref<ResourceItemControl> control = cell();
     const auto tapOn = [&](ResourceId id) {
         closeWindows();
@@ -182,7 +183,7 @@ TEST_F(Rewards, ATapTellsMoreWhereThereIsAWindowForIt) {
     EXPECT_EQ(stats, "Health 620 Attack 150 Dodge 4% Crit 8% ");
 }
 
-TEST_F(Rewards, ATooltipShowsItsLastListInsideTheScreenUntilTheNextTap) {
+TEST_F(RewardDisplays, ATooltipShowsItsLastListInsideTheScreenUntilTheNextTap) {
     put("<button name='edge' anchor='right' width='100'/><button name='middle' y='-300'/>");
     const auto cells = [] { return find("tool-tip/_panelView")->findAllBelow<ResourceItemControl>(); };
     const ResourceData gems(MoneyType::Gem, 7);
@@ -202,7 +203,7 @@ TEST_F(Rewards, ATooltipShowsItsLastListInsideTheScreenUntilTheNextTap) {
     EXPECT_FALSE(find("tool-tip/_panelView"));
 }
 
-TEST_F(Rewards, TheCounterOfHighestPriorityClimbsAsIconsLand) {
+TEST_F(RewardDisplays, TheCounterOfHighestPriorityClimbsAsIconsLand) {
     put("<money name='low' type='Thread' priority='0'/><money name='high' type='Thread' y='200'/>");
     const auto earn = [](int amount) {
         WorldMessenger::Publish(UIScope{}, DisplayCurrencyParticleMessage{false, amount, {}, MoneyType::Thread, 0});
@@ -217,7 +218,7 @@ TEST_F(Rewards, TheCounterOfHighestPriorityClimbsAsIconsLand) {
     EXPECT_TRUE(engine::scene().findAll<engine::Emitter>().empty());
 }
 
-TEST_F(Rewards, ExperienceFliesToTheHeroIfHeIsThere) {
+TEST_F(RewardDisplays, ExperienceFliesToTheHeroIfHeIsThere) {
     const auto gain = [&] {
         WorldMessenger::Publish(UIScope{}, DisplayLevelUpParticleMessage{false, 12, {}});
         run(0.3f);
@@ -231,7 +232,7 @@ TEST_F(Rewards, ExperienceFliesToTheHeroIfHeIsThere) {
     EXPECT_FALSE(find("ui-particle-level-up"));
 }
 
-TEST_F(Rewards, ThePlusComesWithItsLesson) {
+TEST_F(RewardDisplays, ThePlusComesWithItsLesson) {
     put("<money name='purse' type='Gem'/>");
     tap("purse");
     EXPECT_FALSE(find("purse/_bonusIcon"));
@@ -242,7 +243,7 @@ TEST_F(Rewards, ThePlusComesWithItsLesson) {
     EXPECT_EQ(told, ModalIds::MONEY_GUIDE);
 }
 
-TEST_F(Rewards, TheListOfCurrenciesLeavesOutWhatIsUnknownYet) {
+TEST_F(RewardDisplays, TheListOfCurrenciesLeavesOutWhatIsUnknownYet) {
     put(R"(<all-money x="300" y="400">
              <money name="_toggles[]" type="Gem"/>
              <money name="_toggles[]" type="PetBone" unlock="BattlePet"/>
@@ -261,7 +262,7 @@ TEST_F(Rewards, TheListOfCurrenciesLeavesOutWhatIsUnknownYet) {
     EXPECT_FALSE(find("_displayPanel"));
 }
 
-TEST_F(Rewards, SmallComponentsActOnTheirOwn) {
+TEST_F(RewardDisplays, SmallComponentsActOnTheirOwn) {
     standIn("pack-info");
     const Ref<Object> page = put(R"(
         <rect name="area" width="1080" height="1920">
@@ -280,15 +281,37 @@ TEST_F(Rewards, SmallComponentsActOnTheirOwn) {
     EXPECT_EQ(told, "pack-info");
 }
 
-TEST_F(Rewards, EveryKindHasItsPictureInEveryLook) {
+TEST_F(RewardDisplays, EveryKindHasItsPictureInEveryLook) {
     ResourceRows rows{{MoneyType::Gold, 1250000}, {MoneyType::Gem, 30}, {MoneyType::SkipAds, 2}};
-    const std::pair<ResourceType, int> kinds[] = {
-        {Costume, 1005}, {Blueprint, 1003}, {GachaBox, 3}, {Pet, 1}, {Egg, 2}, {RandomBlueprint, 3}, {GivingGold, 0},
-        {PetGachaBox, 2}, {StageChest, 1}, {Skin, 3}, {Flag, 1}, {ArenaBell, 2}, {LootingItemPack, 3},
-        {EventCharacterCard, 0}, {EventCharacterCard, 1}, {EventMachineShard, 0}, {EventMachineShard, 1},
-        {EventOfferGachaBox, 1}, {RandomEventMachineShard, 1}, {LootingSkin, 1012}, {RandomLootingSkin, 7},
-        {LootingPet, 1}, {CharacterGachaBox, 2}, {CharacterGachaBoxBaseEvent, 1}, {GivingGoldEvent, 0},
-        {RandomEventCharacterCard, 2}, {OptimizeEventCharacterCard, 1}, {ZombiePet, 2}, {RandomZombiePet, 4}};
+    const std::pair<ResourceType, int> kinds[] = {{Costume, 1005},
+                                                  {Blueprint, 1003},
+                                                  {GachaBox, 3},
+                                                  {Pet, 1},
+                                                  {Egg, 2},
+                                                  {RandomBlueprint, 3},
+                                                  {GivingGold, 0},
+                                                  {PetGachaBox, 2},
+                                                  {StageChest, 1},
+                                                  {Skin, 3},
+                                                  {Flag, 1},
+                                                  {ArenaBell, 2},
+                                                  {LootingItemPack, 3},
+                                                  {EventCharacterCard, 0},
+                                                  {EventCharacterCard, 1},
+                                                  {EventMachineShard, 0},
+                                                  {EventMachineShard, 1},
+                                                  {EventOfferGachaBox, 1},
+                                                  {RandomEventMachineShard, 1},
+                                                  {LootingSkin, 1012},
+                                                  {RandomLootingSkin, 7},
+                                                  {LootingPet, 1},
+                                                  {CharacterGachaBox, 2},
+                                                  {CharacterGachaBoxBaseEvent, 1},
+                                                  {GivingGoldEvent, 0},
+                                                  {RandomEventCharacterCard, 2},
+                                                  {OptimizeEventCharacterCard, 1},
+                                                  {ZombiePet, 2},
+                                                  {RandomZombiePet, 4}};
     for (const auto& [type, id] : kinds) rows.emplace_back(type, id, 12);
     for (int rarity = 1; rarity <= 7; ++rarity) rows.emplace_back(RandomCostume, rarity, 1);
     rows.emplace_back(BoostProfit, 2, 7200);
