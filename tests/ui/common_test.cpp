@@ -66,6 +66,17 @@ TEST_F(Dialogs, GoOnceTheWindowThatTheyOpenedHasClosed) {
     runUntil([] { return !windows().IsOpenedAModal(); });
 }
 
+TEST_F(Dialogs, CanAskTheNextQuestionFromAnAnswer) {
+    open(ModalIds::CONFIRM_ACTION, engine::make<ConfirmActionData>("Title", "Text", nullptr, [this] {
+             ConfirmActionModal::Close(false);
+             ConfirmActionModal::Ask(question());
+         }));
+    tap("confirmButton");
+    run(1);
+    tap("confirmButton");
+    EXPECT_EQ(answers, "yes ");
+}
+
 TEST_F(Dialogs, ToastsLiveAsLongAsTheirAnimation) {
     Get<ToastManager>().Initialize();
     const auto shown = [] { return engine::scene().findAll<engine::ControlView>(); };

@@ -186,6 +186,7 @@ TEST_F(RewardDisplays, ATapTellsMoreWhereThereIsAWindowForIt) {
 TEST_F(RewardDisplays, ATooltipShowsItsLastListInsideTheScreenUntilTheNextTap) {
     put("<button name='edge' anchor='right' width='100'/><button name='middle' y='-300'/>");
     const auto cells = [] { return find("tool-tip/_panelView")->findAllBelow<ResourceItemControl>(); };
+    run(1);
     const ResourceData gems(MoneyType::Gem, 7);
     Get<ToolTipContainer>().DisplayToolTip({gems, gems, gems, gems}, find("middle"));
     Get<ToolTipContainer>().DisplayToolTip({gems, {GachaBox, 2, 1}, {Costume, 1005, 1}}, find("edge"));
@@ -216,6 +217,29 @@ TEST_F(RewardDisplays, TheCounterOfHighestPriorityClimbsAsIconsLand) {
     run(2);
     EXPECT_EQ(words("high/_valueText"), "500");
     EXPECT_TRUE(engine::scene().findAll<engine::Emitter>().empty());
+}
+
+TEST_F(RewardDisplays, NothingIsHeldBackWhenNoIconCanFly) {
+    put("<money name='purse' type='Thread'/>");
+    engine.define("ui-particle-currency", "<template><Broken/></template>");
+    expectTrouble("Broken");
+    DataUtils::DisplayRewards(purse().AddResource(MoneyType::Thread, 40, ResourceEarnSourceType::None), {});
+    run(0.2f);
+    EXPECT_EQ(words("purse/_valueText"), "40");
+}
+
+TEST_F(RewardDisplays, StandInListsOfAnyLength) {
+    const auto list = put("<list-grid name='list' width='800' height='500'/>")->findBelow<BaseUnlimitedScroller>();
+    std::vector<Ref<CellData>> cells;
+    for (int i = 0; i < 200; ++i)
+        cells.push_back(
+            make<ResourceUnlimitedItemControl::Data>(i, make<ResourceItemControl::Data>(MoneyType::Gem, i)));
+    finish(list->Generate(ControlIds::RESOURCE_ITEM_UNLIMITED, cells));
+    list->JumpTo(150);
+    run(1);
+    ASSERT_GT(list->CurrentCells().at(0).number, 100);
+    for (const auto& shown : list->CurrentCells())
+        EXPECT_EQ(shown.go->findBelow<engine::Text>()->text, std::to_string(shown.number));
 }
 
 TEST_F(RewardDisplays, ExperienceFliesToTheHeroIfHeIsThere) {
