@@ -163,7 +163,9 @@ void OrderProcessManager::ReceiveGold(const engine::BigInt& goldValue, const vec
 }
 
 Task<> OrderProcessManager::SpawnCoinReceive(vec3 position, engine::BigInt amount) {
-    const Ref<engine::Object> effect = co_await Get<PoolManager>().Rent(PrefabKeys::PREFAB_RECEIVE_COIN);
+    const char* address =
+        _stage->IsInEventWorld() ? PrefabKeys::PREFAB_RECEIVE_COIN_EVENT : PrefabKeys::PREFAB_RECEIVE_COIN;
+    const Ref<engine::Object> effect = co_await Get<PoolManager>().Rent(address);
     effect->get<ReceiveCoin>()->InitData(amount);
     effect->setPosition(position);
 }
