@@ -21,14 +21,15 @@ void AbstractCommonButton::describe(engine::Fields<AbstractCommonButton>& f) {
 }
 
 void AbstractCommonButton::onCreate() {
-    if (_disableEffects.empty())
-        for (const Ref<engine::ColourAdjust>& grey : object().findAllBelow<engine::ColourAdjust>(true))
-            _disableEffects.push_back(grey);
     if (_cantInteract) SetInteractable(false, false, _visualOnly, false);
 }
 
 void AbstractCommonButton::ShowState(bool interactable, bool visualOnly, bool greyed, bool enabledLook) {
     WrappedButton()->interactable = interactable || visualOnly;
+    // Not at its creation: a button may be told its state before it is first shown.
+    if (_disableEffects.empty())
+        for (const Ref<engine::ColourAdjust>& grey : object().findAllBelow<engine::ColourAdjust>(true))
+            _disableEffects.push_back(grey);
     for (const Ref<engine::Effect>& effect : _disableEffects) effect->setEnabled(greyed);
     if (_disableGo) _disableGo->setActive(!enabledLook);
     if (_enableGo) _enableGo->setActive(enabledLook);

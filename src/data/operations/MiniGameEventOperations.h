@@ -8,6 +8,7 @@ namespace Runtime {
 class PlayerGeneralRankOperation;
 struct PlayerMiniGameData;
 struct PlayerWorldData;
+struct ZombieZoneConfigItem;
 
 /// A mini event before its first season.
 template <EventId Id>
@@ -80,6 +81,7 @@ public:
     }
     bool CanAccess() const { return false; }
     virtual bool IsReachedTheEarliestUnlockCondition() const { return false; }
+    ZombieZoneConfigItem GetEarliestUnlockCondition() const;  ///< the first zone
 };
 
 }  // namespace Runtime

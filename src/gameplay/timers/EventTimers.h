@@ -14,7 +14,7 @@ public:
     virtual void UpdateCurrentMiniGameEventToResetQuests(double time) = 0;
 };
 
-class IZombieHuntEventUI : public IMiniGameEventUI {
+class IZombieHuntEventUI : public virtual IMiniGameEventUI {
 public:
     virtual void UpdateZombieHuntVisualWaitingNextEvent(double remainTime) = 0;
 };
@@ -58,6 +58,17 @@ private:
 
     engine::Ref<PlayerEventRushOperation> _operation;
 };
+
+class IWorldEventUI {
+public:
+    virtual ~IWorldEventUI() = default;
+    virtual void SetupWorldEventVisual(bool isShow, bool isWaiting) = 0;
+    virtual void UpdateWorldEventVisual(double remainTime) = 0;
+    virtual void UpdateWorldEventVisualWaitingNextEvent(double remainTime) = 0;
+};
+
+/// World events are retired: nobody makes one.
+class WorldEventTimer : public FeatureTimerOf<IWorldEventUI> {};
 
 class IEventRushShopUI {
 public:

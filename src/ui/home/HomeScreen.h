@@ -24,6 +24,29 @@ class HomeNextMapItemControl;
 class HomeStageQuestsItemControl;
 struct UpdatedStallLevelMessage;
 
+class HomeDailyTasksItemControl;
+class HomeEventOfferItemControl;
+class HomeEventRushItemControl;
+class HomeFirstPurchaseItemControl;
+class HomeGachaItemControl;
+class HomeHiddenStashItemControl;
+class HomeIntervalActivityEventItemControl;
+class HomeLifetimeBattlePassItemControl;
+class HomeLuckyWheelItemControl;
+class HomeMiniGameEventContainer;
+class HomeNormalIAPPackageItemControl;
+class HomeOnboardQuestItemControl;
+class HomePackagesLoopItemControl;
+class HomeReturnRewardItemControl;
+class HomeSelectFavoriteItemControl;
+class HomeSevenDaysRewardItemControl;
+class HomeStarterPackItemControl;
+class HomeTournamentActivityEventItemControl;
+class HomeUpsaleItemControl;
+class HomeVaultItemControl;
+class PiggyBankItemControl;
+class PlayerAvatarItemControl;
+
 /// What stands under every window while the player is in the stall world: counters, quests, and the ways to upgrades
 /// and to the next stage. It tells its widgets what happens on the stage.
 class HomeScreen : public BaseScreen<EmptyScreenData>, public IBoostAdsUI, public IShopBoostProfitUI {
@@ -105,6 +128,8 @@ private:
     void UpdateBoostAds();
     void UpdateTotalBoost();
     void ResetVisitors();
+    engine::Task<> InitializeFeatureButtons();
+    void DeInitializeFeatureButtons();
     void UpdateGachaButton();
     void UpdateFeatureButtons(bool fromInit);
 
@@ -119,6 +144,28 @@ private:
     engine::Ref<HomeLoopAdsOfferItemControl> _loopAdsOfferItemControl;
 
     // Features, events and offers
+    engine::Ref<PiggyBankItemControl> _piggyBankItemControl;
+    engine::Ref<HomeLuckyWheelItemControl> _luckyWheelControl;
+    engine::Ref<HomeDailyTasksItemControl> _dailyTasksControl;
+    engine::Ref<HomeVaultItemControl> _vaultItemControl;
+    engine::Ref<HomeHiddenStashItemControl> _hiddenStashItemControl;
+    engine::Ref<HomeGachaItemControl> _homeGachaItemControl;
+    engine::Ref<PlayerAvatarItemControl> _playerAvatarItemControl;
+    engine::Ref<HomeEventOfferItemControl> _eventOfferItemControl;
+    std::vector<engine::Ref<HomeMiniGameEventContainer>> _miniGameEventContainers;
+    engine::Ref<HomeSevenDaysRewardItemControl> _sevenDaysRewardItemControl;
+    engine::Ref<HomeEventRushItemControl> _eventRushItemControl;
+    engine::Ref<HomeFirstPurchaseItemControl> _firstPurchaseItemControl;
+    engine::Ref<HomeUpsaleItemControl> _homeUpsaleItemControl;
+    engine::Ref<HomeStarterPackItemControl> _starterPackItemControl;
+    engine::Ref<HomePackagesLoopItemControl> _homePackagesLoopItemControl;
+    engine::Ref<HomeReturnRewardItemControl> _homeReturnRewardItemControl;
+    engine::Ref<HomeOnboardQuestItemControl> _homeOnboardQuestItemControl;
+    engine::Ref<HomeIntervalActivityEventItemControl> _intervalActivityEventItemControl;
+    engine::Ref<HomeTournamentActivityEventItemControl> _tournamentItemControl;
+    engine::Ref<HomeSelectFavoriteItemControl> _selectFavoriteItemControl;
+    engine::Ref<HomeLifetimeBattlePassItemControl> _lifetimeBattlePassItemControl;
+    std::vector<engine::Ref<HomeNormalIAPPackageItemControl>> _normalIAPPackageItemControls;
 
     // What awaits a player who arrives or comes back: HomeScreenPopups.cpp
 

@@ -2,6 +2,8 @@
 #include "core/Get.h"
 #include "core/util/FieldLists.h"
 #include "gameplay/stage/GameplayManager.h"
+#include "ui/home/EventButtons.h"
+#include "ui/home/FeatureButtons.h"
 #include "ui/home/HomeBoostAdsItemControl.h"
 #include "ui/home/HomeInvestorItemControl.h"
 #include "ui/home/HomeLoopAdsOfferItemControl.h"
@@ -10,18 +12,28 @@
 #include "ui/home/HomeScreen.h"
 #include "ui/home/HomeStageQuestsItemControl.h"
 #include "ui/home/HomeTotalBoostItemControl.h"
+#include "ui/home/MiniEventButtons.h"
+#include "ui/home/OfferButtons.h"
+#include "ui/home/PlayerAvatarItemControl.h"
 
 namespace Runtime {
 
 using engine::Task;
 
-void HomeScreen::DescribeWidgets(engine::Fields<HomeScreen>& f){
+void HomeScreen::DescribeWidgets(engine::Fields<HomeScreen>& f) {
     FIELD_LIST(HomeScreen, _stageQuestsItemControl, _nextMapItemControl, _moneyDisplayerContainer)
 
     // Boosts and visitors
     FIELD_LIST(HomeScreen, _boostAdsItemControl, _totalBoostItemControl, _investorItemControl, _loopAdsOfferItemControl)
 
     // Features, events and offers
+    FIELD_LIST(HomeScreen, _piggyBankItemControl, _luckyWheelControl, _dailyTasksControl, _vaultItemControl,
+               _homeGachaItemControl, _playerAvatarItemControl, _eventOfferItemControl, _miniGameEventContainers,
+               _sevenDaysRewardItemControl, _eventRushItemControl, _firstPurchaseItemControl, _homeUpsaleItemControl,
+               _starterPackItemControl, _homePackagesLoopItemControl, _homeReturnRewardItemControl,
+               _homeOnboardQuestItemControl, _intervalActivityEventItemControl, _tournamentItemControl,
+               _selectFavoriteItemControl, _lifetimeBattlePassItemControl, _normalIAPPackageItemControls)
+    f.optional<&HomeScreen::_hiddenStashItemControl>("_hiddenStashItemControl");
 }
 
 Task<> HomeScreen::InitializeWidgets() {
@@ -33,8 +45,8 @@ Task<> HomeScreen::InitializeWidgets() {
     co_await _investorItemControl->Initialize();
     co_await _loopAdsOfferItemControl->Initialize();
 
+    co_await InitializeFeatureButtons();
     _moneyDisplayerContainer->Initialize();
-    co_return;
 }
 
 Task<> HomeScreen::DeInitializeWidgets() {
@@ -43,6 +55,7 @@ Task<> HomeScreen::DeInitializeWidgets() {
     _boostAdsItemControl->DeInitialize();
     _totalBoostItemControl->Deinitialize();
 
+    DeInitializeFeatureButtons();
     _moneyDisplayerContainer->DeInitialize();
 
     co_await _stageQuestsItemControl->DeInitialize();
@@ -91,9 +104,47 @@ void HomeScreen::ResetVisitors() {
 
 // ---- Features
 
-void HomeScreen::UpdateGachaButton() {}
+Task<> HomeScreen::InitializeFeatureButtons() {
+    _piggyBankItemControl->Initialize();
+    _luckyWheelControl->Initialize();
+    _dailyTasksControl->Initialize();
+    _vaultItemControl->Initialize();
+    if (_hiddenStashItemControl) _hiddenStashItemControl->Initialize();
+    co_await _homeGachaItemControl->Initialize();
+    _playerAvatarItemControl->Initialize();
+    _eventOfferItemControl->Initialize();
+    for (const auto& group : _miniGameEventContainers) group->Initialize();
+    _sevenDaysRewardItemControl->Initialize();
+    _eventRushItemControl->Initialize();
+    _firstPurchaseItemControl->Initialize();
+    _homeUpsaleItemControl->Initialize();
+    _starterPackItemControl->Initialize();
+    _homePackagesLoopItemControl->Initialize();
+    _homeReturnRewardItemControl->Initialize();
+    _homeOnboardQuestItemControl->Initialize();
+    _intervalActivityEventItemControl->Initialize();
+    _tournamentItemControl->Initialize();
+    _selectFavoriteItemControl->Initialize();
+    _lifetimeBattlePassItemControl->Initialize();
+    for (const auto& package : _normalIAPPackageItemControls) package->Initialize();
+}
+
+void HomeScreen::DeInitializeFeatureButtons() {
+    for (const auto& button : object().findAllBelow<HomeButtonControl>(true)) button->DeInitialize();
+    for (const auto& group : _miniGameEventContainers) group->Deinitialize();
+    _playerAvatarItemControl->DeInitialize();
+    _homePackagesLoopItemControl->DeInitialize();
+}
+
+void HomeScreen::UpdateGachaButton() { _homeGachaItemControl->UpdateGachaButton(); }
 
 /// Lucky wheel, daily tasks, vault, favourite food and lifetime pass: each shows itself once it is reached.
-void HomeScreen::UpdateFeatureButtons([[maybe_unused]] bool fromInit) {}
+void HomeScreen::UpdateFeatureButtons(bool fromInit) {
+    _luckyWheelControl->UpdateLuckyWheelButton(fromInit);
+    _dailyTasksControl->UpdateDailyTasksButton(fromInit);
+    _vaultItemControl->UpdateVaultButton(false);
+    _selectFavoriteItemControl->UpdateUI(false);
+    _lifetimeBattlePassItemControl->UpdateButton(fromInit);
+}
 
 }  // namespace Runtime
