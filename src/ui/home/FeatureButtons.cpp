@@ -123,15 +123,18 @@ std::string HomeGachaItemControl::Window() const { return ModalIds::CHEST_STORAG
 
 engine::Task<> HomeGachaItemControl::Initialize() {
     DataConfigManager& tables = Get<DataConfigManager>();
+    const auto chests = tables.Load<ChestConfig>();  // all at once: the player waits for the home screen
+    const auto stageChests = tables.Load<StageChestConfig>();
+    const auto petChests = tables.Load<LootingPetChestConfig>();
+    const auto survivorBoxes = tables.Load<CharacterGachaBoxConfig>();
     std::vector<ResourceId> boxes;
     const auto add = [&](ResourceType type, const auto& table, auto id) {
         for (const auto& row : table->items) boxes.emplace_back(type, uint16_t(row.*id));
     };
-    add(ResourceType::GachaBox, co_await tables.Load<ChestConfig>(), &ChestConfigItem::id);
-    add(ResourceType::StageChest, co_await tables.Load<StageChestConfig>(), &StageChestConfigItem::id);
-    add(ResourceType::PetGachaBox, co_await tables.Load<LootingPetChestConfig>(), &LootingPetChestConfigItem::id);
-    add(ResourceType::CharacterGachaBox, co_await tables.Load<CharacterGachaBoxConfig>(),
-        &CharacterGachaBoxConfigItem::gachaBoxId);
+    add(ResourceType::GachaBox, co_await chests, &ChestConfigItem::id);
+    add(ResourceType::StageChest, co_await stageChests, &StageChestConfigItem::id);
+    add(ResourceType::PetGachaBox, co_await petChests, &LootingPetChestConfigItem::id);
+    add(ResourceType::CharacterGachaBox, co_await survivorBoxes, &CharacterGachaBoxConfigItem::gachaBoxId);
     _boxes = std::move(boxes);
     HomeButtonControl::Initialize();
 }
