@@ -125,13 +125,13 @@ TEST_F(Account, GiftCodesPayOnce) {
 }
 
 TEST_F(Account, AnotherLanguageReloadsTheGame) {
-    const int64_t owned = gems();
     open(ModalIds::LANGUAGE);
     tapWindow("ui-modal-language/_container/_clickBtn");
+    Get<SaveLoadManager>().PlayerResourceOperation->SetResource(MoneyType::Gem, 77, true);  // not written yet
     tapWindow("confirmButton");
     waitForReload();
     EXPECT_EQ(settings().Language(), engine::the<engine::Strings>().selected());
-    EXPECT_EQ(gems(), owned);
+    EXPECT_EQ(gems(), 77);
 }
 
 }  // namespace
