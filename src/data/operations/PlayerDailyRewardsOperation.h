@@ -21,14 +21,14 @@ public:
     double GetRemainTimeToTheNextClaimHoursReward(int) const { return 0; }
 
     TriggerAnswer CheckAndTriggerOnlineStreak() { return {}; }
-    TriggerAnswer CheckAndTriggerClaimHours() { return {}; }
+    virtual TriggerAnswer CheckAndTriggerClaimHours() { return {}; }
     virtual TriggerAnswer CheckAndTriggerDailyTasks() { return {}; }
     TriggerAnswer CheckAndTriggerLuckyDraw() { return {}; }
     bool CheckAndTriggerSevenDayRewards() { return false; }
     virtual bool IsTriggeredDailyTasks() const { return false; }
     bool IsTriggeredLuckyDraw() const { return false; }
     virtual bool CanShowSevenDaysReward() const { return false; }
-    bool CanClaimSevenDaysRewards() const { return false; }
+    virtual bool CanClaimSevenDaysRewards() const { return false; }
     virtual int SevenDaysRewardType() const { return 0; }
 
 private:

@@ -11,7 +11,7 @@ class PlayerReturnRewardOperation : public engine::Shared {
 public:
     explicit PlayerReturnRewardOperation(engine::Ref<PlayerDailyRewardsData> data) : _data(std::move(data)) {}
 
-    TriggerAnswer CheckAndTriggerReturnReward() { return {}; }
+    virtual TriggerAnswer CheckAndTriggerReturnReward() { return {}; }
     bool IsTriggeredLoginStreak() const { return false; }
 
 private:

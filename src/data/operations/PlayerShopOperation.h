@@ -33,7 +33,7 @@ public:
         return false;
     }
     bool CanShowOfferBasedOnBuyTimeAndUnlockCondition(const IAPConfigItem& row, bool includeDurationLimit) const;
-    bool CanShowOfferBasedOnDurationLimit(const IAPConfigItem&) const { return false; }
+    virtual bool CanShowOfferBasedOnDurationLimit(const IAPConfigItem&) const { return false; }
     virtual bool CanDisplayFirstPurchase() const { return false; }
     virtual bool IsTriggeredBunkerClub() const { return false; }
     bool IsBunkerClubExpired() const { return true; }
@@ -51,7 +51,7 @@ public:
     IAPConfigItem GetCurrentFlashSaleIAPConfigItem() const;
     IAPConfigItem GetCurrentExclusiveIAPConfigItem() const;
     virtual TriggerAnswer CheckAndTriggerHiddenStash() { return {}; }
-    TriggerAnswer CheckAndTriggerBunkerClub() { return {}; }
+    virtual TriggerAnswer CheckAndTriggerBunkerClub() { return {}; }
     TriggerAnswer CheckAndTriggerSubscription(IAPProductId) { return {}; }
 
 private:
