@@ -146,6 +146,7 @@ std::vector<HomeStageQuestsItemControl::Item> HomeStageQuestsItemControl::Choose
     _currentQuestConfigItem = {};
     _currentPlayerQuestData = nullptr;
     for (const QuestConfigItem& config : Get<GameplayManager>().CurrentStageQuestsConfig()) {
+        if (Get<GameplayManager>().IsFirstStage()) break;  // nothing can be claimed there: the line leads to its end
         const Ref<PlayerQuestData> quest =
             Get<SaveLoadManager>().PlayerWorldOperation->TryGetPlayerQuestData(config.questId);
         if (!quest) continue;
