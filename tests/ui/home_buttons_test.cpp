@@ -308,13 +308,17 @@ TEST_F(HomeButtons, EventsShowWhatIsMostUrgent) {
     EXPECT_EQ(text("Looting/time"), StringExtensions::GetFormatedTime(300.));
 }
 
-TEST_F(HomeButtons, AllAtOnceStayAboveTheLowerRow) {
+TEST_F(HomeButtons, AllAtOnceCanBeReachedAboveTheLowerRow) {
     travelTo(5);
     for (const auto& each : engine::scene().findAll<HomeButtonControl>(true))
         for (const auto& button : each->object().findAllBelow<engine::Button>(true))
             for (engine::Object* part = &button->object(); part; part = part->parent()) part->setActive(true);
     run(0.5f);
     savePicture("home-all-buttons");
+    EXPECT_TRUE(find("right/_moreBelow"));
+    drag("1024 1520", "1024 300");
+    run(2);
+    EXPECT_FALSE(find("right/_moreBelow"));
     EXPECT_GT(find("_tournamentItemControl/label")->position().y,
               find("bottom")->position().y + 88 * find("bottom")->worldScale().y);
 }

@@ -1,29 +1,39 @@
 #include "app/ui/UIManager.h"
 #include "core/bus/WorldMessenger.h"
+#include "core/ids/WindowIds.h"
 #include "core/messages/DataMessages.h"
-#include "core/messages/Scopes.h"
-#include "data/documents/PlayerWorldData.h"
-#include "data/operations/PlayerResourceOperation.h"
+#include "core/messages/EffectMessages.h"
+#include "core/messages/GameplayMessages.h"
 #include "core/messages/QuestMessages.h"
+#include "core/messages/Scopes.h"
 #include "data/documents/PlayerQuestData.h"
+#include "data/documents/PlayerWorldData.h"
+#include "data/operations/PlayerDailyRewardsOperation.h"
+#include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/PlayerWorldOperation.h"
 #include "data/operations/QuestManager.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/graphics/Text.h"
-#include "gameplay/stage/GameplayManager.h"
-#include "core/ids/WindowIds.h"
-#include "core/messages/EffectMessages.h"
-#include "core/messages/GameplayMessages.h"
-#include "data/operations/PlayerDailyRewardsOperation.h"
 #include "engine/ui/Canvas.h"
+#include "gameplay/stage/GameplayManager.h"
+#include "looting/ui/IVisitorHost.h"
 #include "shop/ui/ShopWindowData.h"
 #include "support/GameTest.h"
 #include "support/StandInWindow.h"
-#include "ui/home/HomeStageQuestItemControl.h"
 #include "ui/common/CurrencyParticle.h"
+#include "ui/home/HomeStageQuestItemControl.h"
 
 namespace Runtime {
 namespace {
+
+struct LootingStandIn : StandInWindow, IVisitorHost {
+    engine::Task<> MoveAdsOfferToVisual(engine::Ref<engine::Rect> offer, engine::Ref<engine::Rect> investor) override {
+        for (const auto& visual : {offer, investor}) visual->object().setParent(&object(), false);
+        return {};
+    }
+    FIELDS_AND_BASE(LootingStandIn, StandInWindow)
+};
+COMPONENT(LootingStandIn);
 
 struct Home : GameTest {
     Home() { start(); }
@@ -138,8 +148,21 @@ TEST_F(Home, TheBarSwitchesBetweenModes) {
     EXPECT_TRUE(isSeen("_homeScreenAllContentCanvasGroup"));
 }
 
+TEST_F(Home, TheVisitorsComeBackFromLooting) {
+    engine.define(ModalIds::LOOTING_GAME, "<template><Rect/><LootingStandIn/></template>");
+    goToStage(2);
+    const auto room = [] { return find("left/buttons")->get<engine::Rect>()->size(); };
+    const engine::vec2 before = room();
+    switchScene(GameSceneType::LootingGame);
+    EXPECT_TRUE(find("ui-modal-looting-game/_investorItemControl"));
+    switchScene(GameSceneType::DefaultGame);
+    EXPECT_TRUE(find("_investorContainer/_investorItemControl"));
+    EXPECT_TRUE(find("_adsOfferContainer/_loopAdsOfferItemControl"));
+    EXPECT_EQ(room(), before);
+}
+
 TEST_F(Home, AModeThatTheGameLacksLeavesThePlayerWithTheStalls) {
-    if (UIManager::HasWindow(ModalIds::PVP_ARENA_BATTLE)) GTEST_SKIP();
+    ASSERT_FALSE(UIManager::HasWindow(ModalIds::PVP_ARENA_BATTLE));
     switchScene(GameSceneType::PVPArenaBattle);
     EXPECT_EQ(Get<UIManager>().CurrentGameSceneType, GameSceneType::DefaultGame);
     EXPECT_TRUE(isSeen("_homeScreenAllContentCanvasGroup"));

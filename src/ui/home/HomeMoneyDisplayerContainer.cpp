@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "app/ui/BaseModal.h"
-#include "app/ui/UIManager.h"
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/ids/WindowIds.h"
@@ -105,8 +104,6 @@ void HomeMoneyDisplayerContainer::SetUpForHome() {
 void HomeMoneyDisplayerContainer::Display(std::set<MoneyType> displaySettings) {
     if (!Get<SaveLoadManager>().PlayerTrackingOperation->IsReachedWorldDataForUnlock(UnlockFeatureType::Looting))
         displaySettings.erase(MoneyType::Avatar);
-    if (!UIManager::HasWindow(ModalIds::MENU) && displaySettings.erase(MoneyType::Menu))
-        displaySettings.insert(MoneyType::Settings);
     for (const HomeMoneyDisplayItem& item : _items)
         item.moneyDisplayer->setActive(displaySettings.contains(item.moneyType));
 }

@@ -128,8 +128,6 @@ private:
     void UpdateBoostAds();
     void UpdateTotalBoost();
     void ResetVisitors();
-    engine::Task<> InitializeFeatureButtons();
-    void DeInitializeFeatureButtons();
     void UpdateGachaButton();
     void UpdateFeatureButtons(bool fromInit);
 

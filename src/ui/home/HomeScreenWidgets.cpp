@@ -38,26 +38,47 @@ void HomeScreen::DescribeWidgets(engine::Fields<HomeScreen>& f) {
 
 Task<> HomeScreen::InitializeWidgets() {
     _stageQuestsItemControl->Initialize();
-
+    _piggyBankItemControl->Initialize();
+    _luckyWheelControl->Initialize();
+    _dailyTasksControl->Initialize();
+    _vaultItemControl->Initialize();
+    if (_hiddenStashItemControl) _hiddenStashItemControl->Initialize();
     _nextMapItemControl->Initialize();
     co_await _totalBoostItemControl->Initialize();
     _boostAdsItemControl->Initialize();
     co_await _investorItemControl->Initialize();
     co_await _loopAdsOfferItemControl->Initialize();
-
-    co_await InitializeFeatureButtons();
+    co_await _homeGachaItemControl->Initialize();
+    _playerAvatarItemControl->Initialize();
     _moneyDisplayerContainer->Initialize();
+    _eventOfferItemControl->Initialize();
+    for (const auto& group : _miniGameEventContainers) group->Initialize();
+    _sevenDaysRewardItemControl->Initialize();
+    _eventRushItemControl->Initialize();
+    _firstPurchaseItemControl->Initialize();
+    _homeUpsaleItemControl->Initialize();
+    _starterPackItemControl->Initialize();
+    _homePackagesLoopItemControl->Initialize();
+    _homeReturnRewardItemControl->Initialize();
+    _homeOnboardQuestItemControl->Initialize();
+    _intervalActivityEventItemControl->Initialize();
+    _tournamentItemControl->Initialize();
+    _selectFavoriteItemControl->Initialize();
+    _lifetimeBattlePassItemControl->Initialize();
+    for (const auto& package : _normalIAPPackageItemControls) package->Initialize();
 }
 
+/// The one that waits comes last, so that nothing listens any more meanwhile.
 Task<> HomeScreen::DeInitializeWidgets() {
+    for (const auto& button : object().findAllBelow<HomeButtonControl>(true)) button->DeInitialize();
     _investorItemControl->DeInitialize();
     _loopAdsOfferItemControl->DeInitialize();
     _boostAdsItemControl->DeInitialize();
     _totalBoostItemControl->Deinitialize();
-
-    DeInitializeFeatureButtons();
+    _playerAvatarItemControl->DeInitialize();
     _moneyDisplayerContainer->DeInitialize();
-
+    for (const auto& group : _miniGameEventContainers) group->Deinitialize();
+    _homePackagesLoopItemControl->DeInitialize();
     co_await _stageQuestsItemControl->DeInitialize();
 }
 
@@ -103,38 +124,6 @@ void HomeScreen::ResetVisitors() {
 }
 
 // ---- Features
-
-Task<> HomeScreen::InitializeFeatureButtons() {
-    _piggyBankItemControl->Initialize();
-    _luckyWheelControl->Initialize();
-    _dailyTasksControl->Initialize();
-    _vaultItemControl->Initialize();
-    if (_hiddenStashItemControl) _hiddenStashItemControl->Initialize();
-    co_await _homeGachaItemControl->Initialize();
-    _playerAvatarItemControl->Initialize();
-    _eventOfferItemControl->Initialize();
-    for (const auto& group : _miniGameEventContainers) group->Initialize();
-    _sevenDaysRewardItemControl->Initialize();
-    _eventRushItemControl->Initialize();
-    _firstPurchaseItemControl->Initialize();
-    _homeUpsaleItemControl->Initialize();
-    _starterPackItemControl->Initialize();
-    _homePackagesLoopItemControl->Initialize();
-    _homeReturnRewardItemControl->Initialize();
-    _homeOnboardQuestItemControl->Initialize();
-    _intervalActivityEventItemControl->Initialize();
-    _tournamentItemControl->Initialize();
-    _selectFavoriteItemControl->Initialize();
-    _lifetimeBattlePassItemControl->Initialize();
-    for (const auto& package : _normalIAPPackageItemControls) package->Initialize();
-}
-
-void HomeScreen::DeInitializeFeatureButtons() {
-    for (const auto& button : object().findAllBelow<HomeButtonControl>(true)) button->DeInitialize();
-    for (const auto& group : _miniGameEventContainers) group->Deinitialize();
-    _playerAvatarItemControl->DeInitialize();
-    _homePackagesLoopItemControl->DeInitialize();
-}
 
 void HomeScreen::UpdateGachaButton() { _homeGachaItemControl->UpdateGachaButton(); }
 
