@@ -20,7 +20,7 @@ public:
     void DeInitialize() {}
     bool IsShowing() const { return false; }  ///< a tutorial is on the screen
     /// Whether the game has this lesson. Nothing waits for one that it lacks.
-    bool HasTutorial(int /*tutorialId*/) const { return false; }
+    virtual bool HasTutorial(int /*tutorialId*/) const { return false; }
     bool IsRunning(int /*tutorialId*/) const { return false; }
 
     /// What a stage has to teach, in this order: values of TutorialId, and conversations, which have ids of their own.

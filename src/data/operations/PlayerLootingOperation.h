@@ -28,6 +28,11 @@ public:
     int LootingBoxCharmLevel() const;
     int LootingTacticalChestLevel() const;
 
+    // Ads for tactical chests. None is ever due.
+    virtual double GetRemainTimeToWatchAdsTacticalDaily() const { return 0; }
+    virtual bool ShouldWatchAdsTacticalByTimeCondition() const { return false; }
+    virtual bool CheckAndUpdateWatchAdsTactical() { return false; }  ///< true when a new day has brought new ones
+
     engine::Map<uint8_t, engine::Ref<PlayerLootingEquipmentData>> GetLootingEquipmentsDictionaryData() const;
     engine::List<engine::Ref<PlayerLootingPetData>> GetLootingPetsData() const;
 

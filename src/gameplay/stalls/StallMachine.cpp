@@ -105,7 +105,7 @@ Task<> StallMachine::PlaceModel() {
 }
 
 Task<> StallMachine::PlaceBox() {
-    const Ref<Object> box = co_await Get<PoolManager>().Rent(PrefabKeys::PREFAB_NEW_BOX_MACHINE);
+    const Ref<Object> box = co_await Get<PoolManager>().Rent(PrefabKeys::PREFAB_NEW_BOX_MACHINE, true, destroyToken());
     box->setPosition(_genBoxFromMachinePosition ? _machineContainer->position() : object().position());
     box->setRotation(engine::NoRotation);
     const Ref<StallMachine> self(this);
@@ -136,7 +136,7 @@ Task<> StallMachine::OnOpen() {
     bubble->get<AdsStall>()->Initialize();
 }
 
-Object& StallMachine::Transform() const { return *_produceTransform; }
+Object& StallMachine::Transform() const { return _produceTransform ? *_produceTransform : object(); }
 
 void StallMachine::SetSelected(Object& selectedObj) {
     if (!selectedObj.get<Pet>()) _isSelected = true;

@@ -25,6 +25,8 @@
 #include "gameplay/stalls/StallUI.h"
 #include "gameplay/stalls/StallUIParts.h"
 #include "shop/ads/IAAManager.h"
+#include "tutorial/TutorialManager.h"
+#include "engine/graphics/Text.h"
 
 namespace Runtime {
 
@@ -36,6 +38,30 @@ PlayerResourceOperation& Purse() { return *Get<SaveLoadManager>().PlayerResource
 
 void CountLevel(const PlayerStallData& stall) {
     Get<QuestManager>().UpdateQuests(QuestType::UpgradeStallToLevel, stall.StallId, stall.Level, {.setValue = true});
+}
+
+/// On the very first stage a lesson leads the player to the stage's upgrades, and needs the gold for one.
+bool MustBuyStageUpgradeFirst() {
+    const GameplayManager& gameplay = Get<GameplayManager>();
+    constexpr TutorialId lesson = TutorialId::UNLOCK_UPGRADE;
+    if (!gameplay.IsFirstStage() || !Get<TutorialManager>().HasTutorial(int(lesson)) ||
+        Get<SaveLoadManager>().PlayerTrackingOperation->IsCompletedTutorialId(lesson))
+        return false;
+    return std::ranges::any_of(gameplay.UpgradeConfigItems(), [&](const StageUpgradeConfigItem& upgrade) {
+        return !gameplay.IsCompletedUpgrade(upgrade.upgradeId) &&
+               Purse().IsEnoughResource(MoneyType::Gold, upgrade.goldRequiredBigInt);
+    });
+}
+
+void GiveEventReward(const ResourceData& reward, const engine::Object& from) {
+    DataUtils::DisplayRewards(Purse().AddResource(reward, ResourceEarnSourceType::None), from.position(),
+                              {.worldSpace = true});
+}
+
+/// Plays the animation with which it appears.
+void Replay(engine::Object& icon) {
+    icon.setActive(false);
+    icon.setActive(true);
 }
 
 }  // namespace
@@ -50,32 +76,26 @@ bool StallUI::OnUpgrade() {
     const engine::BigInt price = stall->GetGoldUpgrade();
     const GameplayManager::StallChange change = gameplay.AddLevelToStall(stall->StallId, _stall->ConfigData(), 1);
     Purse().RemoveResource(_goldResourceId, price, ResourceSpendSourceType::None, "", true);
+    FinishLevels(change, gameplay.CurrentStageStarResourceData());
+    return true;
+}
+
+void StallUI::FinishLevels(const GameplayManager::StallChange& change, const ResourceData& starReward) {
+    const Ref<Runtime::PlayerStallData> stall = PlayerStallData();
     CountLevel(*stall);
     Get<QuestManager>().UpdateQuests(QuestType::UpgradeStall, 0, 1);
     ShowGains(change);
-    if (change.starChanged) CelebrateStar(gameplay.CurrentStageStarResourceData());
+    if (change.starChanged) CelebrateStar(starReward);
     Get<SaveLoadManager>().Save();
     WorldMessenger::Publish(DataScope{}, UpdatedStallLevelMessage{stall->StallId, stall->Level});
     const Ref<StallUIStar> star = ApplyDataToVisual();
     if (change.starChanged && star) star->Burst();
-    return true;
-}
-
-/// On the very first stage the player is led to the stage's upgrades.
-bool StallUI::MustBuyStageUpgradeFirst() const {
-    const GameplayManager& gameplay = Get<GameplayManager>();
-    if (!gameplay.IsFirstStage() ||
-        Get<SaveLoadManager>().PlayerTrackingOperation->IsCompletedTutorialId(TutorialId::UNLOCK_UPGRADE))
-        return false;
-    return std::any_of(gameplay.UpgradeConfigItems().begin(), gameplay.UpgradeConfigItems().end(),
-                       [&](const StageUpgradeConfigItem& upgrade) {
-                           return !gameplay.IsCompletedUpgrade(upgrade.upgradeId) &&
-                                  Purse().IsEnoughResource(MoneyType::Gold, upgrade.goldRequiredBigInt);
-                       });
 }
 
 void StallUI::ShowGains(const GameplayManager::StallChange& change) {
     SpawnEffect();
+    Replay(_levelText->object());
+    Replay(_profitGoldText->object());
     if (change.bonusRatio > 1) _stallUIFeatures.at(1)->Show();
     if (change.addedMachines < 1) return;
     _stallUIFeatures.at(0)->Show();
@@ -105,16 +125,10 @@ void StallUI::CelebrateStar(const ResourceData& reward) {
         GiveEventReward(
             {MoneyType::IntervalTournamentCoin, tournament->GetEarnCoin(IntervalTournamentActivityType::UpgradeStar)},
             _thirdRewardIconImage->object());
-    _gemIconGO->setActive(false);
-    _gemIconGO->setActive(true);
+    for (const Ref<engine::Image>& icon : {_secondRewardIconImage, _thirdRewardIconImage})
+        if (icon->object().active()) Replay(icon->object());
+    Replay(*_gemIconGO);
     Purse().AddResource(reward, ResourceEarnSourceType::StallStarUp);
-}
-
-void StallUI::GiveEventReward(const ResourceData& reward, engine::Object& icon) const {
-    DataUtils::DisplayRewards(Purse().AddResource(reward, ResourceEarnSourceType::None), icon.position(),
-                              {.worldSpace = true});
-    icon.setActive(false);
-    icon.setActive(true);
 }
 
 bool StallUI::OnUnlock() {
@@ -163,14 +177,7 @@ void StallUI::OnFastUpgradeAdsCallback(bool isSucceed) {
     Get<SaveLoadManager>().PlayerSettingsOperation->WatchAdsFastUpgradeStall(gameplay.IsInEventWorld());
     const GameplayManager::StallChange change =
         gameplay.AddLevelToStall(stall->StallId, _stall->ConfigData(), _stall->DefaultConfig().numberLevelFastUpgrade);
-    CountLevel(*stall);
-    Get<QuestManager>().UpdateQuests(QuestType::UpgradeStall, 0, 1);
-    ShowGains(change);
-    if (change.starChanged) CelebrateStar({MoneyType::Gem, 1});
-    Get<SaveLoadManager>().Save();
-    WorldMessenger::Publish(DataScope{}, UpdatedStallLevelMessage{stall->StallId, stall->Level});
-    const Ref<StallUIStar> star = ApplyDataToVisual();
-    if (change.starChanged && star) star->Burst();
+    FinishLevels(change, {MoneyType::Gem, 1});
     UpdateButtons(false);
 }
 

@@ -1,7 +1,11 @@
 #include "gameplay/stalls/StallUI.h"
 
 #include "app/ui/CommonButton.h"
+#include "app/ui/UIManager.h"
 #include "app/ui/WindowData.h"
+#include "characters/ui/EquipmentShowProfitData.h"
+#include "data/operations/PlayerCostumeOperation.h"
+#include "engine/windows/ControlContainer.h"
 #include "app/world/InputManager.h"
 #include "core/Get.h"
 #include "core/assets/AssetLoader.h"
@@ -20,6 +24,7 @@
 #include "core/util/MathHelper.h"
 #include "core/util/StringExtensions.h"
 #include "core/util/TransformExtensions.h"
+#include "data/documents/ResourceRecords.h"
 #include "data/documents/PlayerWorldData.h"
 #include "data/operations/MiniGameEventOperations.h"
 #include "data/operations/PlayerGeneralOperation.h"
@@ -57,10 +62,10 @@ constexpr const char* NOT_ENOUGH = "#FF534C";
 }  // namespace
 
 void StallUI::describe(engine::Fields<StallUI>& f){
-    FIELD_LIST(StallUI, _notiObject, _stallUIFeatures, _stallUIStars, _panelGO, _panelContainer, _lockContainerGO,
+    FIELD_LIST(StallUI, _notiObject, _rightShowProfitControls, _leftShowProfitControls, _stallUIFeatures, _stallUIStars, _panelGO, _panelContainer, _lockContainerGO,
                _unlockContainerGO, _gemIconGO, _fastUpgradeButtonContainer, _coinDisplayTransform, _upgradeButton,
                _upgradeCommonButton, _fastUpgradeCommonButton, _maxButton, _progressBar, _levelText, _stallNameTexts,
-               _upgradePriceGoldText, _timeProduceText, _profitGoldText, _fastUpgradeText, _stallIconImage,
+               _upgradePriceGoldText, _timeProduceText, _profitGoldText, _fastUpgradeText, _actionText, _stallIconImage,
                _rewardCurrencyImage, _panelCanvasGroup, _canvases, _turnOffWhenShowed, _scaleTransforms, _defaultSize,
                _secondRewardIconImage, _thirdRewardIconImage)}
 
@@ -93,8 +98,6 @@ void StallUI::Initialize(Ref<Stall> stall, const Ref<engine::Sprite>& icon) {
             if (IsShowing()) UpdateButtons(m.IsRemoved);
         });
 
-    const std::string levels = LocalizationManager::GetLocalize(LocalizeKeys::KEY_PLUS_STALL_LEVELS);
-    _fastUpgradeText->setText(engine::formatText(levels, _stall->DefaultConfig().numberLevelFastUpgrade));
     _goldResourceId = Get<GameplayManager>().IsInEventWorld() ? MoneyType::GoldWorldEvent : MoneyType::Gold;
     _panelContainer->setActive(false);
     CheckDisplayNoti();
@@ -109,6 +112,7 @@ void StallUI::DeInitialize() {
     _subscriptions.dispose();
     for (const Ref<StallUIFeature>& feature : _stallUIFeatures) feature->DeInitialize();
     _upgradeButton->DeIntialize();
+    if (IsShowing()) ForceHidePanel();
 }
 
 void StallUI::CheckDisplayNoti() {
@@ -136,7 +140,10 @@ bool StallUI::Show() {
     run(Get<AudioManager>().PlaySfx(SoundIds::OPEN_POPUP));
     _panelCanvasGroup->setAlpha(1);  // closing has faded it
     _panelContainer->setLocalScale(1);
-    TransformExtensions::FitThePanelInsideTheCameraView(*_panelGO, 1, 0.05f);
+    _cts = {};
+    _panelGO->object().setLocalPosition(engine::vec3(0));  // the last opening may have had another view to fit into
+    _panelGO->object().setLocalScale(1);
+    const bool isNailedRight = TransformExtensions::FitThePanelInsideTheCameraView(*_panelGO, 1, 0.05f);
     for (const Ref<StallUIFeature>& feature : _stallUIFeatures) {
         feature->DeInitialize();
         feature->Hide();
@@ -145,7 +152,20 @@ bool StallUI::Show() {
     UpdateButtons(false);
     _panelContainer->setActive(true);
     _notiObject->setActive(false);
+    run(LoadEquipments(isNailedRight ? _leftShowProfitControls : _rightShowProfitControls));
     return true;
+}
+
+Task<> StallUI::LoadEquipments(Ref<engine::ControlContainer> side) {
+    if (PlayerStallData()->Level < 1 || !UIManager::HasWindow(ControlIds::EQUIPMENT_SHOW_PROFIT)) co_return;
+    const engine::Token opening = _cts.token();
+    using enum CostumePositionType;
+    for (const CostumePositionType position : {Hat, LeftTool, RightTool, Cloth}) {
+        const Ref<PlayerCostumeData> worn = Get<SaveLoadManager>().PlayerCostumeOperation->TryGetEquippedData(position);
+        if (!worn || opening.isCancelled()) continue;
+        const engine::Args args{engine::make<EquipmentShowProfitData>(worn, nullptr, false)};
+        co_await side->show({ControlIds::EQUIPMENT_SHOW_PROFIT, false}, args);
+    }
 }
 
 void StallUI::ScrollIntoView() {
@@ -164,13 +184,17 @@ void StallUI::UnClick(bool forceClick) {
 }
 
 Task<> StallUI::Hide() {
-    if (!IsShowing()) co_return;
-    const engine::Tween fade = tweenAlpha(_panelCanvasGroup, 0, 0.1f).easing(engine::Easing::InOutSine);
-    co_await tweenScale(_panelContainer, 0, 0.1f).easing(engine::Easing::InOutSine).token(destroyToken());
+    if (!IsShowing() || std::exchange(_isClosing, true)) co_return;
+    tweenAlpha(_panelCanvasGroup, 0, 0.1f).easing(engine::Easing::InOutSine).token(_cts.token());
+    co_await tweenScale(_panelContainer, 0, 0.1f).easing(engine::Easing::InOutSine).token(_cts.token());
     ForceHidePanel();
 }
 
 void StallUI::ForceHidePanel() {
+    _cts.cancel();  // or the rest of a closing would hit the next opening
+    _isClosing = false;
+    run(_leftShowProfitControls->cleanup());
+    run(_rightShowProfitControls->cleanup());
     for (const Ref<Object>& thing : _turnOffWhenShowed) thing->setActive(true);
     _upgradeButton->ForceCancel();
     _panelContainer->setActive(false);
@@ -195,9 +219,9 @@ void StallUI::DisplayOffer() const {
     const bool isForever = engine::Random::range(0, 2) == 0 &&
                            Get<SaveLoadManager>().PlayerShopOperation->CanShowOfferBasedOnBuyTimeAndUnlockCondition(
                                IAPProductId::IncreaseAllProfitX4Forever, false);
-    WorldMessenger::Publish(
-        UIScope{}, ShowModalMessage(isForever ? ModalIds::SHOP_OFFER_X4_PROFIT_FOREVER : ModalIds::SHOP_OFFER_X2_PROFIT,
-                                    engine::make<EmptyModalData>()));
+    const char* offer = isForever ? ModalIds::SHOP_OFFER_X4_PROFIT_FOREVER : ModalIds::SHOP_OFFER_X2_PROFIT;
+    if (UIManager::HasWindow(offer))
+        WorldMessenger::Publish(UIScope{}, ShowModalMessage(offer, engine::make<EmptyModalData>()));
 }
 
 void StallUI::ScaleUIFollowCamera() {
@@ -227,8 +251,11 @@ Ref<StallUIStar> StallUI::ApplyDataToVisual() {
     const std::string level = LocalizationManager::GetLocalize(LocalizeKeys::KEY_LEVEL);
     _levelText->setText(engine::formatText("{0} {1}", level, stall.Level));
     _levelText->object().setActive(isBought);
+    _actionText->setText(LocalizationManager::GetLocalize(isBought ? LocalizeKeys::KEY_UPGRADE : LocalizeKeys::KEY_UNLOCK));
     const std::string name = LocalizationManager::GetLocalize(LocalizeKeys::GetFoodKey(_stall->FoodType()));
     for (const Ref<engine::Text>& text : _stallNameTexts) text->setText(name);
+    const std::string levels = LocalizationManager::GetLocalize(LocalizeKeys::KEY_PLUS_STALL_LEVELS);
+    _fastUpgradeText->setText(engine::formatText(levels, _stall->DefaultConfig().numberLevelFastUpgrade));
     ShowProgress();
     return ShowStars();
 }

@@ -10,6 +10,7 @@
 namespace engine {
 class Button;
 class CanvasGroup;
+class ControlContainer;
 class Image;
 class Rect;
 class Slider;
@@ -60,24 +61,26 @@ public:
     void Click() override {}
     void UnClick(bool forceClick) override;
 
+    void onDestroy() override { _cts.cancel(); }
     static void describe(engine::Fields<StallUI>& f);
 
 private:
     int MaxStar() const;
-    bool MustBuyStageUpgradeFirst() const;
+    void FinishLevels(const GameplayManager::StallChange& change, const ResourceData& starReward);
     void ShowGains(const GameplayManager::StallChange& change);
     void CelebrateStar(const ResourceData& reward);
-    void GiveEventReward(const ResourceData& reward, engine::Object& icon) const;
     void OnFastUpgradeAdsCallback(bool isSucceed);
     void SpawnEffect() const;
 
     engine::Ref<StallUIStar> ShowStars();
     void ShowProgress();
     void ScrollIntoView();
+    engine::Task<> LoadEquipments(engine::Ref<engine::ControlContainer> side);
     void DisplayOffer() const;
     bool ShouldOfferProfit() const;
 
     engine::Ref<engine::Object> _notiObject;
+    engine::Ref<engine::ControlContainer> _rightShowProfitControls, _leftShowProfitControls;  ///< worn costumes
     std::vector<engine::Ref<StallUIFeature>> _stallUIFeatures;  ///< new machines, more profit
     std::vector<engine::Ref<StallUIStar>> _stallUIStars;
     engine::Ref<engine::Rect> _panelGO;  ///< kept inside the view
@@ -94,6 +97,7 @@ private:
     engine::Ref<engine::Text> _levelText;
     std::vector<engine::Ref<engine::Text>> _stallNameTexts;
     engine::Ref<engine::Text> _upgradePriceGoldText, _timeProduceText, _profitGoldText, _fastUpgradeText;
+    engine::Ref<engine::Text> _actionText;  ///< on the button: unlock or upgrade
     engine::Ref<engine::Image> _stallIconImage, _rewardCurrencyImage;
     engine::Ref<engine::CanvasGroup> _panelCanvasGroup;
     std::vector<engine::Ref<engine::Canvas>> _canvases;
@@ -105,6 +109,8 @@ private:
     engine::Ref<Stall> _stall;
     ResourceId _goldResourceId;
     bool _shouldDisplayOffer = false;
+    bool _isClosing = false;
+    engine::CancelSource _cts;  ///< of one opening
     std::string _rewardIcon;
     engine::Subscriptions _subscriptions;
 };

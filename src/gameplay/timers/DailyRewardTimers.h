@@ -16,11 +16,12 @@ public:
 };
 
 class DailyTasksTimer : public FeatureTimerOf<IDailyTasksUI> {
-    void Welcome(IDailyTasksUI& ui) override {
-        ui.SetupDailyTasks();
-        ui.UpdateCurrentDailyTasksToReset(0);
-        ui.UpdateCurrentWeeklyTasksToReset(0);
-    }
+public:
+    void CheckAndInitialize() override;
+
+private:
+    void Tick() override;
+    void Welcome(IDailyTasksUI& ui) override;
 };
 
 class IDailyBattlePassUI {
@@ -32,7 +33,14 @@ public:
 };
 
 /// Its pass is dormant: nobody makes one, and the pass's windows look whether there is one.
-class DailyBattlePassTimer : public FeatureTimerOf<IDailyBattlePassUI> {};
+class DailyBattlePassTimer : public FeatureTimerOf<IDailyBattlePassUI> {
+public:
+    void CheckAndInitialize() override;
+
+private:
+    void Tick() override;
+    void Welcome(IDailyBattlePassUI& ui) override;
+};
 
 class ILuckyDrawNewUI {
 public:
@@ -43,11 +51,12 @@ public:
 };
 
 class LuckyDrawNewTimer : public FeatureTimerOf<ILuckyDrawNewUI> {
-    void Welcome(ILuckyDrawNewUI& ui) override {
-        ui.SetUpVisualLuckyDrawNew();
-        ui.UpdateCurrentLuckyDrawNew(0);
-        ui.UpdateCurrentLuckyDrawNewAds(0);
-    }
+public:
+    void CheckAndInitialize() override;
+
+private:
+    void Tick() override;
+    void Welcome(ILuckyDrawNewUI& ui) override;
 };
 
 class IOnlineStreakUI {
@@ -58,10 +67,12 @@ public:
 };
 
 class OnlineStreakTimer : public FeatureTimerOf<IOnlineStreakUI> {
-    void Welcome(IOnlineStreakUI& ui) override {
-        ui.SetUpVisualOnlineStreak();
-        ui.UpdateCurrentOnlineStreak(0);
-    }
+public:
+    void CheckAndInitialize() override;
+
+private:
+    void Tick() override;
+    void Welcome(IOnlineStreakUI& ui) override;
 };
 
 class ISevenDaysRewardUI {
@@ -71,11 +82,14 @@ public:
     virtual void UpdateCurrentSevenDaysReward(double time) = 0;
 };
 
+/// Stops by itself when the last day has been claimed.
 class SevenDaysRewardTimer : public FeatureTimerOf<ISevenDaysRewardUI> {
-    void Welcome(ISevenDaysRewardUI& ui) override {
-        ui.SetupSevenDaysReward();
-        ui.UpdateCurrentSevenDaysReward(0);
-    }
+public:
+    void CheckAndInitialize() override;
+
+private:
+    void Tick() override;
+    void Welcome(ISevenDaysRewardUI& ui) override;
 };
 
 class IClaimHoursTimerUI {
@@ -85,15 +99,19 @@ public:
     virtual void UpdateCurrentClaimHours(double time) = 0;
 };
 
+/// Of one reward that refills. It always runs.
 class ClaimHoursTimer : public FeatureTimerOf<IClaimHoursTimerUI> {
 public:
-    explicit ClaimHoursTimer(const ClaimHoursConfigItem&) {}
+    explicit ClaimHoursTimer(const ClaimHoursConfigItem& configItem);
+    void CheckAndInitialize() override;
 
 private:
-    void Welcome(IClaimHoursTimerUI& ui) override {
-        ui.SetUpVisualClaimHours(false);
-        ui.UpdateCurrentClaimHours(0);
-    }
+    void Tick() override;
+    void Welcome(IClaimHoursTimerUI& ui) override;
+    void Push(bool isNew);
+
+    int _id;
+    bool _canClaim = false;  ///< as the windows were last told
 };
 
 class IReturnRewardTimerUI {
@@ -116,10 +134,14 @@ public:
 
 /// Until the next ad for a tactical chest.
 class TacticalTimer : public FeatureTimerOf<ITacticalUI> {
-    void Welcome(ITacticalUI& ui) override {
-        ui.SetUpTacticalWatchAds();
-        ui.UpdateTacticalWatchAds(0);
-    }
+public:
+    void CheckAndInitialize() override;
+
+private:
+    void Tick() override;
+    void Welcome(ITacticalUI& ui) override;
+
+    bool _isCanWatchByTimeCondition = false;  ///< as the windows were last told
 };
 
 }  // namespace Runtime

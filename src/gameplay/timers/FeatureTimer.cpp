@@ -18,6 +18,14 @@ void FeatureTimer::DeInitialize() {
     Get<TimeManager>().UnRegisterUpdateTime(engine::Ref<IUpdateTime>(this));
 }
 
+bool FeatureTimer::RunIf(bool isActive) {
+    if (isActive)
+        Start();
+    else
+        DeInitialize();
+    return isActive;
+}
+
 void FeatureTimer::UpdateTime(float deltaTime) {
     if (!_isInitialized) return;
     if (_currentTime > 0) {

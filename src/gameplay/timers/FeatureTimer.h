@@ -20,6 +20,8 @@ protected:
     /// Registers with the clock, if it isn't. The first look comes after `wait` seconds, or when the last run had it
     /// due.
     void Start(std::optional<float> wait = {});
+    /// Starts or stops, and answers `isActive`.
+    bool RunIf(bool isActive);
     bool IsInitialized() const { return _isInitialized; }
 
     virtual float Interval() const { return 1; }
@@ -47,11 +49,11 @@ public:
 protected:
     virtual void Welcome(UI&) {}  ///< tells a new one how things stand
 
-    /// Windows may come and go while they are told.
+    /// Windows may come and go while they are told; those that have gone hear no more.
     template <class Push>
     void PushToAll(Push push) {
         for (const engine::Ref<UI>& ui : std::vector(_uIs))
-            if (ui) push(*ui);
+            if (ui && std::find(_uIs.begin(), _uIs.end(), ui) != _uIs.end()) push(*ui);
     }
 
 private:

@@ -4,6 +4,7 @@
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/Scopes.h"
+#include "data/operations/PlayerEventOfferOperation.h"
 #include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerHelperOperation.h"
 #include "data/operations/PlayerWorldOperation.h"
@@ -13,7 +14,11 @@
 namespace Runtime {
 namespace {
 
-double RemainingBoost() { return Get<SaveLoadManager>().PlayerGeneralOperation->GetRemainBoostAdsTotalSeconds(); }
+double RemainingBoost() {
+    const SaveLoadManager& save = Get<SaveLoadManager>();
+    return save.PlayerEventOfferOperation->IsInEvent() ? save.PlayerEventOfferOperation->GetRemainBoostAdsTotalSeconds()
+                                                       : save.PlayerGeneralOperation->GetRemainBoostAdsTotalSeconds();
+}
 
 void ShowBoost(IBoostAdsUI& ui, double remaining) {
     if (remaining <= 0) return ui.EndTimeBoostAds();

@@ -119,6 +119,7 @@ struct UpgradeItemControl : engine::Component, ICell, UpgradeLook {
         Get<TutorialManager>().DefineButton(name, control.get<engine::Rect>());
     }
 
+    /// The gold that a stage begins with is kept for its first stall: without one nothing would ever be earned.
     bool IsEnough() const {
         return Get<GameplayManager>().HasOpenStall() && Purse().IsEnoughResource(StageMoney(), _data->_configItem.goldRequiredBigInt);
     }
@@ -205,8 +206,7 @@ struct FastUpgradeItemControl : engine::Component, UpgradeLook {
     }
 
     /// False when it was bought already.
-    bool Complete() {
-        const StageUpgradeConfigItem upgrade = _currentConfigItem;
+    static bool Complete(StageUpgradeConfigItem upgrade) {
         const bool isNew = Get<SaveLoadManager>().PlayerWorldOperation->CompleteUpgrade(upgrade.upgradeId);
         if (isNew) Announce(upgrade);
         return isNew;
@@ -221,15 +221,15 @@ struct FastUpgradeItemControl : engine::Component, UpgradeLook {
             WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::ShopPanelBuyGem, true});
             return;
         }
-        if (Complete()) Purse().RemoveResource(MoneyType::Gem, Price(), ResourceSpendSourceType::FastUpgrade);
+        if (Complete(_currentConfigItem)) Purse().RemoveResource(MoneyType::Gem, Price(), ResourceSpendSourceType::FastUpgrade);
         Get<SaveLoadManager>().Save();
     }
 
     void OnClickUpgradeAds() {
-        const Ref<FastUpgradeItemControl> self(this);
-        const auto reward = [self](const IAACallbackData& result) {
+        // The window may be gone when the ad ends.
+        const auto reward = [upgrade = _currentConfigItem](const IAACallbackData& result) {
             if (!result.isSucceed) return;
-            self->Complete();
+            Complete(upgrade);
             Get<SaveLoadManager>().Save();
         };
         if (!Get<IAAManager>().ShowAdsRewards(RewardAdsType::FastUpgradeGeneral, reward, 0, 0))
