@@ -33,7 +33,8 @@ namespace Runtime {
 
 /// The two stalls of the first stage on an empty field, with the player's own camera over them.
 struct StallsTest : engine::EngineTest {
-    StallsTest() {
+    /// `tutorials`: the component that stands for the lessons.
+    explicit StallsTest(const std::string& tutorials = "TutorialManager") {
         WorldMessenger::Initialize();
         engine.load("interface");
         engine.define("field", R"(<template>
@@ -41,7 +42,7 @@ struct StallsTest : engine::EngineTest {
               <TimeManager _timeTickSecond="@managers"/><TimeTickSecond/><GameConfig/><FirebaseManager/><PoolManager/>
               <CameraManager _virtualCamera="@world-view"/>
               <InputManager _cameraTarget="@world-target" _virtualCamera="@world-view" _touchInputController="@managers"/><Gestures/>
-              <OrderProcessManager/><GameplayManager/><TutorialManager/>
+              <OrderProcessManager/><GameplayManager/><)" + tutorials + R"(/>
             </object>
             <AudioManager _musicAudioSource="@music" _sfxLoopAudioSource="@loop"/>
             <object name="music"><AudioSource/></object><object name="loop"><AudioSource/></object>

@@ -1,6 +1,9 @@
 #include "StageTest.h"
 #include "core/messages/GameplayMessages.h"
+#include "data/operations/PlayerEventOfferOperation.h"
+#include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerHelperOperation.h"
+#include "gameplay/timers/OnlineTimer.h"
 #include "gameplay/timers/StageTimers.h"
 
 using namespace Runtime;
@@ -45,6 +48,38 @@ TEST_F(StageTimers, AnInvitationRunsThroughItsPhases) {
     EXPECT_EQ(button->phases, "free invited asking waiting ");
     phone.run(120);
     EXPECT_EQ(button->phases, "free invited asking waiting free ");
+    timer->DeInitialize();
+}
+
+TEST_F(StageTimers, TheBoostOfTheModeIsCountedDown) {
+    struct Button : engine::Shared, IBoostAdsUI {
+        double remaining = -1;
+        void SetupBoostAds() override {}
+        void UpdateTimeBoostAds(double seconds) override { remaining = seconds; }
+        void EndTimeBoostAds() override { remaining = 0; }
+    };
+    const auto timer = engine::make<BoostAdsTimer>();
+    const auto button = engine::make<Button>();
+    timer->RegisterUI(button);
+    player().PlayerGeneralOperation->SetBoostAdsTime(100, false);
+    player().PlayerEventOfferOperation->SetBoostAdsTime(5, false);
+    timer->CheckAndInitialize();
+    EXPECT_NEAR(button->remaining, 100, 0.1);
+    player().PlayerEventOfferOperation->EnterEvent();
+    timer->CheckAndInitialize();
+    EXPECT_NEAR(button->remaining, 5, 0.1);
+    phone.run(7);
+    EXPECT_EQ(button->remaining, 0);
+}
+
+TEST_F(StageTimers, PlayingTimeIsCountedInSteps) {
+    const auto quest = count(QuestType::PlayTime);
+    const auto timer = engine::make<OnlineTimer>();
+    timer->Initialize();
+    phone.run(19);
+    EXPECT_EQ(quest->CurrentValue, 0);
+    phone.run(23);
+    EXPECT_EQ(quest->CurrentValue, 40);
     timer->DeInitialize();
 }
 

@@ -1,6 +1,16 @@
 #include "StallsTest.h"
 
+#include "app/ui/BaseControl.h"
+#include "core/ids/WindowIds.h"
+#include "core/messages/RowMessages.h"
+#include "core/tables/CostumeConfig.h"
+#include "core/tables/CostumeRarityConfig.h"
+#include "data/operations/PlayerCostumeOperation.h"
+#include "engine/graphics/Image.h"
+#include "engine/ui/Canvas.h"
+#include "gameplay/stage/IShouldInitialize.h"
 #include "gameplay/stalls/NewBox.h"
+#include "tutorial/TutorialManager.h"
 
 using namespace Runtime;
 using engine::Ref;
@@ -50,7 +60,103 @@ TEST_F(StallsTest, HoldingTheButtonClimbsToTheTop) {
     tap("540 1800");
     runUntil([&] { return !stall(1)->UI()->IsShowing(); }, 0.3f);
     tap("stall1/floor");
-    savePicture("stall-again");  // a panel that has faded must be seen again
+    EXPECT_EQ(find("stall1/_panelContainer")->get<engine::CanvasGroup>()->alpha, 1) << "it had faded";
+}
+
+TEST_F(StallsTest, AHeldButtonWaitsForGold) {
+    buyFirst();
+    tap("stall1/floor");
+    const engine::Task<> holding = engine::finger::hold("stall1/_upgradeButton", 2);
+    setGold(0);
+    run(1);
+    EXPECT_EQ(data(1).Level, 1);
+    player().PlayerResourceOperation->SetResource(MoneyType::Gold, data(1).GetGoldUpgrade(), true);
+    run(0.2f);
+    EXPECT_EQ(data(1).Level, 2);
+    finish(holding);
+    EXPECT_EQ(gold(), 0);
+}
+
+TEST_F(StallsTest, AnOldClosingLeavesANewOpeningAlone) {
+    buyFirst();
+    const Ref<StallUI> panel = stall(1)->UI();
+    panel->Show();
+    panel->UnClick(true);
+    run(0.06f);
+    panel->UnClick(true);
+    runUntil([&] { return !panel->IsShowing(); }, 0.1f);
+    panel->Show();
+    run(0.3f);
+    ASSERT_TRUE(panel->IsShowing());
+    EXPECT_EQ(find("stall1/_panelContainer")->get<engine::CanvasGroup>()->alpha, 1);
+}
+
+struct CostumeCell : BaseControl {
+    FIELDS_AND_BASE(CostumeCell, BaseControl)
+};
+COMPONENT(CostumeCell);
+
+TEST_F(StallsTest, WornCostumesStandOnTheFreeSideOfThePanel) {
+    engine.define(ControlIds::EQUIPMENT_SHOW_PROFIT,
+                  R"(<template height="140"><Rect/><Image sprite="frame-2"/><CostumeCell/></template>)");
+    finish(Get<DataConfigManager>().Load<CostumeConfig>());
+    finish(Get<DataConfigManager>().Load<CostumeRarityConfig>());
+    player().PlayerCostumeOperation->AddEquipment(1001, 1, 1, false);
+    player().PlayerCostumeOperation->EquipForTest(1001);
+    buyFirst();
+    for (int opening = 0; opening < 2; ++opening) {
+        tap("stall1/floor");
+        run(0.3f);
+        EXPECT_EQ(find("stall1/_rightShowProfitControls")->childCount(), 1u);
+        EXPECT_EQ(find("stall1/_leftShowProfitControls")->childCount(), 0u);
+        savePicture("stall-costumes");
+        tap("540 1800");
+        run(0.3f);
+    }
+}
+
+struct AllLessons : TutorialManager {
+    bool HasTutorial(int) const override { return true; }
+    FIELDS(AllLessons)
+};
+COMPONENT(AllLessons);
+
+struct StallLessonTest : StallsTest {
+    StallLessonTest() : StallsTest("AllLessons") {}
+};
+
+TEST_F(StallLessonTest, KeepsTheGoldForTheFirstUpgrade) {
+    game().AddLevelToStall(1, game().GetStallConfig(1), 1);
+    setGold(1000000);
+    EXPECT_FALSE(stall(1)->UI()->OnUpgrade());
+    player().PlayerTrackingOperation->CompleteTutorialId(TutorialId::UNLOCK_UPGRADE, false);
+    EXPECT_TRUE(stall(1)->UI()->OnUpgrade());
+}
+
+TEST_F(StallsTest, TheGuideLeadsToTheSecondMachine) {
+    engine.define("corner", R"(<template><machine-guide position="0 0.5 -4"/></template>)");
+    engine.load("corner")->findBelow<IShouldInitialize>()->Initialize();
+    game().AddLevelToStall(1, game().GetStallConfig(1), 2);
+    setGold(1000000);
+    EXPECT_TRUE(stall(1)->UI()->OnUpgrade()) << "no lesson holds the player back";
+    EXPECT_FALSE(find("machine-guide/_visualObject"));
+
+    game().CompleteUpgrade(1);
+    WorldMessenger::Publish(DataScope{}, UpdatedUpgradeMessage{game().UpgradeConfigItems()[0]});
+    EXPECT_FLOAT_EQ(find("machine-guide/_progressImage")->get<engine::Image>()->fill, 0.3f);
+    for (int opening = 0; opening < 2; ++opening) {
+        tap("machine-guide/_iconObject");
+        run(0.3f);
+        EXPECT_EQ(find("machine-guide/_uiPanelObject")->localScale().x, 1);
+        EXPECT_EQ(find("machine-guide/_uiObject")->get<engine::CanvasGroup>()->alpha, 1);
+        savePicture("machine-guide");
+        tap("540 1800");
+        runUntil([&] { return !find("machine-guide/_uiObject"); }, 0.3f);
+    }
+    while (data(1).Level < 9) ASSERT_TRUE(stall(1)->UI()->OnUpgrade());
+    EXPECT_TRUE(find("machine-guide/_visualObject"));
+    stall(1)->UI()->OnUpgrade();
+    EXPECT_FALSE(find("machine-guide/_visualObject"));
 }
 
 TEST_F(StallsTest, PricesMultiply) {

@@ -52,7 +52,7 @@ struct OpenMachineStageGuide : engine::Component, IClickable, IShouldInitialize,
     Ref<engine::Text> _upgradeConditionText;
     Ref<engine::CanvasGroup> _uiCanvasGroup;
     engine::Subscriptions _subscriptions;
-    engine::ListenerId _localeListener{};
+    int _localeListener = -1;
     engine::CancelSource _closing;
 
     void Initialize() override {
@@ -64,9 +64,7 @@ struct OpenMachineStageGuide : engine::Component, IClickable, IShouldInitialize,
             });
         _subscriptions += WorldMessenger::Subscribe<CompleteTutorialMessage>(TutorialScope{}, [this] { Refresh(); });
         _subscriptions += WorldMessenger::Subscribe<UpdatedUpgradeMessage>(DataScope{}, [this] { Refresh(); });
-        _localeListener = engine::the<engine::Strings>().selectedChanged.add([self = Ref(this)] {
-            if (self) self->ShowCondition();
-        });
+        _localeListener = engine::the<engine::Strings>().selectedChanged.add([this] { ShowCondition(); });
         ShowCondition();
         Refresh();
         run(LoadIcons());
@@ -74,10 +72,11 @@ struct OpenMachineStageGuide : engine::Component, IClickable, IShouldInitialize,
 
     void DeInitialize() override {
         _subscriptions.dispose();
-        engine::the<engine::Strings>().selectedChanged.remove(_localeListener);
+        _closing.cancel();
+        if (engine::has<engine::Strings>()) engine::the<engine::Strings>().selectedChanged.remove(_localeListener);
     }
 
-    void onDestroy() override { _closing.cancel(); }
+    void onDestroy() override { DeInitialize(); }
 
     Task<> LoadIcons() {
         const std::string food = UISpriteKeys::GetSpriteFood(Get<GameplayManager>().GetStallConfig(STALL_ID).foodType);

@@ -1,0 +1,68 @@
+#include "core/bus/WorldMessenger.h"
+#include "core/ids/WindowIds.h"
+#include "core/messages/DataMessages.h"
+#include "core/messages/WindowMessages.h"
+#include "data/documents/PlayerWorldData.h"
+#include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/PlayerWorldOperation.h"
+#include "data/save/SaveLoadManager.h"
+#include "gameplay/stage/GameplayManager.h"
+#include "gameplay/stalls/Stall.h"
+#include "support/GameTest.h"
+#include "ui/upgrades/UpgradesModal.h"
+
+namespace Runtime {
+namespace {
+
+/// On the fourth stage, with one stall and nothing in the purse but tickets that skip ads.
+struct WithoutGold : GameTest {
+    WithoutGold() {
+        start();
+        Get<SaveLoadManager>().PlayerWorldOperation->SetStageIdForCheat(1, 4);
+        Get<SaveLoadManager>().Save(true, false);
+        end();
+        start();
+        run(3);
+        if (find("_startButton")) tap("_startButton");
+        run(1);
+        game().AddLevelToStall(1, game().GetStallConfig(1), 1);
+        WorldMessenger::Publish(DataScope{}, UpdatedStallLevelMessage{1, 1});
+        purse().SetResource(MoneyType::Gold, 0, true);
+        purse().SetResource(MoneyType::SkipAds, 2, true);
+    }
+    static GameplayManager& game() { return Get<GameplayManager>(); }
+    static PlayerResourceOperation& purse() { return *Get<SaveLoadManager>().PlayerResourceOperation; }
+};
+
+TEST_F(WithoutGold, AdsBuyLevelsAndAStarPaysOneGem) {
+    game().CurrentStalls().at(0)->Click();
+    run(1);
+    savePicture("stall-ad");
+    const engine::BigInt gems = purse().GetResource(MoneyType::Gem);
+    for (int ad = 0; ad < 2; ++ad) {
+        tap("_fastUpgradeCommonButton");
+        run(0.3f);
+    }
+    const PlayerStallData& stall = *game().TryGetStallData(1);
+    EXPECT_EQ(stall.Level, 1 + 2 * game().DefaultConfig().numberLevelFastUpgrade);
+    EXPECT_EQ(stall.Star, 1);
+    EXPECT_EQ(purse().GetResource(MoneyType::Gem), gems + 1);
+    EXPECT_TRUE(find("new-box-new-machine"));
+}
+
+TEST_F(WithoutGold, AnAdBuysTheFirstUpgradeAndItsOfferMovesNoRow) {
+    finish(WorldMessenger::PublishAsync(UIScope{},
+                                        ShowModalMessage(ModalIds::UPGRADES, engine::make<UpgradesModalData>())));
+    run(0.5f);
+    const float firstRow = find("ui-control-upgrade-item")->position().y;
+    tap("_upgradeAdsBtn");
+    run(0.3f);
+    EXPECT_TRUE(game().IsCompletedUpgrade(game().UpgradeConfigItems()[0].upgradeId));
+    purse().SetResource(MoneyType::Gold, game().UpgradeConfigItems()[1].goldRequiredBigInt, true);
+    run(0.3f);
+    EXPECT_FALSE(find("_upgradeAdsBtn"));
+    EXPECT_NEAR(find("ui-control-upgrade-item")->position().y, firstRow, 0.01f);
+}
+
+}  // namespace
+}  // namespace Runtime
