@@ -42,7 +42,8 @@ struct StallsTest : engine::EngineTest {
               <TimeManager _timeTickSecond="@managers"/><TimeTickSecond/><GameConfig/><FirebaseManager/><PoolManager/>
               <CameraManager _virtualCamera="@world-view"/>
               <InputManager _cameraTarget="@world-target" _virtualCamera="@world-view" _touchInputController="@managers"/><Gestures/>
-              <OrderProcessManager/><GameplayManager/><)" + tutorials + R"(/>
+              <OrderProcessManager/><GameplayManager/><)" +
+                                   tutorials + R"(/>
             </object>
             <AudioManager _musicAudioSource="@music" _sfxLoopAudioSource="@loop"/>
             <object name="music"><AudioSource/></object><object name="loop"><AudioSource/></object>

@@ -86,7 +86,8 @@ struct OpenMachineStageGuide : engine::Component, IClickable, IShouldInitialize,
 
     void ShowCondition() {
         _upgradeConditionText->setText(engine::formatText(
-            LocalizationManager::GetLocalize(LocalizeKeys::KEY_TUTORIAL_UPGRADE_STALL_GUIDE_TO_OPEN_MACHINE), TARGET_LEVEL));
+            LocalizationManager::GetLocalize(LocalizeKeys::KEY_TUTORIAL_UPGRADE_STALL_GUIDE_TO_OPEN_MACHINE),
+            TARGET_LEVEL));
     }
 
     void Refresh() {

@@ -20,13 +20,13 @@
 #include "data/save/SaveLoadManager.h"
 #include "engine/controls/Button.h"
 #include "engine/graphics/Image.h"
+#include "engine/graphics/Text.h"
 #include "gameplay/stalls/PressedButton.h"
 #include "gameplay/stalls/Stall.h"
 #include "gameplay/stalls/StallUI.h"
 #include "gameplay/stalls/StallUIParts.h"
 #include "shop/ads/IAAManager.h"
 #include "tutorial/TutorialManager.h"
-#include "engine/graphics/Text.h"
 
 namespace Runtime {
 

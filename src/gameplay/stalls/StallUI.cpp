@@ -3,10 +3,8 @@
 #include "app/ui/CommonButton.h"
 #include "app/ui/UIManager.h"
 #include "app/ui/WindowData.h"
-#include "characters/ui/EquipmentShowProfitData.h"
-#include "data/operations/PlayerCostumeOperation.h"
-#include "engine/windows/ControlContainer.h"
 #include "app/world/InputManager.h"
+#include "characters/ui/EquipmentShowProfitData.h"
 #include "core/Get.h"
 #include "core/assets/AssetLoader.h"
 #include "core/audio/AudioManager.h"
@@ -24,9 +22,10 @@
 #include "core/util/MathHelper.h"
 #include "core/util/StringExtensions.h"
 #include "core/util/TransformExtensions.h"
-#include "data/documents/ResourceRecords.h"
 #include "data/documents/PlayerWorldData.h"
+#include "data/documents/ResourceRecords.h"
 #include "data/operations/MiniGameEventOperations.h"
+#include "data/operations/PlayerCostumeOperation.h"
 #include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerIntervalTournamentEventOperation.h"
 #include "data/operations/PlayerResourceOperation.h"
@@ -41,6 +40,7 @@
 #include "engine/text/Format.h"
 #include "engine/tween/ObjectTweens.h"
 #include "engine/ui/Canvas.h"
+#include "engine/windows/ControlContainer.h"
 #include "gameplay/stalls/PressedButton.h"
 #include "gameplay/stalls/Stall.h"
 #include "gameplay/stalls/StallUIParts.h"
@@ -62,12 +62,12 @@ constexpr const char* NOT_ENOUGH = "#FF534C";
 }  // namespace
 
 void StallUI::describe(engine::Fields<StallUI>& f){
-    FIELD_LIST(StallUI, _notiObject, _rightShowProfitControls, _leftShowProfitControls, _stallUIFeatures, _stallUIStars, _panelGO, _panelContainer, _lockContainerGO,
-               _unlockContainerGO, _gemIconGO, _fastUpgradeButtonContainer, _coinDisplayTransform, _upgradeButton,
-               _upgradeCommonButton, _fastUpgradeCommonButton, _maxButton, _progressBar, _levelText, _stallNameTexts,
-               _upgradePriceGoldText, _timeProduceText, _profitGoldText, _fastUpgradeText, _actionText, _stallIconImage,
-               _rewardCurrencyImage, _panelCanvasGroup, _canvases, _turnOffWhenShowed, _scaleTransforms, _defaultSize,
-               _secondRewardIconImage, _thirdRewardIconImage)}
+    FIELD_LIST(StallUI, _notiObject, _rightShowProfitControls, _leftShowProfitControls, _stallUIFeatures, _stallUIStars,
+               _panelGO, _panelContainer, _lockContainerGO, _unlockContainerGO, _gemIconGO, _fastUpgradeButtonContainer,
+               _coinDisplayTransform, _upgradeButton, _upgradeCommonButton, _fastUpgradeCommonButton, _maxButton,
+               _progressBar, _levelText, _stallNameTexts, _upgradePriceGoldText, _timeProduceText, _profitGoldText,
+               _fastUpgradeText, _actionText, _stallIconImage, _rewardCurrencyImage, _panelCanvasGroup, _canvases,
+               _turnOffWhenShowed, _scaleTransforms, _defaultSize, _secondRewardIconImage, _thirdRewardIconImage)}
 
 Ref<IClickable> StallUI::Parent() const {
     return _stall;
@@ -251,7 +251,8 @@ Ref<StallUIStar> StallUI::ApplyDataToVisual() {
     const std::string level = LocalizationManager::GetLocalize(LocalizeKeys::KEY_LEVEL);
     _levelText->setText(engine::formatText("{0} {1}", level, stall.Level));
     _levelText->object().setActive(isBought);
-    _actionText->setText(LocalizationManager::GetLocalize(isBought ? LocalizeKeys::KEY_UPGRADE : LocalizeKeys::KEY_UNLOCK));
+    _actionText->setText(
+        LocalizationManager::GetLocalize(isBought ? LocalizeKeys::KEY_UPGRADE : LocalizeKeys::KEY_UNLOCK));
     const std::string name = LocalizationManager::GetLocalize(LocalizeKeys::GetFoodKey(_stall->FoodType()));
     for (const Ref<engine::Text>& text : _stallNameTexts) text->setText(name);
     const std::string levels = LocalizationManager::GetLocalize(LocalizeKeys::KEY_PLUS_STALL_LEVELS);

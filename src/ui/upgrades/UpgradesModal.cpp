@@ -121,7 +121,8 @@ struct UpgradeItemControl : engine::Component, ICell, UpgradeLook {
 
     /// The gold that a stage begins with is kept for its first stall: without one nothing would ever be earned.
     bool IsEnough() const {
-        return Get<GameplayManager>().HasOpenStall() && Purse().IsEnoughResource(StageMoney(), _data->_configItem.goldRequiredBigInt);
+        return Get<GameplayManager>().HasOpenStall() &&
+               Purse().IsEnoughResource(StageMoney(), _data->_configItem.goldRequiredBigInt);
     }
     void UpdateButton() {
         const bool isEnough = IsEnough();
@@ -221,7 +222,8 @@ struct FastUpgradeItemControl : engine::Component, UpgradeLook {
             WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::ShopPanelBuyGem, true});
             return;
         }
-        if (Complete(_currentConfigItem)) Purse().RemoveResource(MoneyType::Gem, Price(), ResourceSpendSourceType::FastUpgrade);
+        if (Complete(_currentConfigItem))
+            Purse().RemoveResource(MoneyType::Gem, Price(), ResourceSpendSourceType::FastUpgrade);
         Get<SaveLoadManager>().Save();
     }
 
