@@ -6,8 +6,11 @@
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
+#include "gameplay/actors/CharacterMain.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stalls/Stall.h"
+#include "gameplay/stalls/StallMachine.h"
+#include "gameplay/upgrades/UpgradeFactory.h"
 #include "support/GameTest.h"
 #include "ui/upgrades/UpgradesModal.h"
 
@@ -48,6 +51,24 @@ TEST_F(WithoutGold, AdsBuyLevelsAndAStarPaysOneGem) {
     EXPECT_EQ(stall.Star, 1);
     EXPECT_EQ(purse().GetResource(MoneyType::Gem), gems + 1);
     EXPECT_TRUE(find("new-box-new-machine"));
+}
+
+TEST_F(WithoutGold, TheProductiveBoostHalvesTheWork) {
+    StallMachine& machine = *game().CurrentStalls().at(0)->Machines()[0];
+    const float usual = machine.GetProcessTime(*game().CharacterMain());
+    ASSERT_GT(usual, 0);
+    Get<SaveLoadManager>().PlayerWorldOperation->SetEnableProductive(60);
+    EXPECT_FLOAT_EQ(machine.GetProcessTime(*game().CharacterMain()), usual / 2);
+}
+
+TEST_F(WithoutGold, SpeedUpgradesAddUpButNoneCountsTwice) {
+    const auto speed = [] { return game().CharacterMain()->GetTotalStatValue(Gameplay::StatType::MoveSpeed); };
+    const auto apply = [](int id) {
+        UpgradeFactory::TryGetUpgrade(UpgradeType::IncreaseChefSpeed)->Execute(0, 0.25f, true, id);
+    };
+    const float usual = speed();
+    for (const int id : {101, 101, 102}) apply(id);
+    EXPECT_FLOAT_EQ(speed(), usual * 1.5f);
 }
 
 TEST_F(WithoutGold, AnAdBuysTheFirstUpgradeAndItsOfferMovesNoRow) {

@@ -89,6 +89,29 @@ TEST_F(UpgradeWindowsTest, VaultsAreUnlockedAndLevelled) {
     savePicture("vault-item");
 }
 
+TEST_F(UpgradeWindowsTest, SceneryFollowsTheUpgrades) {
+    engine.define("room", R"(<template>
+        <ToggleByUpgrade _disables="@ruin" _disableUpgradeId="1" _enables="@house" _enableUpgradeId="3"/>
+        <object name="ruin"/><object name="house"/>
+        <object name="garden"><TriggeredByUpgrade multipleUpgrade="true" upgradeIdsIncludeInTriggeredProcess="1, 2, 3"
+            requiredNumberIfMultipleUpgrade="2"/></object></template>)");
+    const Ref<engine::Object> room = engine.load("room");
+    room->get<ToggleByUpgrade>()->Initialize();
+    room->findBelow<TriggeredByUpgrade>()->Initialize();
+    const auto shown = [&] {
+        std::string names;
+        for (const Ref<engine::Object>& thing : room->children())
+            if (thing->active()) names += thing->name() + " ";
+        return names;
+    };
+    EXPECT_EQ(shown(), "ruin ");
+    for (const auto& [id, expected] : {std::pair{1, ""}, {2, "garden "}, {3, "house garden "}}) {
+        game().CompleteUpgrade(id);
+        WorldMessenger::Publish(DataScope{}, UpdatedUpgradeMessage{game().UpgradeConfigItems()[id - 1]});
+        EXPECT_EQ(shown(), expected);
+    }
+}
+
 TEST_F(UpgradeWindowsTest, AnUpgradeBringsATableInACrate) {
     engine.define("room", R"(<template><object name="place">
         <TriggeredByUpgrade upgradeIdTrigger="2" shouldOpenedByBox="true" tableCount="3"/></object></template>)");
