@@ -183,6 +183,7 @@ TEST_F(Boosts, TheInvestorLandsPaysAndLeaves) {
     EXPECT_NEAR(waitFor([] { return bool(find(INVESTOR)); }, 60), 50, 1);
     run(1.3f);
     savePicture("investor-arrives");
+    EXPECT_GT(find("investor/figure")->position().y, 0.5f) << "he is still floating down";
     run(3);
     savePicture("investor-waits");
     const engine::BigInt offer = stage().CalculateGoldGainInSecond() * 120, gold = owned(MoneyType::Gold);
