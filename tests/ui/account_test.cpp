@@ -1,20 +1,34 @@
 #include "app/ui/UIManager.h"
 #include "app/ui/WindowData.h"
 #include "core/bus/WorldMessenger.h"
+#include "core/config/APIUrl.h"
 #include "core/ids/WindowIds.h"
+#include "core/messages/EffectMessages.h"
+#include "core/messages/GameplayMessages.h"
 #include "data/cloud/AuthenticationManager.h"
 #include "data/cloud/GiftCode.h"
+#include "data/documents/PlayerAuthData.h"
+#include "data/documents/PlayerData.h"
+#include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/PlayerSettingsOperation.h"
+#include "engine/controls/Button.h"
 #include "engine/controls/InputField.h"
 #include "engine/localize/Strings.h"
+#include "engine/services/Http.h"
+#include "gameplay/stage/GameplayManager.h"
 #include "support/GameTest.h"
+#include "ui/common/Words.h"
 
 namespace Runtime {
 namespace {
 
 struct Account : GameTest {
-    Account() { start(); }
+    Account() {
+        start();
+        heard += WorldMessenger::Subscribe<ShowToastMessage>(
+            UIScope{}, [this](const ShowToastMessage& message) { toasts.push_back(message.Message); });
+    }
 
     static PlayerSettingsOperation& settings() { return *Get<SaveLoadManager>().PlayerSettingsOperation; }
     static int64_t gems() {
@@ -47,6 +61,19 @@ struct Account : GameTest {
         tapWindow("_loginWithGoogleButton");
         tapWindow("accounts[0]");
     }
+    void signInAndCollect() {
+        signIn();
+        waitForReload();
+        tapWindow("ui-modal-received-items/_closeButton");
+        toasts.clear();
+    }
+    static void setGems(int amount) {
+        Get<SaveLoadManager>().PlayerResourceOperation->SetResource(MoneyType::Gem, amount, true);
+    }
+    static void press(const char* button) { find(button)->get<engine::Button>()->onClick(); }
+
+    engine::Subscriptions heard;
+    std::vector<std::string> toasts;
 };
 
 TEST_F(Account, FollowsThePlayerThroughTheCloud) {
@@ -93,6 +120,97 @@ TEST_F(Account, FollowsThePlayerThroughTheCloud) {
     EXPECT_EQ(gems(), owned);
 }
 
+TEST_F(Account, AnotherDevicesCopyIsTouchedOnlyWhenThePlayerAgrees) {
+    signInAndCollect();
+    setGems(500);
+    const auto auth = Get<SaveLoadManager>().PlayerData->Auth();
+    const std::string device = std::exchange(auth->DeviceId, "another");
+    auth->DeviceModel = "Tablet";
+    Get<SaveLoadManager>().Save(true, true);
+    const auto look = [&] { return Get<SaveLoadManager>().LoadAuthPlayerCloud(settings().PlayerId()); };
+    auto answer = look();
+    waitFor([&] {
+        if (answer.isDone() && answer.result().State == SaveLoadStateType::DifferentDevice) return true;
+        if (answer.isDone()) answer = look();
+        return false;
+    });
+    auth->DeviceId = device;
+    setGems(1);
+
+    open(ModalIds::SAVE_LOAD);
+    tapWindow("_saveWhenHaveAutoSaveButton");
+    waitFor([] { return find("confirmButton") && !Get<UIManager>().IsTransitioning(); });
+    savePicture("account-save-question");
+    tap("confirmButton");
+    waitFor([] { return bool(find("_refuseButton")); });
+    press("_refuseButton");  // while it still opens
+    press("_confirmButton");
+    waitFor([&] { return !toasts.empty(); });
+    run(1);
+    EXPECT_EQ(toasts, std::vector{Words("saved_failed")});
+    EXPECT_TRUE(find(ModalIds::SAVE_LOAD));
+
+    for (const bool agrees : {false, true}) {
+        EXPECT_EQ(gems(), 1);
+        tapWindow("_loadButton");
+        tapWindow("confirmButton");
+        waitFor([] { return find("_confirmButton") && !Get<UIManager>().IsTransitioning(); });
+        savePicture("account-other-device");
+        agrees ? tap("_confirmButton") : pressBack();
+        agrees ? waitForReload() : run(1);
+    }
+    EXPECT_EQ(gems(), 500);
+}
+
+TEST_F(Account, ADeletedAccountLeavesNothingToTheNewPlayer) {
+    signInAndCollect();
+    const std::string oldId = settings().PlayerId();
+    const engine::Ref<PlayerData> before = Get<SaveLoadManager>().PlayerData;
+    int prepared = 0, framesOfTheOldStage = 0;
+    heard += WorldMessenger::Subscribe<FinishedPrepareStageMessage>(GameplayScope{}, [&] { ++prepared; });
+    const auto stall = Get<GameplayManager>().CurrentStalls().front();
+    open(ModalIds::SAVE_LOAD);
+    tapWindow("_deleteAccountButton");
+    tapWindow("confirmButton");
+    waitFor([&] {
+        const auto& stalls = Get<GameplayManager>().CurrentStalls();
+        if (!prepared && Get<SaveLoadManager>().PlayerData != before && !stalls.empty() && stalls.front() == stall)
+            ++framesOfTheOldStage;
+        return prepared && isAtHome();
+    });
+    EXPECT_EQ(framesOfTheOldStage, 0) << "its guests would pay the new player";
+    EXPECT_FALSE(isSignedIn());
+    EXPECT_NE(settings().PlayerId(), oldId);
+    EXPECT_EQ(gems(), 0);
+
+    signInAndCollect();
+    EXPECT_NE(settings().PlayerId(), oldId) << "the same account begins anew";
+}
+
+TEST_F(Account, AnOddAnswerDoesntUseACodeUp) {
+    signInAndCollect();
+    engine::HttpResponse answer;
+    std::string sent;
+    engine::the<engine::Http>().answer(APIUrl::GIFT_CODE_URL(),
+                                       [&](engine::HttpRequest request) -> engine::Task<engine::HttpResponse> {
+                                           sent = engine::json::Value::parse(request.body)["code_id"].text();
+                                           co_return answer;
+                                       });
+    open(ModalIds::GIFT_CODE);
+    find("_codeInputField")->get<engine::InputField>()->setText(R"(A"\b)");
+    for (const engine::HttpResponse& odd :
+         {engine::HttpResponse{200, R"({"code": 200})"}, {200, "<html>"}, {500, R"({"code": 200, "data": {}})"}}) {
+        answer = odd;
+        toasts.clear();
+        expectTrouble("not redeemed");
+        tap("_redeemButton");
+        run(0.3f);
+        EXPECT_EQ(toasts, std::vector{Words("have_err_occured")}) << odd.text;
+    }
+    EXPECT_EQ(sent, R"(a"\b)");
+    EXPECT_FALSE(Get<SaveLoadManager>().PlayerGeneralOperation->IsReceiveGiftCode(sent));
+}
+
 TEST_F(Account, GiftCodesPayOnce) {
     const auto write = [&](const char* code, const char* fields) {
         const auto written = engine::the<engine::cloud::Client>().set(std::string("gift_code/") + code,
@@ -100,7 +218,8 @@ TEST_F(Account, GiftCodesPayOnce) {
         waitFor([&] { return written.isDone(); });
     };
     write("hello", R"({"limit": 5, "rewards": [{"type": 1, "id": 2, "value": 30}, {"type": 999, "id": 1, "value": 1},
-                                               {"type": 1, "id": 2, "value": 20}]})");
+                                               {"type": 2, "id": 60000, "value": 1}, {"type": 13, "id": 900, "value": 1},
+                                               {"type": 13, "id": 1, "value": 1}, {"type": 1, "id": 2, "value": 20}]})");
     write("old", R"({"has_expired": true, "expired_time": "2020-01-01T00:00:00Z"})");
     signIn();
     waitForReload();
@@ -111,17 +230,20 @@ TEST_F(Account, GiftCodesPayOnce) {
         tapWindow("_redeemButton");
         run(1);
     };
-    expectTrouble("doesn't know");
+    for (int unknown = 0; unknown < 3; ++unknown) expectTrouble("doesn't know");
     redeem("HELLO");
     waitFor([&] { return gems() == before + 50; });
     run(1);
     savePicture("gift-received");
+    EXPECT_TRUE(find("ui-modal-received-items/ui-control-resource-item#2"));
+    EXPECT_FALSE(find("ui-modal-received-items/ui-control-resource-item#3"));
     finish(WorldMessenger::PublishAsync(UIScope{}, HideAllModalMessage{}));
     redeem("hello");
     savePicture("gift-code");
     EXPECT_EQ(gems(), before + 50);
     EXPECT_EQ(finish(GiftCodes::Redeem("old", "me")).Code, ErrCode::IsExpired);
-    EXPECT_EQ(finish(GiftCodes::Redeem("none", "me")).Code, ErrCode::NotFound);
+    for (const char* code : {"none", "..", "a/b"})
+        EXPECT_EQ(finish(GiftCodes::Redeem(code, "me")).Code, ErrCode::NotFound) << code;
 }
 
 TEST_F(Account, AnotherLanguageReloadsTheGame) {

@@ -4,11 +4,14 @@
 #include "core/time/TimeManager.h"
 #include "core/util/StringExtensions.h"
 #include "data/cloud/AuthenticationManager.h"
+#include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/PlayerSettingsOperation.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "engine/graphics/Text.h"
 #include "engine/localize/Strings.h"
 #include "engine/render/Drawing.h"
+#include "engine/services/Http.h"
+#include "support/GameTest.h"
 #include "support/WindowTest.h"
 #include "ui/settings/QualityGraphicModal.h"
 #include "ui/settings/SupportMail.h"
@@ -58,6 +61,10 @@ TEST_F(SettingsWindows, QualityIsChosen) {
     EXPECT_EQ(settings().GraphicQuality(), GraphicQuality::High);
     EXPECT_EQ(engine::GraphicsQuality::level, 0);
     EXPECT_EQ(find("_graphicQualityButton/label")->get<engine::Text>()->text, "High");
+    settings().SetGraphicQuality(GraphicQuality::Low);
+    EXPECT_TRUE(engine::GraphicsQuality::savesPower());
+    settings().SetGraphicQuality(GraphicQuality::Medium);
+    EXPECT_FALSE(engine::GraphicsQuality::savesPower());
 }
 
 TEST_F(SettingsWindows, LanguagesAreFoundByTheirOwnNames) {
@@ -77,6 +84,27 @@ TEST_F(SettingsWindows, RatingIsAskedForUntilItIsGiven) {
     runUntil([] { return !windows().IsOpenedAModal(); });
     EXPECT_TRUE(
         Get<SaveLoadManager>().PlayerTrackingOperation->IsCompletedSoftTutorialId(TutorialSoftId::OPENED_RATING));
+}
+
+using Community = GameTest;
+
+TEST_F(Community, JoiningPaysOnceAndOpensOnlySafeLinks) {
+    prepare(R"({"remote.url": "local:remote"})");
+    // A link that reached the opener would be refused there with a warning, which fails the test.
+    engine::the<engine::Http>().answer("local:remote", [](engine::HttpRequest) -> engine::Task<engine::HttpResponse> {
+        co_return engine::HttpResponse{200, R"({"social_config": {"support_email": "help@example.org",
+            "discord": {"enable": true, "url": "file:///etc/passwd"}, "facebook": {"enable": false}}})"};
+    });
+    engine.load("game");
+    reachHome();
+    tap("_menuBtn");
+    tap("_settingsButton");
+    run(1);
+    savePicture("settings-community");
+    EXPECT_FALSE(find("_facebookButton"));
+    tap("_discordButton");
+    tap("_discordButton");
+    EXPECT_EQ(Get<SaveLoadManager>().PlayerResourceOperation->GetResource(MoneyType::Gem), 20);
 }
 
 TEST(SupportMail, GoesToOneAddress) {

@@ -56,7 +56,8 @@ HttpResponse Answer(ErrCode result, const Value& code = {}) {
 Task<HttpResponse> RedeemLocally(HttpRequest request) {
     const Value body = Value::parse(request.body);
     const std::string id = body["code_id"].text();
-    if (id.find('/') != std::string::npos) co_return Answer(ErrCode::NotFound);
+    if (id.find('/') != std::string::npos || id.find_first_not_of('.') == std::string::npos)
+        co_return Answer(ErrCode::NotFound);
     const engine::cloud::Collection codes(engine::the<engine::cloud::Client>(), "gift_code");
     const engine::cloud::Document document = codes.document(id);
     const engine::cloud::Snapshot found = co_await document.get();
@@ -81,7 +82,7 @@ Task<GiftCodeResponseData> GiftCodes::Redeem(std::string code, std::string playe
     const HttpResponse response = co_await engine::the<engine::Http>().send(request);
     if (!response.isSuccess()) throw std::runtime_error("status " + std::to_string(response.status));
     const auto answer = engine::json::read<GiftCodeResponseData>(response.text);
-    if (!answer) throw std::runtime_error("an empty answer");
+    if (!answer || (answer->Code == ErrCode::Success && !answer->Data)) throw std::runtime_error("an empty answer");
     co_return *answer;
 }
 

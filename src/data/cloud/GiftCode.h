@@ -25,7 +25,7 @@ struct GiftCodeResourceContent {
 
 /// What a text grants to those who know it. Its document lies in the collection "gift_code" under the code in lower
 /// case, with the same names.
-struct GiftCodeData {
+struct GiftCodeData : engine::Shared {
     bool IsUsed = false;
     IAPProductId ProductIAPId{};  ///< granted, too, if IsIAP
     bool IsIAP = false;
@@ -43,7 +43,7 @@ struct GiftCodeData {
 
 struct GiftCodeResponseData {
     ErrCode Code{};
-    GiftCodeData Data;
+    engine::Ref<GiftCodeData> Data;  ///< with Success
 
     static void describe(engine::Fields<GiftCodeResponseData>& f) {
         f.saved<&GiftCodeResponseData::Code>("Code", "code");

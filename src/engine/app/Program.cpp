@@ -1,4 +1,5 @@
 #include "engine/app/Program.h"
+#include "engine/render/Drawing.h"
 
 #include <chrono>
 #include <cmath>
@@ -77,8 +78,9 @@ void Program::step(float seconds) {
 }
 
 void Program::pace(double frameStart) const {
+    const int rate = screen().targetFrameRate / (GraphicsQuality::savesPower() ? 2 : 1);
     // A little early, so that the wait for the display decides where there is one.
-    const double length = 0.95 / std::max(1, screen().targetFrameRate);
+    const double length = 0.95 / std::max(1, rate);
     const double left = frameStart + length - the<FrameLoop>().realTime();
     if (left > 0) std::this_thread::sleep_for(std::chrono::duration<double>(left));
 }

@@ -9,7 +9,9 @@ class DrawList;
 /// How fine the world is drawn, for slow machines.
 struct GraphicsQuality {
     static constexpr int Cheapest = 4;
-    static inline int level = 0;  ///< 0 is the finest
+    static inline int level = 0;  ///< 0 is the finest; higher ones want things nearer before they get all corners
+
+    static bool savesPower() { return level == Cheapest; }  ///< no shadows, and half as many frames
 };
 
 /// A blurred spot on the ground: its middle and where its two half axes reach, in x and z.

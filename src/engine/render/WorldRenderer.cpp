@@ -176,7 +176,7 @@ void WorldRenderer::drawMeshes(const mat4& view) {
 }
 
 void WorldRenderer::drawShadows(const mat4& view) {
-    if (drawing_.shadows_.empty()) return;
+    if (drawing_.shadows_.empty() || GraphicsQuality::savesPower()) return;
     setBlend(Blend::Alpha);
     setDepth(true, false);
     shadowShader_.use();

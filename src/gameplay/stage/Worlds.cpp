@@ -7,9 +7,11 @@
 
 namespace Runtime {
 
-bool HasWorldAfter(int worldId) {
-    return worldId < Constants::MAX_WORLD &&
-           engine::the<engine::Templates>().markup(PrefabKeys::GetStage(worldId + 1, 1)) != nullptr;
+bool HasWorldAfter(int worldId) { return worldId < Constants::MAX_WORLD && HasMap(worldId + 1, 1); }
+
+bool HasMap(int worldId, int stageId) {
+    const std::string map = PrefabKeys::GetStage(Constants::GetVisualWorldId(worldId), stageId);
+    return engine::the<engine::Templates>().markup(map) != nullptr;
 }
 
 }  // namespace Runtime

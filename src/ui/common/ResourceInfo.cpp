@@ -10,10 +10,18 @@
 #include "core/l10n/LocalizationManager.h"
 #include "core/tables/ArenaItemPackConfig.h"
 #include "core/tables/CharacterConfig.h"
+#include "core/tables/CharacterGachaBoxConfig.h"
+#include "core/tables/ChestConfig.h"
 #include "core/tables/CostumeConfig.h"
 #include "core/tables/CurrencyGuideConfig.h"
 #include "core/tables/LootingEquipmentConfig.h"
+#include "core/tables/LootingFlagConfig.h"
+#include "core/tables/LootingPetChestConfig.h"
+#include "core/tables/LootingPetConfig.h"
 #include "core/tables/LootingZombieConfig.h"
+#include "core/tables/PetConfig.h"
+#include "core/tables/ShopBoostProfitConfig.h"
+#include "core/tables/StageChestConfig.h"
 #include "core/types/TypeExtensions.h"
 #include "core/util/Constants.h"
 #include "core/util/CurrentPlayer.h"
@@ -40,6 +48,11 @@ const Table& Rows() {
     return *Get<DataConfigManager>().GetData<Table>();
 }
 
+template <class Table>
+engine::Task<bool> HasRowNumber(int id) {
+    co_return id >= 1 && size_t(id) <= (co_await Get<DataConfigManager>().Load<Table>())->items.size();
+}
+
 std::string Words(std::string_view key) { return LocalizationManager::GetLocalize(key); }
 
 void Open(const char* modalId, const engine::Ref<IModalData>& data) {
@@ -60,6 +73,52 @@ void TellOfChance(const char* key, RarityType rarity) {
 }
 
 }  // namespace
+
+engine::Task<bool> ResourceInfo::IsKnown(ResourceId resource) {
+    const int id = resource.Id();
+    switch (resource.ResourceType()) {
+        case None:
+            co_return false;
+        case Money:
+            co_return id != 0 && !engine::enumName(MoneyType(id)).empty();
+        case Costume:
+        case Blueprint:
+            co_return Rows<CostumeConfig>().map.contains(id);
+        case Skin:
+            co_return Rows<CharacterConfig>().map.contains(id);
+        case Pet:
+            co_return Rows<PetConfig>().map.contains(id);
+        case LootingPet:
+            co_return Rows<LootingPetConfig>().map.contains(id);
+        case Flag:
+            co_return Rows<LootingFlagConfig>().map.contains(id);
+        case LootingSkin:
+            co_return Rows<LootingEquipmentConfig>().map.contains(id);
+        case ZombiePet:
+            co_return Rows<LootingZombieConfig>().map.contains(id);
+        case BoostProfit:
+            co_return Rows<ShopBoostProfitConfig>().GetData(NormalProductId(id)).productId != NormalProductId{};
+        case GachaBox:
+            co_return (co_await Get<DataConfigManager>().Load<ChestConfig>())->GetData(id).id != 0;
+        case LootingItemPack:
+            co_return co_await HasRowNumber<ArenaItemPackConfig>(id);
+        case StageChest:
+            co_return co_await HasRowNumber<StageChestConfig>(id);
+        case PetGachaBox:
+            co_return co_await HasRowNumber<LootingPetChestConfig>(id);
+        case CharacterGachaBox:
+            co_return co_await HasRowNumber<CharacterGachaBoxConfig>(id);
+        case Egg:
+        case RandomCostume:
+        case RandomBlueprint:
+        case RandomZombiePet:
+            co_return !engine::enumName(RarityType(id)).empty();
+        case RandomLootingSkin:
+            co_return !engine::enumName(SkinTierType(id)).empty();
+        default:
+            co_return !engine::enumName(resource.ResourceType()).empty();
+    }
+}
 
 std::string ResourceInfo::Icon(ResourceId resource) {
     const int id = resource.Id();

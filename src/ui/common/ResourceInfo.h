@@ -3,11 +3,14 @@
 
 #include "core/resources/ResourceId.h"
 #include "engine/number/BigInt.h"
+#include "engine/task/Task.h"
 
 namespace Runtime {
 
 /// How any resource is shown and explained. Ids of gear, skins and zombies must have a row in their table.
 struct ResourceInfo {
+    /// For ids from outside the game: whether this version has such a thing.
+    static engine::Task<bool> IsKnown(ResourceId id);
     static std::string Icon(ResourceId id);      ///< empty for what is still to be drawn by chance
     static std::string TierIcon(ResourceId id);  ///< only looting skins have one
     static RarityType Rarity(ResourceId id);

@@ -2,12 +2,14 @@
 #include "core/resources/ResourceData.h"
 #include "core/tables/StageInfo.h"
 #include "engine/bus/Hub.h"
+#include "engine/graphics/Image.h"
 #include "engine/scene/Component.h"
+#include "engine/task/Scheduler.h"
 #include "engine/task/Task.h"
-#include "ui/common/LoadedIcon.h"
 
 namespace engine {
 class ControlContainer;
+class Slider;
 class Text;
 }  // namespace engine
 
@@ -24,23 +26,34 @@ public:
     static void describe(engine::Fields<CurrentWorldStageItemControl>& f);
 
 private:
+    using Objects = std::vector<engine::Ref<engine::Object>>;
+
+    void ShowState(int stagesAhead);
+    void ShowFoods(bool isSecret);
     engine::Task<> ShowCurrent();
     engine::Task<> ShowRewards();
+    engine::Task<> ShowHeroLevel();
     void UpdateButtons();
-    void GoOn(bool isNextWorld);
+    bool LeadsOn() const;
+    engine::Task<> GoOn(bool isNextWorld);
 
-    engine::Ref<engine::Text> _stageName, _conditionText, _priceText;
+    engine::Colour _normalColor, _completedColor, _secretColor;
+    engine::Ref<engine::Text> _stageName, _conditionText, _priceText, _levelTextUnlocked;
     engine::Ref<engine::Image> _stageImage;
-    engine::Ref<engine::Object> _completedObject, _lockedObject, _currentStageContainer, _costObject;
+    std::vector<engine::Ref<engine::Image>> _foodImages;
+    engine::Ref<engine::Slider> _progressSlider;
+    engine::Ref<engine::Object> _currentActiveStageContainer, _inactiveStageContainer, _conditionContainer,
+        _characterLevelContainer, _rewardSection, _nextStageObject, _costObject, _comingSoonButton;
+    Objects _completedObjects, _inCompleteObjects;
+    Objects _nextIndicatorActiveObjects, _nextIndicatorInactiveObjects;  // the road ahead, and the road behind
     engine::Ref<AbstractCommonButton> _goldButton, _freeButton;
-    engine::Ref<engine::Object> _comingSoonObject;
     engine::Ref<engine::ControlContainer> _rewardContainer;
 
     StageInfo _stage;
     bool _isLast = false;
     bool _isMaxStallLevel = false;
     bool _isClicked = false;  // a stage is left only once
-    LoadedIcon _icon;
+    engine::CancelSource _cts;
     engine::Subscriptions _subscriptions;
 };
 

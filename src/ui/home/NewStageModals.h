@@ -1,8 +1,10 @@
 #pragma once
 #include "app/ui/BaseModal.h"
 #include "core/resources/ResourceData.h"
+#include "engine/bus/Hub.h"
 
 namespace engine {
+class ControlContainer;
 class Image;
 class Text;
 }  // namespace engine
@@ -48,10 +50,14 @@ public:
 private:
     engine::Task<> BaseInitialize(engine::Ref<NewStageReceiveRewardsModalData> data) override;
     void OnClick();
+    void LayOutAnew();
 
-    std::vector<engine::Ref<engine::Object>> _cells;
+    engine::Ref<engine::ControlContainer> _container;
+    engine::Ref<engine::ControlContainer> _receivedItemsContainer;  // what the run between the stages has found
+    std::vector<engine::Ref<engine::Object>> _receivedItemObjects;
     engine::Ref<AbstractCommonButton> _collectButton;
-    ResourceRows _items;
+    engine::Subscriptions _subscriptions;
+    bool _isCollected = false;
 };
 
 }  // namespace Runtime

@@ -1,5 +1,7 @@
 #include "ui/home/TransitionActivities.h"
 
+#include "app/ui/UIManager.h"
+#include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/ids/LocalizeKeys.h"
 #include "core/l10n/LocalizationManager.h"
@@ -43,6 +45,7 @@ Task<> LoadingActivity::Initialize(Args) {
     _progressSlider->setValue(0);
     _version->setText(
         engine::formatText(LocalizationManager::GetLocalize(LocalizeKeys::KEY_VERSION), engine::Application::Version));
+    _userIdText->setText("");  // it may be another player who is loaded
     _copyButton->object().setActive(false);
     UIExtensions::SetClickListener(_copyButton, [this] { CopyToClipBoard(); });
     _subscriptions +=
@@ -79,6 +82,7 @@ Task<> NextStageActivity::Initialize(Args args) {
     _nextStageText->setText(LocalizationManager::GetLocalize(LocalizeKeys::GetStageName(visualWorldId, data->stageId)));
     _chasingZombieObject->setActive(!data->isChased);
     _beChasedObject->setActive(data->isChased);
+    Get<UIManager>().SetRestrictBySpecial(true);  // the back key would close the greeting that waits behind, unseen
     _progressSlider->setValue(0);
     return {};
 }
@@ -86,6 +90,7 @@ Task<> NextStageActivity::Initialize(Args args) {
 void NextStageActivity::DidEnter(Args) { engine::run(FillByTime(_progressSlider, 2.5f, cts.token())); }
 
 Task<> NextStageActivity::Cleanup() {
+    Get<UIManager>().SetRestrictBySpecial(false);
     cts.cancel();
     return {};
 }

@@ -1,10 +1,8 @@
 #include "ui/save/AccountActions.h"
 
 #include "core/Get.h"
-#include "core/bus/WorldMessenger.h"
 #include "core/ids/LocalizeKeys.h"
 #include "core/l10n/LocalizationManager.h"
-#include "core/messages/EffectMessages.h"
 #include "core/tracking/FirebaseManager.h"
 #include "data/cloud/AuthenticationManager.h"
 #include "data/operations/PlayerSettingsOperation.h"
@@ -12,6 +10,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/The.h"
 #include "ui/save/GameReload.h"
+#include "ui/save/Toast.h"
 
 namespace Runtime {
 namespace {
@@ -23,10 +22,6 @@ using enum SaveLoadStateType;
 enum class AuthenticationResult { Failed, Successful, Confirmed };
 
 engine::SignIn& Service() { return engine::the<engine::SignIn>(); }
-
-void Toast(const char* key, ToastType type) {
-    WorldMessenger::Publish(UIScope{}, ShowToastMessage{LocalizationManager::GetLocalize(key), type});
-}
 
 Task<AuthenticationResult> Authenticate() {
     const auto credential = co_await Service().askProvider();
@@ -50,11 +45,21 @@ Task<> StartAsNewPlayer() {
     manager.PlayerSettingsOperation->SetGraphicQuality(manager.PlayerSettingsOperation->GraphicQuality());
 }
 
+/// Whether the player of the account is the current one now.
+Task<bool> LoadFromCloud(bool asksToConfirm) {
+    try {
+        co_return (co_await Get<AuthenticationManager>().LoadPlayer(false, true, false, asksToConfirm)).State ==
+            Success;
+    } catch (const std::exception&) {
+        engine::log::exception("the player was not loaded from the cloud");
+    }
+    co_return false;
+}
+
 Task<> ContinueAs(AuthenticationResult result, std::string ownId) {
-    const bool asksToConfirm = result != AuthenticationResult::Confirmed;
-    const auto answer = co_await Get<AuthenticationManager>().LoadPlayer(false, true, false, asksToConfirm);
+    const bool isLoaded = co_await LoadFromCloud(result != AuthenticationResult::Confirmed);
     PlayerSettingsOperation& settings = *Get<SaveLoadManager>().PlayerSettingsOperation;
-    if (answer.State == Success) {
+    if (isLoaded) {
         settings.SetShouldReceiveLoginRewards(true);
         settings.SaveData();
         Get<SaveLoadManager>().Save(true, true);  // a new account has nothing in the cloud yet
@@ -118,8 +123,7 @@ Task<bool> AccountActions::Save() {
 }
 
 Task<> AccountActions::Load() {
-    const auto answer = co_await Get<AuthenticationManager>().LoadPlayer(false, true, false, false);
-    if (answer.State == Success) co_await GameReload::Run();
+    if (co_await LoadFromCloud(false)) co_await GameReload::Run();
 }
 
 }  // namespace Runtime

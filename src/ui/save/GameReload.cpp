@@ -3,10 +3,7 @@
 #include "app/ui/UIManager.h"
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
-#include "core/ids/LocalizeKeys.h"
 #include "core/ids/WindowIds.h"
-#include "core/l10n/LocalizationManager.h"
-#include "core/messages/EffectMessages.h"
 #include "core/messages/GameplayMessages.h"
 #include "data/operations/DataUtils.h"
 #include "data/operations/PlayerSettingsOperation.h"
@@ -16,6 +13,7 @@
 #include "gameplay/stage/GameplayManager.h"
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/save/Toast.h"
 
 namespace Runtime {
 
@@ -51,8 +49,7 @@ Task<bool> GameReload::Run(std::function<Task<>()> prepare) {
     if (isReloaded)
         WorldMessenger::Publish(GameplayScope{}, StartStageMessage{});
     else
-        WorldMessenger::Publish(UIScope{},
-                                ShowToastMessage{LocalizationManager::GetLocalize("have_err_occured"), ToastType::Err});
+        Toast("have_err_occured", ToastType::Err);
     co_return isReloaded;
 }
 

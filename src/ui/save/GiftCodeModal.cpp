@@ -4,30 +4,29 @@
 #include "core/bus/WorldMessenger.h"
 #include "core/config/DataConfigManager.h"
 #include "core/ids/LocalizeKeys.h"
-#include "core/l10n/LocalizationManager.h"
-#include "core/messages/EffectMessages.h"
+#include "core/ids/WindowIds.h"
 #include "core/messages/ShopMessages.h"
 #include "core/tables/IAPConfig.h"
 #include "core/types/ProductExtensions.h"
 #include "core/util/StringExtensions.h"
 #include "data/cloud/AuthenticationManager.h"
 #include "data/cloud/GiftCode.h"
-#include "data/operations/DataUtils.h"
 #include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/PlayerSettingsOperation.h"
 #include "engine/base/Log.h"
 #include "engine/controls/InputField.h"
+#include "shop/purchase/IAPManager.h"
+#include "ui/common/ReceivedItemsModal.h"
+#include "ui/common/ResourceInfo.h"
+#include "ui/common/Route.h"
+#include "ui/save/Toast.h"
 
 namespace Runtime {
 namespace {
 
 using engine::Ref;
 using engine::Task;
-
-void Toast(const std::string& key, ToastType type) {
-    WorldMessenger::Publish(UIScope{}, ShowToastMessage{LocalizationManager::GetLocalize(key), type});
-}
 
 /// Shown while the service is asked, however that ends.
 struct Processing {
@@ -41,28 +40,23 @@ Task<GiftCodeResponseData> Ask(std::string code) {
     co_return co_await GiftCodes::Redeem(code, Get<SaveLoadManager>().PlayerSettingsOperation->PlayerId());
 }
 
-bool IsKnown(const GiftCodeResourceContent& row) {
-    if (row.Type == ResourceType::Money) return !engine::enumName(MoneyType(row.Id)).empty();
-    return row.Type != ResourceType::None && !engine::enumName(row.Type).empty();
-}
-
-Task<ResourceRows> ProductRewards(IAPProductId productId) {
+Task<ResourceRows> GrantProduct(IAPProductId productId) {
+    const std::string name(engine::enumName(productId));
+    if (IAPProductIdExtensions::IsSubscriptionPack(productId))
+        co_return co_await Get<IAPManager>().ProcessPackGrantValid(name);
     if (IAPProductIdExtensions::IsSubscription(productId)) co_return ResourceRows();
     const Ref<IAPConfig> table = co_await Get<DataConfigManager>().Load<IAPConfig>();
-    co_return table->GetData(productId).rewards;
+    co_return co_await Get<IAPManager>().ProcessPurchaseValid(name, table->items);
 }
 
-/// A row that fails, for example because this version doesn't know its id, doesn't keep the player from the others.
-ResourceRows Grant(const ResourceRows& rows) {
-    ResourceRows granted;
-    for (const ResourceData& row : rows) try {
-            const ResourceRows added =
-                Get<SaveLoadManager>().PlayerResourceOperation->AddResource(row, ResourceEarnSourceType::GiftCode);
-            granted.insert(granted.end(), added.begin(), added.end());
-        } catch (const std::exception&) {
-            engine::log::exception("a reward of a gift code was skipped");
-        }
-    return granted;
+/// A code may be newer than the game. What this version doesn't know doesn't keep the player from the rest.
+Task<ResourceRows> Grant(GiftCodeResourceContent row) {
+    const ResourceId id(row.Type, row.Id);
+    if (co_await ResourceInfo::IsKnown(id))
+        co_return Get<SaveLoadManager>().PlayerResourceOperation->AddResource(id, row.Value,
+                                                                              ResourceEarnSourceType::GiftCode);
+    engine::log::warning("a gift code holds something that this version doesn't know");
+    co_return ResourceRows();
 }
 
 /// For developers: counted nowhere and not shown.
@@ -72,20 +66,16 @@ void GrantCheat(const GiftCodeData& data) {
     Get<SaveLoadManager>().PlayerResourceOperation->AddResource(money, amount, ResourceEarnSourceType::None, "", true);
 }
 
-Task<ResourceRows> Receive(std::string code, GiftCodeData data) {
-    ResourceRows rows;
-    if (data.IsIAP) rows = co_await ProductRewards(data.ProductIAPId);
-    for (const GiftCodeResourceContent& row : data.GiveResourceContent)
-        if (IsKnown(row))
-            rows.emplace_back(ResourceId(row.Type, row.Id), row.Value);
-        else
-            engine::log::warning("a gift code holds something that this version doesn't know");
+Task<ResourceRows> Receive(std::string code, Ref<GiftCodeData> record) {
+    const GiftCodeData& data = *record;
     // Before anything is granted, so that no failure lets the code pay twice.
     if (data.CheatResource.empty()) Get<SaveLoadManager>().PlayerGeneralOperation->ReceiveGiftCode(code);
-    const ResourceRows granted = Grant(rows);
+    std::vector<ResourceRows> granted;
+    if (data.IsIAP) granted.push_back(co_await GrantProduct(data.ProductIAPId));
+    for (const GiftCodeResourceContent& row : data.GiveResourceContent) granted.push_back(co_await Grant(row));
     if (!data.CheatResource.empty()) GrantCheat(data);
     Get<SaveLoadManager>().Save(true, false);
-    co_return ResourceDataExtenstions::MergeRewards({granted});
+    co_return ResourceDataExtenstions::MergeRewards(granted);
 }
 
 Task<> Redeem(std::string code) {
@@ -101,9 +91,9 @@ Task<> Redeem(std::string code) {
         if (!isAccepted) co_return;
         const ResourceRows granted = co_await Receive(code, answer.Data);
         if (granted.empty()) co_return;
-        const HideAllModalMessage closing;
-        co_await WorldMessenger::PublishAsync(UIScope{}, closing);
-        DataUtils::DisplayRewards(granted, engine::vec3(0), {.shouldOpenPopup = true});
+        co_await Route::UntilIdle();  // the player may just be closing the window
+        WorldMessenger::Publish(UIScope{}, HideAllAndShowModalMessage(ModalIds::RECEIVED_ITEMS,
+                                                                      engine::make<ReceivedItemsModalData>(granted)));
     } catch (const std::exception&) {
         engine::log::exception("a gift code was not redeemed");
         Toast("have_err_occured", ToastType::Err);

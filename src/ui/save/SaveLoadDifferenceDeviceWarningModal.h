@@ -16,6 +16,7 @@ class SaveLoadDifferenceDeviceWarningModal : public BaseModal<DifferenceDeviceDa
 public:
     using Data = DifferenceDeviceData;
 
+    engine::Task<> WillPopExit(engine::Args args) override;
     engine::Task<> Cleanup() override;
 
     FIELDS_AND_BASE(SaveLoadDifferenceDeviceWarningModal, BaseModal<>, _descriptionText, _modelObject, _confirmButton,
@@ -25,11 +26,14 @@ protected:
     engine::Task<> BaseInitialize(engine::Ref<Data> data) override;
 
 private:
+    void Answer(bool isConfirmed);
+
     engine::Ref<engine::Text> _descriptionText;
     engine::Ref<engine::Object> _modelObject;
     engine::Ref<engine::Button> _confirmButton, _refuseButton;
     engine::Ref<Data> _data;
     bool _isRefused = true;
+    bool _isAnswered = false;
 };
 
 }  // namespace Runtime

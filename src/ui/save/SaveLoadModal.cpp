@@ -2,12 +2,9 @@
 #include "app/ui/CommonButton.h"
 #include "app/ui/UIManager.h"
 #include "core/Get.h"
-#include "core/bus/WorldMessenger.h"
 #include "core/config/RemoteConfigManager.h"
 #include "core/ids/LocalizeKeys.h"
 #include "core/ids/WindowIds.h"
-#include "core/l10n/LocalizationManager.h"
-#include "core/messages/EffectMessages.h"
 #include "core/util/Constants.h"
 #include "core/util/StringExtensions.h"
 #include "core/util/UIExtensions.h"
@@ -19,6 +16,7 @@
 #include "engine/text/Format.h"
 #include "ui/common/ConfirmActionModal.h"
 #include "ui/save/AccountActions.h"
+#include "ui/save/Toast.h"
 
 namespace Runtime {
 namespace {
@@ -31,12 +29,6 @@ using engine::Text;
 using Objects = std::vector<Ref<Object>>;
 
 PlayerSettingsOperation& Settings() { return *Get<SaveLoadManager>().PlayerSettingsOperation; }
-
-std::string Words(const char* key) { return LocalizationManager::GetLocalize(key); }
-
-void Toast(std::string text, ToastType type) {
-    WorldMessenger::Publish(UIScope{}, ShowToastMessage{std::move(text), type});
-}
 
 void Ask(const char* modalId, const char* title, std::string text, std::function<Task<>()> confirmed) {
     const auto confirm = [confirmed] { engine::run(confirmed); };
@@ -69,12 +61,12 @@ protected:
         UIExtensions::SetClickListener(_closeButton, [] { Close(); });
         UIExtensions::SetClickListener(_copyToClipboardButton, [] {
             engine::Clipboard::setText(Settings().PlayerId());
-            Toast(Words("copied"), ToastType::Success);
+            Toast("copied", ToastType::Success);
         });
         _loginWithGoogleButton->SetClickListener([] { return AccountActions::SignIn(); });
         _saveButton->SetClickListener([this] { return ClickSaveAsync(); });
         _saveWhenHaveAutoSaveButton->SetClickListener([this] { return ClickSaveAsync(); });
-        _loadButton->SetClickListener([] { return ClickLoadAsync(); });
+        _loadButton->SetClickListener([this] { return ClickLoadAsync(); });
         _logoutButton->SetClickListener([] {
             Ask(ModalIds::CONFIRM_ACTION_CUSTOM, "information", Words("logout_warning"), AccountActions::LogOut);
         });
@@ -107,8 +99,16 @@ private:
         for (const Ref<Object>& object : _containersNotHaveAutoSave) object->setActive(!isAutoSaving);
     }
 
+    /// Nothing follows when the player has left the window before the cloud answered.
+    Task<std::pair<bool, engine::DateTime>> LookAtCloud() {
+        const engine::Token opening = lifeCycleCts.token();
+        const auto copy = co_await Get<SaveLoadManager>().GetCloudSnapshotTime();
+        co_await engine::waitUntil([] { return !Get<UIManager>().IsTransitioning(); }, opening);
+        co_return copy;
+    }
+
     Task<> ClickSaveAsync() {
-        const auto [isFound, time] = co_await Get<SaveLoadManager>().GetCloudSnapshotTime();
+        const auto [isFound, time] = co_await LookAtCloud();
         if (!isFound) {
             co_await OnSave();
             co_return;
@@ -124,10 +124,10 @@ private:
         if (Get<UIManager>().CurrentModal() == this) Close();
     }
 
-    static Task<> ClickLoadAsync() {
-        const auto [isFound, time] = co_await Get<SaveLoadManager>().GetCloudSnapshotTime();
+    Task<> ClickLoadAsync() {
+        const auto [isFound, time] = co_await LookAtCloud();
         if (!isFound) {
-            Toast(Words(LocalizeKeys::KEY_NO_DATA_TO_LOAD), ToastType::Warning);
+            Toast(LocalizeKeys::KEY_NO_DATA_TO_LOAD, ToastType::Warning);
             co_return;
         }
         const std::string text = engine::formatText(Words(LocalizeKeys::KEY_LOAD_WARNING), time);
