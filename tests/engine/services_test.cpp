@@ -203,9 +203,9 @@ TEST_F(ServicesTest, TextsFallBackToEnglishAndToTheKey) {
     Strings& strings = the<Strings>();
     int changes = 0;
     strings.selectedChanged.add([&] { ++changes; });
-    EXPECT_EQ(strings.get("confirm"), "OK");
+    EXPECT_EQ(strings.get("confirm"), "Confirm");
     strings.select("Polish");
-    EXPECT_EQ(strings.get("confirm"), "OK");
+    EXPECT_EQ(strings.get("confirm"), "Confirm");
     EXPECT_EQ(strings.get("no_such_key"), "no_such_key");
     EXPECT_EQ(changes, 1);
 }
