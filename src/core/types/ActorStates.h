@@ -32,6 +32,9 @@ struct CharacterStateTypeExtensions {
     static bool IsStandByState(CharacterStateType state) {
         return state == Idle || state == ProccessOrder || state == ProduceFood;
     }
+    static bool IsWalkState(CharacterStateType state) {
+        return (state >= WalkToProcessOrder && state <= WalkToIdle) || state == WalkToReceiveFoodAtStall;
+    }
     static bool IsTravelState(CharacterStateType state) {
         return state == IdleGoServeFoodOnTravel || state == IdleGoPlaceFoodOnTravel;
     }

@@ -4,7 +4,6 @@
 #include "core/time/TimeManager.h"
 #include "core/util/FieldLists.h"
 #include "engine/animation/Animator.h"
-#include "gameplay/orders/GuestOrder.h"
 
 namespace Runtime {
 
@@ -26,42 +25,10 @@ void BaseCharacter::DeInitialize() {
     Get<TimeManager>().UnRegisterUpdateTime(this);
 }
 
-void BaseCharacter::SetAnimation(const std::string& animation, float animationSpeed, bool forceUpdate) {
-    if (!forceUpdate && animation == currentAnim) return;
-    currentAnim = animation;
-    for (const Ref<engine::Animator>& animator : currentAnimators) {
-        animator->speed = std::min(animationSpeed, 6.f);
-        animator->update(0);
-        animator->play(animation, 0);
-    }
-}
-
 void BaseCharacter::SetTarget(Ref<ITarget> newTarget) {
     if (target) target->UnSelect();
     target = std::move(newTarget);
     target->SetSelected(object());
-}
-
-void BaseCharacter::SetGuestProduced(Ref<GuestOrder> guestOrder, const engine::BigInt& price, bool perfect,
-                                     bool divine) {
-    SetGuestProduced(engine::make<GuestProducedOrder>(std::move(guestOrder), price, perfect, divine));
-}
-
-void BaseCharacter::SetGuestProduced(Ref<GuestProducedOrder> producedOrder) {
-    guestProducedOrder = std::move(producedOrder);
-}
-
-void BaseCharacter::SetMoveTargets(const std::vector<engine::vec3>& moveTargets) {
-    moveToTargets.assign(moveTargets.begin(), moveTargets.end());
-    GetNextMoveTarget();
-}
-
-const engine::vec3& BaseCharacter::GetNextMoveTarget() {
-    if (!moveToTargets.empty()) {
-        currentMoveToTarget = moveToTargets.front();
-        moveToTargets.pop_front();
-    }
-    return currentMoveToTarget;
 }
 
 void BaseCharacter::InitStats(StatsMap stats) { statsMap = std::move(stats); }
@@ -71,6 +38,11 @@ void BaseCharacter::BuffStat(Gameplay::StatType statType, float value, StatModif
     Ref<EntityStat>& stat = statsMap[statType];
     if (!stat) stat = engine::make<EntityStat>(0.f);
     stat->BuffValue(value, modifyType, sourceType, sourceId);
+}
+
+void BaseCharacter::DebuffStat(Gameplay::StatType statType, float value, StatModifyType modifyType,
+                               EntityBuffSourceType sourceType, int sourceId) {
+    BuffStat(statType, -value, modifyType, sourceType, sourceId);
 }
 
 void BaseCharacter::RemoveBuffStat(Gameplay::StatType statType, EntityBuffSourceType sourceType, int sourceId) {

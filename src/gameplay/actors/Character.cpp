@@ -4,6 +4,7 @@
 #include "core/assets/PoolManager.h"
 #include "core/ids/AssetKeys.h"
 #include "core/util/FieldLists.h"
+#include "engine/animation/Animator.h"
 #include "gameplay/actors/CharacterParts.h"
 #include "gameplay/actors/CharacterStates.h"
 #include "gameplay/actors/CharacterUI.h"
@@ -13,13 +14,6 @@
 #include "gameplay/orders/GuestOrder.h"
 
 namespace Runtime {
-namespace {
-
-void ReturnChildren(engine::Object& holder) {
-    for (const engine::Ref<engine::Object>& child : holder.children()) Get<PoolManager>().Return(child);
-}
-
-}  // namespace
 
 using engine::Ref;
 using engine::Task;
@@ -64,19 +58,21 @@ void Character::DeInitialize() {
     BaseCharacter::DeInitialize();
     if (target) target->UnSelect();  // others may rest there now
     Clean();
-    ReturnChildren(*riderContainer);
-    ReturnChildren(*foodHolder);
+    Get<PoolManager>().ReturnChildren(*riderContainer);
+    Get<PoolManager>().ReturnChildren(*foodHolder);
+}
+
+void Character::PutFoodAway() {
+    if (!producedFood) return;
+    if (const Ref<FoodPetFollower> follower = producedFood->get<FoodPetFollower>()) follower->DeInitialize();
+    Get<PoolManager>().Return(&producedFood->object());
+    producedFood = nullptr;
 }
 
 void Character::Clean() {
-    if (producedFood) {
-        if (const Ref<FoodPetFollower> follower = producedFood->get<FoodPetFollower>()) {
-            engine::run(SpawnDisappearEffect(follower->object().position()));
-            follower->DeInitialize();
-        }
-        Get<PoolManager>().Return(&producedFood->object());
-    }
-    producedFood = nullptr;
+    if (producedFood && producedFood->get<FoodPetFollower>())
+        engine::run(SpawnDisappearEffect(producedFood->object().position()));
+    PutFoodAway();
     processTarget = nullptr;
     guestProducedOrder = nullptr;
     target = nullptr;
@@ -103,27 +99,15 @@ Task<> Character::SpawnDisappearEffect(engine::vec3 spawnPosition) {
     effect->setPosition(spawnPosition);
 }
 
-Task<Ref<engine::Object>> Character::RentCarriedFood(engine::Token token) {
-    const Ref<GuestProducedOrder> order = ProducedOrder();
-    ReturnChildren(*foodHolder);
-    const Ref<engine::Object> food =
-        co_await Get<PoolManager>().Rent(PrefabKeys::GetFood(order->guestOrder->type), true, token);
-    if (ProducedOrder() == order && !token.isCancelled()) co_return food;
-    Get<PoolManager>().Return(food);  // its task ended while the food was on its way
-    throw engine::Cancelled();
-}
-
 Task<> Character::PutFoodOnHand(engine::Token token) {
     const Ref<engine::Object> food = co_await RentCarriedFood(token);
-    food->setParent(foodHolder.get(), false);
-    food->setLocalPosition({});
-    food->setLocalScale(1);
-    producedFood = food->get<Food>();
-    producedFood->SetData(*ProducedOrder());
+    PutFoodAway();  // it takes the food anew after each ride
+    producedFood = Food::Place(*food, *foodHolder, *ProducedOrder());
 }
 
 Task<> Character::GeneratePetFollow(engine::Token token) {
     const Ref<engine::Object> food = co_await RentCarriedFood(token);
+    PutFoodAway();
     food->setPosition(PetFollowTarget().position());
     food->setLocalScale(1);
     const Ref<FoodPetFollower> follower = food->get<FoodPetFollower>();
@@ -145,6 +129,9 @@ Task<> Character::StandOnRider(std::string riderPrefabName) {
     characterVisual->setPosition(rider->visualCharacterTransform->position());
     foodVisualContainer->setPosition(rider->visualFoodTransform->position());
     currentAnimators.insert(currentAnimators.end(), rider->animators.begin(), rider->animators.end());
+    // One who gets its vehicle on the way must not slide on it.
+    if (const std::string animation = currentAnim; !animation.empty() && !animators.empty())
+        SetAnimation(animation, animators.front()->speed, true);
 }
 
 void Character::UpdateTime(float deltaTime) { stateManager->Update(deltaTime); }

@@ -51,8 +51,7 @@ public:
 protected:
     Runtime::StaffType GetStaffType() const;
     engine::Task<> SpawnDisappearEffect(engine::vec3 spawnPosition);
-    /// Ends as cancelled when the worker has another task by then.
-    engine::Task<engine::Ref<engine::Object>> RentCarriedFood(engine::Token token);
+    void PutFoodAway();  ///< what it has in its hands or what follows it
 
     engine::Ref<engine::Object> characterVisual;
     engine::Ref<engine::Object> riderContainer;

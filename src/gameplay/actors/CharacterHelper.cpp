@@ -3,12 +3,15 @@
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/config/DataConfigManager.h"
+#include "core/ids/WindowIds.h"
 #include "core/messages/EffectMessages.h"
 #include "core/messages/GameplayMessages.h"
+#include "core/messages/WindowMessages.h"
 #include "core/tables/CostumeConfig.h"
 #include "core/tables/CostumeRarityConfig.h"
 #include "core/util/FieldLists.h"
 #include "engine/physics/BoxCollider.h"
+#include "features/helper/InviteHelperModalData.h"
 #include "gameplay/stage/GameplayManager.h"
 
 namespace Runtime {
@@ -94,7 +97,9 @@ void CharacterHelper::SetupInviteHelperWhenInAskForExtendDuration() {
 }
 
 void CharacterHelper::Click() {
-    if (_canClick) WorldMessenger::Publish(UIScope{}, OpenInviteHelperModalMessage{});
+    if (!_canClick) return;
+    WorldMessenger::Publish(UIScope{},
+                            ShowModalMessage(ModalIds::INVITE_HELPER, engine::make<InviteHelperModalData>(0, false)));
 }
 
 }  // namespace Runtime

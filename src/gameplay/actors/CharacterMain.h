@@ -49,6 +49,15 @@ public:
     /// The free place on that side that is nearest to a point; the character itself when all are blocked.
     engine::Ref<ITarget> GetPetPositionTarget(PetPositionType positionType, const engine::vec3& checkCenter);
 
+    // The buffs of one thing that the player owns.
+    void BuffStatByVault(const VaultConfigItem& item);
+    void BuffStatByFamily(const CharacterFamilyDetailConfigItem& family);
+    void BuffStatByEquipment(const PlayerCostumeData& costume, CostumePositionType position);
+    void RemoveBuffStatByEquipment(const PlayerCostumeData& costume, CostumePositionType position);
+    void BuffStatByPet(const PlayerPetData& pet, PetPositionType position);
+    void RemoveBuffStatByPet(const PlayerPetData& pet, PetPositionType position);
+    void RemoveBuffStatByStaffCostume(int costumeId);
+
     static void describe(engine::Fields<CharacterMain>& f);
 
 private:
@@ -65,12 +74,6 @@ private:
     void UpdateStatsFromEquipments();
     void UpdateStatsFromCharacterFamily();
     void UpdateStatsFromPets();
-    void BuffStatByVault(const VaultConfigItem& item);
-    void BuffStatByFamily(const CharacterFamilyDetailConfigItem& family);
-    void BuffStatByEquipment(const PlayerCostumeData& costume, CostumePositionType position);
-    void RemoveBuffStatByEquipment(const PlayerCostumeData& costume, CostumePositionType position);
-    void BuffStatByPet(const PlayerPetData& pet, PetPositionType position);
-    void RemoveBuffStatByPet(const PlayerPetData& pet, PetPositionType position);
     void OnUpdatedEquipment(const UpdatedEquipmentMessage& message);
     void OnUpdatedPet(const UpdatedPetMessage& message);
     int WholePercentProfit() const;

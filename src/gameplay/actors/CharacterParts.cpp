@@ -8,6 +8,7 @@
 namespace Runtime {
 
 COMPONENT(CharacterRider);
+COMPONENT(GuestRider);
 COMPONENT(CharacterEnvironment);
 COMPONENT(AnimationHolder);
 COMPONENT(ShadowFollower);

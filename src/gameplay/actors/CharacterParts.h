@@ -22,6 +22,17 @@ public:
     static void describe(engine::Fields<CharacterRider>& f);
 };
 
+/// A vehicle on which a guest sits.
+class GuestRider : public engine::Component {
+public:
+    const engine::Ref<engine::Object>& VisualCharacterTransform() const { return visualCharacterTransform; }
+
+    FIELDS(GuestRider, visualCharacterTransform)
+
+private:
+    engine::Ref<engine::Object> visualCharacterTransform;
+};
+
 /// A figure that only decorates the stage. Those of one stage move out of step.
 class CharacterEnvironment : public engine::Component {
 public:

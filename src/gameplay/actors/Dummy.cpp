@@ -10,14 +10,8 @@ class DummyGoByPathState final : public GoByPath<GuestStateType> {
 public:
     explicit DummyGoByPathState(Dummy& dummy) : GoByPath(GuestStateType::WalkFree, dummy), _dummy(dummy) {}
 
-    engine::Task<> EnterState(engine::Token) override {
-        isProcessedReach = false;
-        pathCreator = _dummy.Path()->PathCreator();
-        distanceTravelled = pathCreator->nearestDistance(_dummy.object().position());
-        targetOnPath = pathCreator->nearestPoint(_dummy.Path()->EndPoint()->Transform().position());
-        _dummy.SetAnimation("Walk", _dummy.moveSpeed);
-        return {};
-    }
+protected:
+    engine::Ref<engine::CurvePath> Curve() const override { return _dummy.Path()->PathCreator(); }
 
 private:
     Dummy& _dummy;

@@ -37,6 +37,12 @@ Task<> ExtraWorker::Initialize(Ref<CharacterData> characterData) {
     _animationHolder->onEnd = data->onLanding;
 }
 
+void ExtraWorker::DeInitialize() {
+    RoleWorker::DeInitialize();
+    // One who is still in the air must not join a stage that has stopped.
+    _animationHolder->presentEffect = _animationHolder->onEnd = nullptr;
+}
+
 bool ExtraWorker::IsAvailable() const {
     return Character::IsAvailable() && Get<SaveLoadManager>().PlayerWorldOperation->IsEnableExtraWorker();
 }

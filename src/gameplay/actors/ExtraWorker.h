@@ -24,6 +24,7 @@ public:
     engine::Ref<BaseCharacter> Main() const override { return _main; }
     int Id() const override { return 20000; }
     engine::Task<> Initialize(engine::Ref<CharacterData> characterData) override;
+    void DeInitialize() override;
     bool IsAvailable() const override;
 
     static void describe(engine::Fields<ExtraWorker>& f);

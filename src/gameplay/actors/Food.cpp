@@ -10,6 +10,7 @@
 #include "engine/graphics/Text.h"
 #include "engine/render/Model.h"
 #include "gameplay/orders/GuestOrder.h"
+#include "gameplay/stage/GameplayManager.h"
 
 namespace Runtime {
 
@@ -19,35 +20,43 @@ COMPONENT(Food);
 
 void Food::describe(engine::Fields<Food>& f) { OPTIONAL_LIST(Food, _priceText, _goldImage) }
 
-void Food::onCreate() {
-    for (const Ref<engine::Model>& model : object().findAllBelow<engine::Model>(true))
-        _defaultMaterial.emplace_back(model, model->materials());
+void Food::onCreate() { _look.Remember(object()); }
+
+Ref<Food> Food::Place(engine::Object& food, engine::Object& holder, const GuestProducedOrder& order) {
+    food.setParent(&holder, false);
+    food.setLocalPosition({});
+    food.setLocalScale(1);
+    const Ref<Food> placed = food.get<Food>();
+    placed->SetData(order);
+    return placed;
 }
 
 void Food::SetData(const GuestProducedOrder& producedOrder) {
-    object().setLocalRotation(engine::NoRotation);
-    if (_priceText) _priceText->setText(NumberExtensions::GetFormatNumber(producedOrder.price));
+    SetData(producedOrder.price);
     run(LoadUiAsync(producedOrder.divine, producedOrder.perfect));
+}
+
+void Food::SetData(const engine::BigInt& value) {
+    object().setLocalRotation(engine::NoRotation);
+    if (_priceText) _priceText->setText(NumberExtensions::GetFormatNumber(value));
 }
 
 engine::Task<> Food::LoadUiAsync(bool isDivine, bool isPerfect) {
     const int load = ++_load;  // the last one counts, in whatever order they end
     AssetLoader& assets = Get<AssetLoader>();
     if (_goldImage) {
+        const MoneyType money = Get<GameplayManager>().IsInEventWorld() ? MoneyType::GoldWorldEvent : MoneyType::Gold;
         const Ref<engine::Sprite> gold =
-            co_await assets.LoadSprite(UISpriteKeys::GetSpriteMoney(MoneyType::Gold), destroyToken());
+            co_await assets.LoadSprite(UISpriteKeys::GetSpriteMoney(money), destroyToken());
         if (load != _load) co_return;
         _goldImage->setSprite(gold);
     }
     const char* colour = isDivine ? Constants::BLUE_COLOR : isPerfect ? Constants::YELLOW_COLOR : "#FFFFFF";
     if (_priceText) _priceText->setColour(StringExtensions::GetColor(colour));
-    Ref<engine::Material> look;
-    if (isDivine || isPerfect) {
-        look = co_await assets.LoadMaterial(isDivine ? Constants::DIVINE_MAT : Constants::GOLD_MAT, destroyToken());
-        if (load != _load) co_return;
-    }
-    for (auto& [model, materials] : _defaultMaterial)
-        model->setMaterials(look ? std::vector<Ref<engine::Material>>(materials.size(), look) : materials);
+    if (!isDivine && !isPerfect) co_return _look.Restore();
+    const Ref<engine::Material> material =
+        co_await assets.LoadMaterial(isDivine ? Constants::DIVINE_MAT : Constants::GOLD_MAT, destroyToken());
+    if (load == _load) _look.Cover(material);
 }
 
 }  // namespace Runtime

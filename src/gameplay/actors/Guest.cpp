@@ -3,6 +3,7 @@
 #include "core/Get.h"
 #include "core/assets/AssetLoader.h"
 #include "core/assets/PoolManager.h"
+#include "core/tables/DefaultConfig.h"
 #include "core/util/Constants.h"
 #include "core/util/FieldLists.h"
 #include "engine/render/Model.h"
@@ -12,6 +13,8 @@
 #include "gameplay/actors/GuestVehicles.h"
 #include "gameplay/objects/CharacterGoOnPath.h"
 #include "gameplay/orders/GuestOrder.h"
+#include "gameplay/stage/GameplayManager.h"
+#include "gameplay/stage/StageContainer.h"
 
 namespace Runtime {
 
@@ -21,8 +24,7 @@ using engine::Task;
 namespace {
 
 void ReturnChildren(const Ref<engine::Object>& holder) {
-    if (!holder) return;
-    for (const Ref<engine::Object>& child : holder->children()) Get<PoolManager>().Return(child);
+    if (holder) Get<PoolManager>().ReturnChildren(*holder);
 }
 
 }  // namespace
@@ -56,15 +58,26 @@ GuestData::GuestData(int id, Ref<BaseCharacter> characterMain, float defaultMove
     containerGuest = std::move(container);
 }
 
-void Guest::onCreate() {
-    for (const Ref<engine::Model>& model : Visual().findAllBelow<engine::Model>(true))
-        defaultMaterial.emplace_back(model, model->materials());
+Task<Ref<Guest>> Guest::Spawn(std::string address, engine::vec3 position, Ref<Runtime::GuestData> data,
+                              const DefaultConfigItem& defaultConfigItem, engine::Token token) {
+    const Ref<engine::Object> body = co_await Get<PoolManager>().Rent(address, true, token);
+    body->setName(address + "." + std::to_string(data->id));
+    body->setPosition(position);
+    const Ref<Guest> guest = body->get<Guest>();
+    const GameplayManager& gameplay = Get<GameplayManager>();
+    data->defaultMoveSpeed = gameplay.IsInEventOffer() ? Constants::EVENT_OFFER_GUEST_MOVE_SPEED
+                                                       : defaultConfigItem.GetSpeed(guest->CharacterSpeedType());
+    if (const Ref<StageContainer>& stage = gameplay.StageContainer()) data->highOffset = stage->CustomerHighOffset();
+    co_await guest->Initialize(data);
+    co_return guest;
 }
+
+void Guest::onCreate() { look.Remember(Visual()); }
 
 Task<> Guest::Initialize(Ref<CharacterData> characterData) {
     SelfServed = false;
     IsInEventOffer = false;
-    for (auto& [model, materials] : defaultMaterial) model->setMaterials(materials);
+    look.Restore();
     ReturnChildren(_handForHoldShootingItem);
     ReturnChildren(_positionForItemHolder);
     object().setRotation(engine::NoRotation);
@@ -86,6 +99,7 @@ void Guest::SetUpGuestData(const Ref<Runtime::GuestData>& data) {
     characterMain = data->characterMain;
     groupGuest = data->groupGuest;
     containerGuest = data->containerGuest;
+    containerGuestStayPoint = nullptr;
     isSelectedToProcess = false;
     InitStats({{Gameplay::StatType::MoveSpeed, engine::make<EntityStat>(data->defaultMoveSpeed)},
                {Gameplay::StatType::ProduceFoodTime, engine::make<EntityStat>(1.f)}});
@@ -178,8 +192,7 @@ void Guest::ChangeToGolden() {
     isGolden = true;
     run([](Ref<Guest> self, engine::Token life) -> Task<> {
         const Ref<engine::Material> gold = co_await Get<AssetLoader>().LoadMaterial(Constants::GOLD_MAT, life);
-        for (auto& [model, materials] : self->defaultMaterial)
-            model->setMaterials(std::vector<Ref<engine::Material>>(materials.size(), gold));
+        self->look.Cover(gold);
     }(this, LifeTimeToken()));
 }
 

@@ -2,18 +2,15 @@
 #include "core/types/ActorStates.h"
 #include "engine/base/List.h"
 #include "gameplay/actors/BaseCharacter.h"
+#include "gameplay/actors/ModelLook.h"
 #include "gameplay/actors/StateManager.h"
 #include "gameplay/objects/RunnerTarget.h"
-
-namespace engine {
-class Material;
-class Model;
-}  // namespace engine
 
 namespace Runtime {
 
 class ContainerGuest;
 class ContainerGuestSpawnPoint;
+struct DefaultConfigItem;
 class GroupGuest;
 class GuestAnimationEventHolder;
 class GuestHoldItem;
@@ -43,6 +40,11 @@ public:
         bool none = false;        ///< no order at all
         bool noneOfType = false;  ///< none of the removed one's food
     };
+
+    /// Brings a guest of that template to a place. Its speed and walking height are added to its data.
+    static engine::Task<engine::Ref<Guest>> Spawn(std::string address, engine::vec3 position,
+                                                  engine::Ref<Runtime::GuestData> data,
+                                                  const DefaultConfigItem& defaultConfigItem, engine::Token token);
 
     bool CanProduceAll() const override { return false; }
     bool CanOrderAndServe() const override { return false; }
@@ -131,8 +133,7 @@ protected:
     engine::Ref<Runtime::GroupGuest> groupGuest;
     engine::Ref<Runtime::ContainerGuest> containerGuest;
     engine::Ref<Runtime::ContainerGuestSpawnPoint> containerGuestStayPoint;
-    /// The look it had when it was made.
-    std::vector<std::pair<engine::Ref<engine::Model>, std::vector<engine::Ref<engine::Material>>>> defaultMaterial;
+    ModelLook look;
     bool isSelectedToProcess = false;
     engine::List<engine::Ref<GuestOrder>> orders;
     engine::Ref<BaseCharacter> characterMain;

@@ -24,10 +24,15 @@ public:
     GuestState(GuestStateType state, Guest& owner) : Base(state, owner), guest(owner) {}
 
 protected:
-    bool IsFighter() const {
-        return FoodTypeExtensions::IsThrowToZombie(guest.OrderedFoodType) ||
-               FoodTypeExtensions::IsUsedToShootZombie(guest.OrderedFoodType);
+    /// Fighters don't talk, nor does anybody on the event's map; of the others only one at a time.
+    bool MayTalk(TalkType type) const {
+        const GameplayManager& gameplay = Get<GameplayManager>();
+        return !FoodTypeExtensions::IsThrowToZombie(guest.OrderedFoodType) &&
+               !FoodTypeExtensions::IsUsedToShootZombie(guest.OrderedFoodType) && !gameplay.IsInEventOffer() &&
+               gameplay.CanDisplayGuestTalk(type);
     }
+    /// An entry that has waited for the bubble must not make a guest stand that has walked on meanwhile.
+    bool IsOver(const Token& token) const { return token.isCancelled() || guest.CurrentState() != this->StateKey; }
 
     Guest& guest;
 };
@@ -104,6 +109,7 @@ public:
 
     Task<> EnterState(Token token) override {
         co_await guest.UI()->ShowUI(&guest, false);
+        if (IsOver(token)) co_return;
         co_await GuestImpatientState::EnterState(token);
         StartWaiting(10, 15);
     }
@@ -111,8 +117,7 @@ public:
 protected:
     float AngryTime() const override { return guest.UI()->TalkType != TalkType::None ? 4 : 2.5f; }
     void Complain() override {
-        const bool talks =
-            Random::range(0, 2) != 0 && !IsFighter() && Get<GameplayManager>().CanDisplayGuestTalk(TalkType::WaitOrder);
+        const bool talks = Random::range(0, 2) != 0 && MayTalk(TalkType::WaitOrder);
         if (talks)
             guest.UI()->ShowTalk(CharacterTalkLocalizeKeys::GetRandomTalkWhenWaitOrder(), TalkType::WaitOrder);
         else
@@ -127,6 +132,7 @@ public:
 
     Task<> EnterState(Token token) override {
         co_await guest.UI()->ShowUI(&guest, false);
+        if (IsOver(token)) co_return;
         isProcessedFinished = false;
         guest.UI()->SetEnableProgress(true);
         currentTimeProcess = 0;
@@ -193,8 +199,7 @@ public:
 
 private:
     void SayGoodbye() {
-        const bool talks = Random::value() <= 0.4f && !IsFighter() &&
-                           Get<GameplayManager>().CanDisplayGuestTalk(TalkType::ReceiveOrder);
+        const bool talks = Random::value() <= 0.4f && MayTalk(TalkType::ReceiveOrder);
         if (talks) {
             _maxTimeDisplay = 4.5f;
             guest.UI()->ShowTalk(guest.OrderedFoodType == FoodType::ToiletPaper
@@ -223,7 +228,7 @@ public:
     Task<> EnterState(Token token) override {
         if constexpr (bubble == Bubble::Show) co_await this->guest.UI()->ShowUI(&this->guest, false);
         if constexpr (bubble == Bubble::Hide) this->guest.UI()->DeInitialize(false);
-        co_await GuestState<Base>::EnterState(token);
+        if (!this->IsOver(token)) co_await GuestState<Base>::EnterState(token);
     }
 };
 

@@ -41,6 +41,11 @@ engine::Task<> GuestOrderItemUI::Initialize(FoodType foodType, int number, int i
     object().setActive(true);
 }
 
+void GuestOrderItemUI::ProcessOrder() {
+    _numberText->setText(std::to_string(--_number));
+    if (_number < 1) DeInitialize();
+}
+
 void GuestOrderItemUI::DeInitialize() {
     _foodType = FoodType::None;
     object().setActive(false);

@@ -20,6 +20,7 @@ class GuestOrderItemUI : public engine::Component {
 public:
     /// The first one has the index 1.
     engine::Task<> Initialize(FoodType foodType, int number, int index);
+    void ProcessOrder();  ///< one less; the slot goes with the last
     void DeInitialize();
 
     static void describe(engine::Fields<GuestOrderItemUI>& f);

@@ -4,21 +4,19 @@
 #include "core/assets/PoolManager.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/OrderMessages.h"
-#include "core/tables/DefaultConfig.h"
 #include "core/time/TimeManager.h"
 #include "core/util/FieldLists.h"
 #include "engine/animation/Animator.h"
-#include "engine/paths/CurvePath.h"
 #include "gameplay/actors/Guest.h"
 #include "gameplay/actors/MoveStates.h"
 #include "gameplay/points/ReceiveOrderPoint.h"
 #include "gameplay/stage/GameplayManager.h"
-#include "gameplay/stage/StageContainer.h"
 
 namespace Runtime {
 
 using engine::Ref;
 using engine::Task;
+using enum GroupGuestTravelState;
 
 COMPONENT(GroupGuest);
 COMPONENT(ContainerGuest);
@@ -34,54 +32,65 @@ void ContainerGuest::describe(engine::Fields<ContainerGuest>& f) {
     OPTIONAL_LIST(ContainerGuest, finishPoint, visualAnimator)
 }
 
-namespace {
-
-constexpr float Near = 0.2f;
-
-bool HasArrived(float step, const engine::vec3& from, const engine::vec3& to) {
-    const float distance = glm::distance(from, to);
-    return (distance <= step && step <= 0.3f) || distance <= Near;
+void GuestVehicle::Park() {
+    state = None;
+    guests.clear();
+    object().setPosition(startPoint->position());
+    Get<TimeManager>().RegisterUpdateTime(this);
 }
 
-/// The next guest of a vehicle, in its pool's object but with a number of its own.
-Task<Ref<Guest>> SpawnRider(Ref<engine::Object> vehicle, std::string address, int id, Ref<GuestData> data,
-                            const DefaultConfigItem& config, engine::Token token) {
-    const Ref<engine::Object> body = co_await Get<PoolManager>().Rent(address, true, token);
-    body->setName(address + "." + std::to_string(id));
-    body->setPosition(vehicle->position());
-    const Ref<Guest> guest = body->get<Guest>();
-    data->defaultMoveSpeed = config.GetSpeed(guest->CharacterSpeedType());
-    data->highOffset = Get<GameplayManager>().StageContainer()->CustomerHighOffset();
-    co_await guest->Initialize(data);
-    co_return guest;
+/// The guests stay in their seats: the stage may still be seen, and returns them with all others.
+void GuestVehicle::Freeze() {
+    Get<TimeManager>().UnRegisterUpdateTime(this);
+    for (const Ref<Guest>& guest : std::exchange(guests, {})) guest->DeInitialize();
 }
 
-void Seat(const Ref<Guest>& guest, engine::Object& seat) {
-    guest->object().setParent(&seat, false);
-    guest->object().setLocalPosition({});
-    guest->object().setLocalScale(1);
-    run(guest->ChangeToState(GuestStateType::Idle));
+bool GuestVehicle::BeginTrip(const engine::Object& stop) {
+    if (state != None) return false;
+    state = SpawningGuest;
+    object().setPosition(startPoint->position());
+    trip = CurveTrip(goPath, startPoint->position(), stop.position());
+    return true;
 }
 
-bool AllWaitToLeave(const std::vector<Ref<Guest>>& guests) {
-    return std::all_of(guests.begin(), guests.end(), [](const Ref<Guest>& guest) {
+bool GuestVehicle::BeginWayBack(const engine::Object& end) {
+    const auto isDone = [](const Ref<Guest>& guest) {
         return guest->CurrentState() == GuestStateType::IdleWaitToRemove;
-    });
+    };
+    if (!std::ranges::all_of(guests, isDone)) return false;
+    state = BackToStart;
+    trip = CurveTrip(backPath, object().position(), end.position());
+    return true;
 }
 
-void SendHome(std::vector<Ref<Guest>>& guests) {
+void GuestVehicle::EndTrip() {
+    state = None;
     for (const Ref<Guest>& guest : std::exchange(guests, {})) {
         guest->DeInitialize();
         Get<PoolManager>().Return(&guest->object());
     }
 }
 
-const std::string& NextOf(const std::vector<std::string>& addresses, int& current) {
-    current = (current + 1) % int(addresses.size());
-    return addresses[size_t(current)];
+bool GuestVehicle::IsDriving() const { return state == MoveToTarget || state == BackToStart; }
+
+Task<Ref<Guest>> GuestVehicle::SpawnRider(Ref<GuestData> data, const DefaultConfigItem& defaultConfigItem,
+                                          engine::Token token) {
+    currentIndex = (currentIndex + 1) % int(guestPrefabNames.size());
+    return Guest::Spawn(guestPrefabNames[size_t(currentIndex)], object().position(), std::move(data), defaultConfigItem,
+                        std::move(token));
 }
 
-}  // namespace
+void GuestVehicle::Seat(const Ref<Guest>& guest, engine::Object& seat) {
+    guest->object().setParent(&seat, false);
+    guest->object().setLocalPosition({});
+    guest->object().setLocalScale(1);
+    run(guest->ChangeToState(GuestStateType::Idle));
+    guests.push_back(guest);
+}
+
+void GuestVehicle::TurnRiders() {
+    for (const Ref<Guest>& guest : guests) guest->Visual().setRotation(visual->rotation());
+}
 
 void GroupGuest::Initialize(Ref<engine::CurvePath> go, Ref<engine::CurvePath> back, Ref<engine::Object> start,
                             Ref<engine::Object> end, Ref<ReceiveOrderPoint> target) {
@@ -90,112 +99,69 @@ void GroupGuest::Initialize(Ref<engine::CurvePath> go, Ref<engine::CurvePath> ba
     startPoint = std::move(start);
     endPoint = std::move(end);
     targetPoint = std::move(target);
-    object().setPosition(startPoint->position());
-    state = GroupGuestTravelState::None;
-    Get<TimeManager>().RegisterUpdateTime(this);
-}
-
-void GroupGuest::DeInitialize() {
-    Get<TimeManager>().UnRegisterUpdateTime(this);
-    SendHome(guests);
+    Park();
 }
 
 Task<Ref<Guest>> GroupGuest::SpawnGuest(int id, Ref<BaseCharacter> main, const DefaultConfigItem& defaultConfigItem,
                                         engine::Token token) {
-    return SpawnRider(&object(), NextOf(guestPrefabNames, currentIndex), id,
-                      engine::make<GuestData>(id, std::move(main), 0.f, Ref<GroupGuest>(this), 0.f), defaultConfigItem,
+    return SpawnRider(engine::make<GuestData>(id, std::move(main), 0.f, Ref<GroupGuest>(this), 0.f), defaultConfigItem,
                       std::move(token));
 }
 
 Task<> GroupGuest::StartMove() {
-    if (state != GroupGuestTravelState::None) co_return;
-    state = GroupGuestTravelState::SpawningGuest;
-    isProcessedReach = false;
-    object().setPosition(startPoint->position());
-    distanceTravelled = goPath->nearestDistance(startPoint->position());
-    targetOnPath = goPath->nearestPoint(targetPoint->object().position());
+    if (!BeginTrip(targetPoint->object())) co_return;
     for (const Ref<engine::Object>& seat : spawnPoints) {
         const Ref<Guest> guest = co_await Get<GameplayManager>().SpawnGuest(targetPoint);
         guest->SetOrderPosition(targetPoint->Id(), targetPoint->RowId());
         Seat(guest, *seat);
         guest->Visual().setRotation(engine::NoRotation);
-        guests.push_back(guest);
     }
-    state = GroupGuestTravelState::MoveToTarget;
+    state = MoveToTarget;
 }
 
-void GroupGuest::StartBack() {
-    if (!AllWaitToLeave(guests)) return;
-    state = GroupGuestTravelState::BackToStart;
-    distanceTravelled = backPath->nearestDistance(object().position());
-    targetOnPath = backPath->nearestPoint(endPoint->position());
-}
+void GroupGuest::StartBack() { BeginWayBack(*endPoint); }
 
 void GroupGuest::UpdateTime(float deltaTime) {
-    const bool comes = state == GroupGuestTravelState::MoveToTarget;
-    if (!comes && state != GroupGuestTravelState::BackToStart) return;
-    if (!HasArrived(moveSpeed * deltaTime, object().position(), targetOnPath)) {
-        const engine::CurvePath& path = comes ? *goPath : *backPath;
-        distanceTravelled += moveSpeed * deltaTime;
-        object().setPosition(path.pointAt(distanceTravelled));
-        visual->setRotation(path.rotationAt(distanceTravelled));
-        for (const Ref<Guest>& guest : guests) guest->Visual().setRotation(visual->rotation());
-    } else if (comes) {
-        state = GroupGuestTravelState::IdleWaitingGuest;
+    if (!IsDriving()) return;
+    if (trip.Advance(moveSpeed * deltaTime)) {
+        object().setPosition(trip.Position());
+        visual->setRotation(trip.Rotation());
+        TurnRiders();
+    } else if (state == MoveToTarget) {
+        state = IdleWaitingGuest;
         targetPoint->ProcessWhenGroupGuestReach(*this);
     } else {
-        state = GroupGuestTravelState::None;
-        SendHome(guests);
+        EndTrip();
         WorldMessenger::Publish(AvailablePointScope{}, AvailableReceiveOrderPointMessage{targetPoint});
     }
 }
 
 void ContainerGuest::Initialize() {
-    state = GroupGuestTravelState::None;
     currentAnim.clear();
-    Get<TimeManager>().RegisterUpdateTime(this);
-    object().setPosition(startPoint->position());
-}
-
-void ContainerGuest::DeIntialize() {
-    Get<TimeManager>().UnRegisterUpdateTime(this);
-    SendHome(guests);
+    Park();
 }
 
 Task<Ref<Guest>> ContainerGuest::SpawnGuest(int id, Ref<BaseCharacter> main, const DefaultConfigItem& defaultConfigItem,
                                             engine::Token token) {
-    return SpawnRider(&object(), NextOf(guestPrefabNames, currentIndex), id,
-                      engine::make<GuestData>(id, std::move(main), 0.f, Ref<ContainerGuest>(this), 0.f),
+    return SpawnRider(engine::make<GuestData>(id, std::move(main), 0.f, Ref<ContainerGuest>(this), 0.f),
                       defaultConfigItem, std::move(token));
 }
 
 Task<> ContainerGuest::StartMove() {
-    if (state != GroupGuestTravelState::None) co_return;
-    state = GroupGuestTravelState::SpawningGuest;
-    isProcessedReach = false;
-    object().setPosition(startPoint->position());
-    distanceTravelled = goPath->nearestDistance(startPoint->position());
-    targetOnPath = goPath->nearestPoint(endPoint->position());
-    targetTransform = endPoint;
+    if (!BeginTrip(*endPoint)) co_return;
     for (size_t i = 0; i < receiveOrderPoints.size(); ++i) {
         const Ref<ContainerGuestSpawnPoint> seat = spawnPoints.at(i);
         const Ref<Guest> guest = co_await Get<GameplayManager>().SpawnGuest(receiveOrderPoints[i]);
         guest->SetContainerStayPoint(seat);
         Seat(guest, seat->object());
         guest->Visual().setRotation(seat->object().rotation());
-        guests.push_back(guest);
     }
-    state = GroupGuestTravelState::MoveToTarget;
+    state = MoveToTarget;
     SetAnim("Start");
 }
 
 void ContainerGuest::StartBack() {
-    if (!AllWaitToLeave(guests)) return;
-    state = GroupGuestTravelState::BackToStart;
-    targetTransform = finishPoint ? finishPoint : startPoint;
-    distanceTravelled = backPath->nearestDistance(object().position());
-    targetOnPath = backPath->nearestPoint(targetTransform->position());
-    if (visualAnimator) visualAnimator->play("Start");
+    if (BeginWayBack(finishPoint ? *finishPoint : *startPoint) && visualAnimator) visualAnimator->play("Start");
 }
 
 void ContainerGuest::SetAnim(const std::string& anim) {
@@ -205,56 +171,50 @@ void ContainerGuest::SetAnim(const std::string& anim) {
 }
 
 void ContainerGuest::UpdateTime(float deltaTime) {
-    const bool comes = state == GroupGuestTravelState::MoveToTarget;
-    if (!comes && state != GroupGuestTravelState::BackToStart) return;
-    if (!HasArrived(moveSpeed * deltaTime, object().position(), targetOnPath))
-        Drive(comes ? *goPath : *backPath, deltaTime, comes);
-    else if (comes)
+    if (!IsDriving()) return;
+    if (trip.Advance(moveSpeed * deltaTime))
+        Drive(deltaTime);
+    else if (state == MoveToTarget)
         Stop(deltaTime);
     else
         ComeHome();
 }
 
-void ContainerGuest::Drive(const engine::CurvePath& path, float deltaTime, bool turnsAtOnce) {
-    distanceTravelled += moveSpeed * deltaTime;
-    object().setPosition(path.pointAt(distanceTravelled));
+void ContainerGuest::Drive(float deltaTime) {
+    object().setPosition(trip.Position());
     if (!rotateVisual) return;
-    const engine::vec3 way = path.directionAt(distanceTravelled);
-    if (turnsAtOnce)
-        visual->setRotation(engine::lookAlong(way));
+    if (state == MoveToTarget)
+        visual->setRotation(trip.Rotation());
     else
-        Walking::TurnTowards(*visual, way, rotateSpeed * deltaTime);
+        Walking::TurnTowards(*visual, trip.Direction(), rotateSpeed * deltaTime);
     TurnRiders();
-}
-
-void ContainerGuest::TurnRiders() {
-    for (const Ref<Guest>& guest : guests) guest->Visual().setRotation(visual->rotation());
 }
 
 void ContainerGuest::Stop(float deltaTime) {
     const bool turns = rotateVisual && rotateByTargetAtFinished;
-    if (turns && Walking::AngleBetween(targetTransform->forward(), visual->forward()) > 0.5f) {
-        Walking::TurnTowards(*visual, targetTransform->forward(), rotateSpeed * deltaTime);
+    if (turns && Walking::AngleBetween(endPoint->forward(), visual->forward()) > 0.5f) {
+        Walking::TurnTowards(*visual, endPoint->forward(), rotateSpeed * deltaTime);
         TurnRiders();
         return;
     }
-    state = GroupGuestTravelState::IdleWaitingGuest;
+    state = IdleWaitingGuest;
     run(GuestsStartMove());
     if (turns) SetAnim("Finished");
 }
 
 void ContainerGuest::ComeHome() {
-    state = GroupGuestTravelState::None;
-    SendHome(guests);
-    for (const Ref<ReceiveOrderPoint>& point : std::vector(receiveOrderPoints))
+    EndTrip();
+    for (const Ref<ReceiveOrderPoint>& point : receiveOrderPoints)
         WorldMessenger::Publish(AvailablePointScope{}, AvailableReceiveOrderPointMessage{point});
 }
 
 Task<> ContainerGuest::GuestsStartMove() {
     const std::vector<Ref<Guest>> riders = guests;
     for (size_t i = 0; i < riders.size(); ++i) {
+        const engine::quat facing = riders[i]->Visual().rotation();
         riders[i]->object().setRotation(engine::NoRotation);
         riders[i]->object().setParent(nullptr);
+        riders[i]->Visual().setRotation(facing);
         riders[i]->SetTarget(receiveOrderPoints[i]);
         co_await riders[i]->ChangeToState(GuestStateType::WalkToOrder);
     }

@@ -50,19 +50,17 @@ std::optional<Position> PositionOf(const engine::Map<uint8_t, int64_t>& equipped
 
 }  // namespace
 
-/// Those that aren't listed begin at 0 and come with their first buff.
 StatsMap CharacterMain::StartStats(float speed) {
-    StatsMap stats;
-    const auto add = [&](StatType type, float value) { stats[type] = engine::make<EntityStat>(value); };
-    add(StatType::MoveSpeed, speed);
-    add(StatType::BoostAdsProfitMultiplier, 2);
-    add(StatType::AllProfitMultiplier, 0);  // windows listen to it
-    for (const StatType type :
-         {StatType::OfflineDurationMultiplier, StatType::OrderSpeedMultiplier, StatType::BoostAdsDurationMultiplier,
-          StatType::TipProfitMultiplier, StatType::OfflineProfitMultiplier, StatType::GuestMoveSpeedMultiplier,
-          StatType::InvestorProfitMultiplier, StatType::ProduceFoodTime, StatType::AllMoveSpeedMultiplier,
-          StatType::AttackZombieMultiplier})
-        add(type, 1);
+    StatsMap stats = WorkerStats(speed, 1);
+    const auto add = [&](float value, std::initializer_list<StatType> types) {
+        for (const StatType type : types) stats[type] = engine::make<EntityStat>(value);
+    };
+    using enum StatType;
+    add(0, {TipRate, InvestorGemRate, StartingCash, GoldenCustomerRate, GreedyCustomerRate, AnotherOrderRate,
+            LoopAdsTicketRate, LootGenerateTicketRate, BombAppearRate});
+    add(1, {OfflineDurationMultiplier, BoostAdsDurationMultiplier, TipProfitMultiplier, OfflineProfitMultiplier,
+            GuestMoveSpeedMultiplier, InvestorProfitMultiplier, AttackZombieMultiplier});
+    add(2, {BoostAdsProfitMultiplier});
     return stats;
 }
 
@@ -112,6 +110,10 @@ void CharacterMain::RemoveBuffStatByEquipment(const PlayerCostumeData& costume, 
         RemoveBuffStat(buffs[i].statType, EntityBuffSourceType::CostumeSubStat, SubStatId(position, i));
 }
 
+void CharacterMain::RemoveBuffStatByStaffCostume(int costumeId) {
+    RemoveBuffStat(StatType::AllProfitMultiplier, EntityBuffSourceType::StaffCostume, costumeId);
+}
+
 void CharacterMain::OnUpdatedEquipment(const UpdatedEquipmentMessage& message) {
     const PlayerCostumeOperation& costumes = *Get<SaveLoadManager>().PlayerCostumeOperation;
     const Ref<PlayerCostumeData> costume = costumes.TryGetData(message.Uid);
@@ -144,7 +146,7 @@ void CharacterMain::BuffStatByPet(const PlayerPetData& pet, PetPositionType posi
     if (pet.PetId == 0) return;
     const PetConfigItem& row = TableOf<PetConfig>()->GetData(pet.PetId);
     _guestOrderInstantly += row.guestOrderInstant;
-    _percentBuffedForEachWorker += row.bonusProfitEachHiredWorker;
+    _percentBuffedForEachWorker += std::max(row.bonusProfitEachHiredWorker, 0.f);
     BuffStat(StatType::AllProfitMultiplier, TableOf<PetRarityConfig>()->GetData(pet.PetRarity).GetBuffProfit(pet.Level),
              StatModifyType::BaseBonus, EntityBuffSourceType::PetMainStat, int(position));
     for (size_t i = 0; i < row.buffs.size(); ++i)
@@ -156,7 +158,7 @@ void CharacterMain::RemoveBuffStatByPet(const PlayerPetData& pet, PetPositionTyp
     if (pet.PetId == 0) return;
     const PetConfigItem& row = TableOf<PetConfig>()->GetData(pet.PetId);
     _guestOrderInstantly -= row.guestOrderInstant;
-    _percentBuffedForEachWorker -= row.bonusProfitEachHiredWorker;
+    _percentBuffedForEachWorker -= std::max(row.bonusProfitEachHiredWorker, 0.f);
     RemoveBuffStat(StatType::AllProfitMultiplier, EntityBuffSourceType::PetMainStat, int(position));
     for (size_t i = 0; i < row.buffs.size(); ++i)
         RemoveBuffStat(row.buffs[i].statType, EntityBuffSourceType::PetSubStat, SubStatId(position, i));

@@ -31,25 +31,33 @@ float Walking::FlatDistance(const vec3& a, const vec3& b) {
     return std::sqrt((a.x - b.x) * (a.x - b.x) + (a.z - b.z) * (a.z - b.z));
 }
 
-void Walking::StepAlongWay(BaseCharacter& character, float deltaTime, float turnSpeed) {
-    const float step = character.moveSpeed * deltaTime;
-    engine::Object& body = character.object();
-    const vec3 from = body.position();
-    const vec3 way(character.CurrentMoveToTarget().x - from.x, 0, character.CurrentMoveToTarget().z - from.z);
-    const float left = glm::length(way);
-    const vec3 moved = left == 0 || step >= left ? from + way : from + way * (step / left);
-    body.setPosition({moved.x, character.highOffset, moved.z});
-    if (left >= 1e-5f) TurnTowards(character.Visual(), way, turnSpeed * deltaTime);
-    if (step >= left) character.GetNextMoveTarget();
+void Walking::StepAlongWay(Walker& walker, float deltaTime, float turnSpeed, std::optional<float> height) {
+    const auto atHeight = [&](const vec3& point) { return vec3(point.x, height.value_or(point.y), point.z); };
+    const vec3 from = atHeight(walker.object().position());
+    vec3 place = from;
+    // What is left of the step at a way-point goes towards the next one: round corners consist of many, and would
+    // brake those who walk, the more the fewer frames there are.
+    for (float step = walker.moveSpeed * deltaTime; step > 0;) {
+        const vec3 way = atHeight(walker.CurrentMoveToTarget()) - place;
+        const float left = glm::length(way);
+        place += step < left ? way * (step / left) : way;
+        step -= left;
+        if (step < 0 || !walker.HasNextMoveTarget()) break;
+        walker.ChangeToNextMoveTarget();
+    }
+    walker.object().setPosition(place);
+    if (FlatDistance(from, place) >= 1e-5f)
+        TurnTowards(walker.Visual(), {place.x - from.x, 0, place.z - from.z}, turnSpeed * deltaTime);
 }
 
-void Walking::FindWay(BaseCharacter& character) {
-    const vec3 end = character.Target()->Transform().position();
-    Get<MapManager>().FindPathToPosition(character.object().position(), end, [&](const engine::FoundPath& path) {
+void Walking::FindWay(Walker& walker) {
+    const vec3 start = walker.object().position(), end = walker.Target()->Transform().position();
+    Get<MapManager>().FindPathToPosition(start, end, [&](const engine::FoundPath& path) {
         if (path.state != engine::PathState::Complete) return;
         std::vector<vec3> points = path.points;
+        for (vec3& point : points) point.y = start.y;  // raised ground: the grid knows no heights
         points.push_back(end);
-        character.SetMoveTargets(points);
+        walker.SetMoveTargets(points);
     });
 }
 

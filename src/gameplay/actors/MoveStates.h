@@ -1,7 +1,9 @@
 #pragma once
-#include "engine/paths/CurvePath.h"
+#include <optional>
+
 #include "engine/paths/PathFinder.h"
 #include "gameplay/actors/BaseCharacter.h"
+#include "gameplay/actors/CurveTrip.h"
 #include "gameplay/actors/StateManager.h"
 
 namespace Runtime {
@@ -14,10 +16,15 @@ struct Walking {
     static void TurnTowards(engine::Object& model, const engine::vec3& direction, float degrees);
     static float AngleBetween(const engine::vec3& a, const engine::vec3& b);  ///< 0 when one has no length
     static float FlatDistance(const engine::vec3& a, const engine::vec3& b);
-    /// One step to the current way-point; at its end the next one is taken.
-    static void StepAlongWay(BaseCharacter& character, float deltaTime, float turnSpeed = TurnSpeed);
+    /// The step of one frame along the way, at the height of its points.
+    static void StepAlongWay(Walker& walker, float deltaTime, float turnSpeed = TurnSpeed,
+                             std::optional<float> height = {});
+    /// The same at the actor's walking height.
+    static void StepAlongWay(BaseCharacter& character, float deltaTime, float turnSpeed = TurnSpeed) {
+        StepAlongWay(character, deltaTime, turnSpeed, character.highOffset);
+    }
     /// Looks for a way to the target. One that isn't complete changes nothing.
-    static void FindWay(BaseCharacter& character);
+    static void FindWay(Walker& walker);
 };
 
 template <class Key>
@@ -75,6 +82,8 @@ protected:
     bool isProcessedReach = false;
 };
 
+engine::Ref<engine::CurvePath> StageCurve();  ///< none on a stage without curves
+
 /// Follows the stage's curve, as cars do.
 template <class Key>
 class GoByPath : public BaseState<Key> {
@@ -85,45 +94,33 @@ public:
     void UpdateState(float deltaTime) override;
 
 protected:
+    virtual engine::Ref<engine::CurvePath> Curve() const { return StageCurve(); }
     virtual void ReachedTarget() { this->character.Target()->ProcessWhenReach(this->character); }
-    virtual bool TestDistance(float deltaMoveDistance, float distance) {
-        return (distance <= deltaMoveDistance && deltaMoveDistance <= 0.3f) || distance <= 0.2f;
-    }
 
-    float distanceTravelled = 0;
-    engine::Ref<engine::CurvePath> pathCreator;
-    engine::vec3 targetOnPath{0};
+    CurveTrip trip;
     bool isProcessedReach = false;
 };
-
-engine::Ref<engine::CurvePath> StageCurve();  ///< none on a stage without curves
 
 template <class Key>
 engine::Task<> GoByPath<Key>::EnterState(engine::Token) {
     isProcessedReach = false;
-    pathCreator = StageCurve();
-    if (pathCreator) {
-        distanceTravelled = pathCreator->nearestDistance(this->character.object().position());
-        targetOnPath = pathCreator->nearestPoint(this->character.Target()->Transform().position());
-    }
+    const engine::Ref<engine::CurvePath> curve = Curve();
+    trip = curve
+               ? CurveTrip(curve, this->character.object().position(), this->character.Target()->Transform().position())
+               : CurveTrip();
     this->character.SetAnimation("Walk", this->character.moveSpeed);
     return {};
 }
 
 template <class Key>
 void GoByPath<Key>::UpdateState(float deltaTime) {
-    if (!pathCreator) return;  // a stage without curves: there is nowhere to go
-    engine::Object& body = this->character.object();
-    const float step = this->character.moveSpeed * deltaTime;
-    if (TestDistance(step, glm::distance(body.position(), targetOnPath))) {
-        if (isProcessedReach) return;
-        isProcessedReach = true;
+    if (!trip) return;  // a stage without curves: there is nowhere to go
+    if (trip.Advance(this->character.moveSpeed * deltaTime)) {
+        this->character.object().setPosition(trip.Position());
+        this->character.Visual().setRotation(trip.Rotation());
+    } else if (!std::exchange(isProcessedReach, true)) {
         ReachedTarget();
-        return;
     }
-    distanceTravelled += step;
-    body.setPosition(pathCreator->pointAt(distanceTravelled));
-    this->character.Visual().setRotation(pathCreator->rotationAt(distanceTravelled));
 }
 
 }  // namespace Runtime

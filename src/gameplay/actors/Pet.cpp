@@ -10,6 +10,7 @@
 #include "core/time/TimeManager.h"
 #include "core/util/Constants.h"
 #include "core/util/FieldLists.h"
+#include "core/util/TransformExtensions.h"
 #include "data/documents/ResourceRecords.h"
 #include "data/operations/PlayerPetOperation.h"
 #include "data/save/SaveLoadManager.h"
@@ -28,10 +29,6 @@ namespace Runtime {
 namespace {
 
 constexpr double DELAY_TIME_TO_CATCH_UP_MAIN = 0.4;
-
-void ReturnChildren(const engine::Object& holder) {
-    for (const engine::Ref<engine::Object>& child : holder.children()) Get<PoolManager>().Return(child);
-}
 
 /// Those of `some` that `others` lack.
 std::vector<int> Lacking(const std::set<int>& some, const std::set<int>& others) {
@@ -78,14 +75,14 @@ void Pet::DeInitialize() {
     lifeTimeCancellationTokenSource.cancel();
     Get<TimeManager>().UnRegisterUpdateTime(this);
     Clean();
-    ReturnChildren(*_foodHolder);
+    Get<PoolManager>().ReturnChildren(*_foodHolder);
 }
 
 Task<> Pet::LoadData() {
     const int load = ++loads;
     canDeliverFoods = canCollectTips = false;
     currentAnimators.clear();
-    ReturnChildren(*_petHolder);
+    Get<PoolManager>().ReturnChildren(*_petHolder);
     const Ref<PlayerPetData> data = Get<SaveLoadManager>().PlayerPetOperation->TryGetEquippedData(petPositionType);
     if (!data) co_return;
     playerPetData = data;
@@ -97,9 +94,7 @@ Task<> Pet::LoadData() {
         co_return;
     }
     model->setParent(_petHolder.get(), false);
-    model->setLocalPosition({0, 0, 0});
-    model->setLocalRotation(engine::NoRotation);
-    model->setLocalScale(1);
+    TransformExtensions::SetUpVisual(*model, false);  // a window may have shown it last
     if (const Ref<PetVisual> visual = model->get<PetVisual>())
         _foodHolder->setLocalPosition(visual->FoodHolder()->localPosition());
     currentAnimators = model->findAllBelow<engine::Animator>();
@@ -150,16 +145,18 @@ void Pet::UpdateStateByMainState(bool forceUpdate) {
     const bool walks = state >= WalkToProcessOrder && state <= WalkToIdle;
     const bool rides = state >= IdleGoProduceFoodOnTravel && state <= IdleGoProcessOrderOnTravel;
     if ((stands || walks || rides) && GoByTravelPaths()) return;
-    if (stands || walks) {
-        if (inServingArea && HaveThroughWallPath())
-            SetTarget(backPath->StartPoint());
-        else
-            SetTarget(walks && main->Target() ? main->Target()
-                                              : main->GetPetPositionTarget(petPositionType, object().position()));
-        run(ChangeToState(PetStateType::WalkToMain));
-    } else if (rides || forceUpdate) {
+    if (walks && main->Target())
+        WalkToMainBy(main->Target());
+    else if (stands || walks)
+        WalkToMainBy(main->GetPetPositionTarget(petPositionType, object().position()));
+    else if (rides || forceUpdate)
         run(ChangeToState(PetStateType::IdleWaitingForMain));
-    }
+}
+
+/// Every way to the main character leads out of the serving area first, also one that goes on with a ride.
+void Pet::WalkToMainBy(Ref<ITarget> place) {
+    SetTarget(inServingArea && HaveThroughWallPath() ? Ref<ITarget>(backPath->StartPoint()) : place);
+    run(ChangeToState(PetStateType::WalkToMain));
 }
 
 bool Pet::GoByTravelPaths() {
@@ -167,9 +164,9 @@ bool Pet::GoByTravelPaths() {
     const std::vector<int> missing = Lacking(main->PassedTravelPathIndeces(), passedTravelPathIndeces);
     if (tooFar.empty() && missing.empty()) return false;
     const GameplayManager& gameplay = Get<GameplayManager>();
-    SetTarget((tooFar.empty() ? gameplay.GetTravelGoPath(missing.front()) : gameplay.GetTravelBackPath(tooFar.back()))
-                  ->StartPoint());
-    run(ChangeToState(PetStateType::WalkToMain));
+    WalkToMainBy(
+        (tooFar.empty() ? gameplay.GetTravelGoPath(missing.front()) : gameplay.GetTravelBackPath(tooFar.back()))
+            ->StartPoint());
     return true;
 }
 
@@ -201,48 +198,10 @@ bool Pet::CanDeliverFood() const {
            glm::distance(object().position(), main->object().position()) <= 1.5f;
 }
 
-void Pet::SetAnimation(const std::string& animation, float animationSpeed, bool forceUpdate) {
-    if (!forceUpdate && animation == currentAnim) return;
-    currentAnim = animation;
-    for (const Ref<engine::Animator>& animator : currentAnimators) {
-        animator->speed = std::min(animationSpeed, float(Constants::MAX_ANIM_SPEED));
-        animator->update(0);
-        animator->play(animation, 0);
-    }
-}
-
-void Pet::SetMoveTargets(const std::vector<engine::vec3>& moveTargets) {
-    moveToTargets.assign(moveTargets.begin(), moveTargets.end());
-    GetNextMoveTarget();
-}
-
-const engine::vec3& Pet::GetNextMoveTarget() {
-    if (!moveToTargets.empty()) {
-        currentMoveToTarget = moveToTargets.front();
-        moveToTargets.pop_front();
-    }
-    return currentMoveToTarget;
-}
-
-void Pet::SetGuestProduced(Ref<GuestOrder> guestOrder, const engine::BigInt& price, bool perfect, bool divine) {
-    guestProducedOrder = engine::make<GuestProducedOrder>(std::move(guestOrder), price, perfect, divine);
-}
-
 Task<> Pet::PutFoodOnHand(engine::Token token) {
-    const Ref<GuestProducedOrder> order = guestProducedOrder;
-    ReturnChildren(*_foodHolder);
-    const Ref<Object> food =
-        co_await Get<PoolManager>().Rent(PrefabKeys::GetFood(order->guestOrder->type), true, token);
-    if (guestProducedOrder != order || token.isCancelled()) {  // its task ended while the food was on its way
-        Get<PoolManager>().Return(food);
-        throw engine::Cancelled();
-    }
-    ReturnChildren(*_foodHolder);  // of an entry that this one has overtaken
-    food->setParent(_foodHolder.get(), false);
-    food->setLocalPosition({0, 0, 0});
-    food->setLocalScale(1);
-    producedFood = food->get<Food>();
-    producedFood->SetData(*order);
+    const Ref<Object> food = co_await RentCarriedFood(token);
+    Get<PoolManager>().ReturnChildren(*_foodHolder);  // it takes the food anew after each ride
+    producedFood = Food::Place(*food, *_foodHolder, *guestProducedOrder);
 }
 
 void Pet::Clean() {

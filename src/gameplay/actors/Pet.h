@@ -1,24 +1,15 @@
 #pragma once
-#include <deque>
 #include <set>
 
-#include "core/time/IUpdateTime.h"
 #include "core/types/ActorStates.h"
 #include "core/types/Actors.h"
-#include "engine/number/BigInt.h"
-#include "gameplay/actors/ITarget.h"
 #include "gameplay/actors/StateManager.h"
-
-namespace engine {
-class Animator;
-}
+#include "gameplay/actors/Walker.h"
 
 namespace Runtime {
 
 class CharacterMain;
 class Food;
-class GuestOrder;
-class GuestProducedOrder;
 struct PlayerPetData;
 class ThroughWallPath;
 
@@ -26,7 +17,7 @@ using PetStateManager = StateManager<PetStateType, PetBaseState<PetStateType>>;
 
 /// Follows the main character, brings its food to guests and collects tips. There is one for each side, which shows
 /// the pet equipped there, or nothing.
-class Pet : public engine::Component, public IUpdateTime {
+class Pet : public Walker {
 public:
     engine::Task<> Initialize(engine::Ref<CharacterMain> main, PetPositionType positionType,
                               engine::Ref<ThroughWallPath> goPath, engine::Ref<ThroughWallPath> backPath);
@@ -42,57 +33,42 @@ public:
     bool HaveThroughWallPath() const { return goPath && backPath; }
     bool SearchAndGoToTipPoint();
 
-    void SetAnimation(const std::string& animation, float animationSpeed, bool forceUpdate = false);
     /// A pet takes no place from others: its targets don't learn of it.
     void SetTarget(engine::Ref<ITarget> newTarget) { target = std::move(newTarget); }
     /// Sets out for a place, by the ways that lie between.
     void SetFinalTarget(engine::Ref<ITarget> place);
     void SetHoldingTarget(engine::Ref<ITarget> target) { holdingTarget = std::move(target); }
     void SetInServingArea(bool value) { inServingArea = value; }
-    void SetMoveTargets(const std::vector<engine::vec3>& moveTargets);
-    const engine::vec3& GetNextMoveTarget();
-    void SetGuestProduced(engine::Ref<GuestOrder> guestOrder, const engine::BigInt& price, bool perfect, bool divine);
     engine::Task<> PutFoodOnHand(engine::Token token);
     void Clean();
 
     const engine::Ref<CharacterMain>& Main() const { return main; }
-    engine::Object& Visual() const { return *_visual; }
-    const engine::Ref<ITarget>& Target() const { return target; }
     const engine::Ref<ITarget>& HoldingTarget() const { return holdingTarget; }
-    const engine::vec3& CurrentMoveToTarget() const { return currentMoveToTarget; }
     const engine::Ref<ThroughWallPath>& GoPath() const { return goPath; }
     const engine::Ref<ThroughWallPath>& BackPath() const { return backPath; }
     const engine::Ref<PlayerPetData>& PetData() const { return playerPetData; }
-    const engine::Ref<GuestProducedOrder>& ProducedOrder() const { return guestProducedOrder; }
     std::set<int>& PassedTravelPathIndeces() { return passedTravelPathIndeces; }
     float BonusProfitWhenDeliverFood() const { return bonusProfitWhenDeliverFood; }
     PetStateType CurrentState() const { return stateManager->CurrentStateKey(); }
     bool CanDeliverFood() const;  ///< would bring food now
     bool InServingArea() const { return inServingArea; }
 
-    float moveSpeed = 0;
-
     void UpdateTime(float deltaTime) override;
     static void describe(engine::Fields<Pet>& f);
 
 private:
     void CountTime(float deltaTime);
+    void WalkToMainBy(engine::Ref<ITarget> place);
 
-    engine::Ref<engine::Object> _visual, _petHolder, _foodHolder;
+    engine::Ref<engine::Object> _petHolder, _foodHolder;
     engine::Ref<CharacterMain> main;
-    std::vector<engine::Ref<engine::Animator>> currentAnimators;
     PetPositionType petPositionType{};
     engine::Ref<PlayerPetData> playerPetData;
     int loads = 0;  ///< counts them, to know which was the last
-    engine::Ref<ITarget> target, holdingTarget;
-    std::deque<engine::vec3> moveToTargets;
-    engine::vec3 currentMoveToTarget{0};
-    std::string currentAnim;
+    engine::Ref<ITarget> holdingTarget;
     engine::Ref<ThroughWallPath> goPath, backPath;
-    engine::CancelSource lifeTimeCancellationTokenSource;
     engine::Ref<PetStateManager> stateManager;
     engine::Ref<Food> producedFood;
-    engine::Ref<GuestProducedOrder> guestProducedOrder;
     bool inServingArea = false;
     bool shouldUpdateStateBasedOnMain = false;
     bool canDeliverFoods = false;

@@ -1,12 +1,10 @@
 #include "gameplay/actors/PetStates.h"
 
-#include "core/Get.h"
 #include "core/util/Constants.h"
 #include "engine/paths/CurvePath.h"
 #include "gameplay/actors/MoveStates.h"
 #include "gameplay/actors/Pet.h"
 #include "gameplay/points/ThroughWallPath.h"
-#include "gameplay/stage/MapManager.h"
 
 namespace Runtime {
 namespace {
@@ -14,14 +12,8 @@ namespace {
 using engine::Ref;
 using engine::Task;
 using engine::Token;
-using engine::vec3;
 using State = PetBaseState<PetStateType>;
 using enum PetStateType;
-
-/// Near enough, or near enough for this step. Long steps, as after a hitch, end where others of the way do.
-bool IsThere(float step, float distance, float nearness) {
-    return distance <= nearness || (distance <= step && step <= 0.3f);
-}
 
 /// Stands, or sits on what carries it.
 class PetIdleState final : public State {
@@ -44,13 +36,7 @@ public:
 
     Task<> EnterState(Token) override {
         isProcessedReach = false;
-        const vec3 end = character.Target()->Transform().position();
-        Get<MapManager>().FindPathToPosition(character.object().position(), end, [&](const engine::FoundPath& path) {
-            if (path.state != engine::PathState::Complete) return;
-            std::vector<vec3> points = path.points;
-            points.push_back(end);
-            character.SetMoveTargets(points);
-        });
+        Walking::FindWay(character);
         character.SetAnimation(Anim::WALK, character.moveSpeed);
         return {};
     }
@@ -60,8 +46,8 @@ public:
         if (!target) return;
         const engine::Object& place = target->Transform();
         const float step = character.moveSpeed * deltaTime;
-        if (!IsThere(step, glm::distance(character.object().position(), place.position()), 0.1f))
-            return Step(step, deltaTime);
+        const float distance = glm::distance(character.object().position(), place.position());
+        if (distance > 0.1f && distance > std::min(step, 0.3f)) return Step(deltaTime);
 
         const float turn = Walking::TurnSpeed * deltaTime;
         const float angle = Walking::AngleBetween(place.forward(), character.Visual().forward());
@@ -72,14 +58,12 @@ public:
     }
 
 private:
-    void Step(float step, float deltaTime) {
-        engine::Object& body = character.object();
-        const vec3 way = character.CurrentMoveToTarget() - body.position();
-        const float left = glm::length(way);
-        body.setPosition(step >= left ? character.CurrentMoveToTarget() : body.position() + way * (step / left));
-        if (Walking::FlatDistance(way, {}) >= 1e-5f)
-            Walking::TurnTowards(character.Visual(), {way.x, 0, way.z}, Walking::TurnSpeed * deltaTime);
-        if (step >= left) character.GetNextMoveTarget();
+    void Step(float deltaTime) {
+        // The places beside the main character move with it: at the end of its way the pet may not be there yet.
+        if (!character.HasNextMoveTarget() &&
+            glm::distance(character.object().position(), character.CurrentMoveToTarget()) < 0.001f)
+            Walking::FindWay(character);
+        Walking::StepAlongWay(character, deltaTime);
     }
 
     bool isProcessedReach = false;
@@ -103,29 +87,24 @@ public:
 
     Task<> EnterState(Token) override {
         isProcessedReach = false;
-        const engine::CurvePath& curve = *throughWallPath->Path();
-        distanceTravelled = curve.nearestDistance(character.object().position());
-        targetOnPath = curve.nearestPoint(throughWallPath->EndPoint()->object().position());
+        trip = CurveTrip(throughWallPath->Path(), character.object().position(),
+                         throughWallPath->EndPoint()->object().position());
         character.SetAnimation(Anim::FLY, character.moveSpeed);
         return {};
     }
 
     void UpdateState(float deltaTime) override {
-        const float step = character.moveSpeed * deltaTime;
-        if (IsThere(step, glm::distance(character.object().position(), targetOnPath), 0.2f)) {
-            if (!std::exchange(isProcessedReach, true)) Ref<ITarget>(character.Target())->ProcessWhenReach(character);
-            return;
+        if (trip.Advance(character.moveSpeed * deltaTime)) {
+            character.object().setPosition(trip.Position());
+            character.Visual().setRotation(trip.Rotation());
+        } else if (!std::exchange(isProcessedReach, true)) {
+            Ref<ITarget>(character.Target())->ProcessWhenReach(character);
         }
-        distanceTravelled += step;
-        const engine::CurvePath& curve = *throughWallPath->Path();
-        character.object().setPosition(curve.pointAt(distanceTravelled));
-        character.Visual().setRotation(curve.rotationAt(distanceTravelled));
     }
 
 private:
     Ref<ThroughWallPath> throughWallPath;
-    float distanceTravelled = 0;
-    vec3 targetOnPath{0};
+    CurveTrip trip;
     bool isProcessedReach = false;
 };
 

@@ -22,10 +22,16 @@ void RoleWorker::SetAnimation(const std::string& animation, float animationSpeed
 }
 
 StatsMap RoleWorker::WorkerStats(float speed, float produceFoodTime) {
-    return {{StatType::MoveSpeed, engine::make<EntityStat>(speed)},
-            {StatType::ProduceFoodTime, engine::make<EntityStat>(produceFoodTime)},
-            {StatType::OrderSpeedMultiplier, engine::make<EntityStat>(1.f)},
-            {StatType::AllMoveSpeedMultiplier, engine::make<EntityStat>(1.f)}};
+    StatsMap stats{{StatType::MoveSpeed, engine::make<EntityStat>(speed)},
+                   {StatType::ProduceFoodTime, engine::make<EntityStat>(produceFoodTime)},
+                   {StatType::OrderSpeedMultiplier, engine::make<EntityStat>(1.f)},
+                   {StatType::AllMoveSpeedMultiplier, engine::make<EntityStat>(1.f)}};
+    using enum StatType;
+    for (const StatType type : {InstantFoodRate, PerfectFoodRate, AllProduceFoodTime, AllInstantFoodRate,
+                                AllPerfectFoodRate, AllProfitMultiplier, PerfectFoodProfitMultiplier, DivineFoodRate,
+                                DivineFoodProfitMultiplier, AllDivineFoodRate, AllDoubleFoodRate})
+        stats[type] = engine::make<EntityStat>(0.f);
+    return stats;
 }
 
 void RoleWorker::FollowSpeed(Ref<EntityStat> multiplier) {

@@ -45,7 +45,7 @@ public:
     static void describe(engine::Fields<RoleWorker>& f);
 
 protected:
-    /// Of those who bring their own bonuses. Stats that aren't listed begin at 0 and come with their first buff.
+    /// Of the main character and those who bring their own bonuses.
     static StatsMap WorkerStats(float speed, float produceFoodTime);
     /// From now on it walks at its own speed times this.
     void FollowSpeed(engine::Ref<EntityStat> multiplier);

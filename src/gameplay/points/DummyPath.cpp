@@ -43,9 +43,4 @@ engine::Task<> DummyPath::SpawnDummy() {
     run(dummy->Initialize(engine::make<DummyData>(speed, this)));
 }
 
-void DummyEndPoint::ProcessWhenReach(BaseCharacter& character) {
-    character.DeInitialize();
-    Get<PoolManager>().Return(&character.object());
-}
-
 }  // namespace Runtime

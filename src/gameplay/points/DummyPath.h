@@ -2,7 +2,7 @@
 #include "core/tables/DefaultConfig.h"
 #include "core/time/IUpdateTime.h"
 #include "engine/task/Task.h"
-#include "gameplay/actors/ITarget.h"
+#include "gameplay/points/GuestMovePoints.h"
 
 namespace engine {
 class CurvePath;
@@ -10,10 +10,8 @@ class CurvePath;
 
 namespace Runtime {
 
-class DummyEndPoint : public TargetPoint {
+class DummyEndPoint : public GuestMoveEndPoint {
 public:
-    using TargetPoint::ProcessWhenReach;
-    void ProcessWhenReach(BaseCharacter& character) override;
     FIELDS(DummyEndPoint)
 };
 

@@ -2,11 +2,8 @@
 
 #include "core/Get.h"
 #include "core/assets/PoolManager.h"
-#include "core/tables/DefaultConfig.h"
 #include "engine/frame/FrameLoop.h"
 #include "gameplay/actors/Guest.h"
-#include "gameplay/stage/GameplayManager.h"
-#include "gameplay/stage/StageContainer.h"
 
 namespace Runtime {
 
@@ -26,15 +23,8 @@ engine::Task<Ref<Guest>> GuestMoveStartPoint::SpawnGuest(int id, Ref<BaseCharact
     if (slot > now) co_await engine::unscaledDelay(float(slot - now), token);
 
     _currentIndex = (_currentIndex + 1) % int(_prefabStaffsName.size());
-    const std::string address = _prefabStaffsName[size_t(_currentIndex)];
-    const Ref<engine::Object> body = co_await Get<PoolManager>().Rent(address, true, token);
-    body->setName(address + "." + std::to_string(id));
-    body->setPosition(object().position());
-    const Ref<Guest> guest = body->get<Guest>();
-    const float height = Get<GameplayManager>().StageContainer()->CustomerHighOffset();
-    const float speed = defaultConfigItem.GetSpeed(guest->CharacterSpeedType());
-    co_await guest->Initialize(engine::make<GuestData>(id, main, speed, height));
-    co_return guest;
+    co_return co_await Guest::Spawn(_prefabStaffsName[size_t(_currentIndex)], object().position(),
+                                    engine::make<GuestData>(id, main, 0.f, 0.f), defaultConfigItem, token);
 }
 
 void GuestMoveEndPoint::ProcessWhenReach(BaseCharacter& character) {

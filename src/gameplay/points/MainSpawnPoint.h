@@ -1,21 +1,14 @@
 #pragma once
-#include "gameplay/actors/ITarget.h"
+#include "gameplay/points/RestPoint.h"
 
 namespace Runtime {
 
 /// Where the main character stands and rests.
-class MainSpawnPoint : public TargetPoint {
+class MainSpawnPoint : public RestPoint {
 public:
-    void Initialize() { _isSelected = false; }
-    bool IsSelected() const { return _isSelected; }
-    using TargetPoint::ProcessWhenReach;
-    void ProcessWhenReach(BaseCharacter& character) override;
-    void SetSelected(engine::Object&) override { _isSelected = true; }
-    void UnSelect() override { _isSelected = false; }
-    FIELDS(MainSpawnPoint)
+    void Initialize() { UnSelect(); }
 
-private:
-    bool _isSelected = false;
+    FIELDS(MainSpawnPoint)
 };
 
 }  // namespace Runtime

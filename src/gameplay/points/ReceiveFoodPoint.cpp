@@ -109,11 +109,7 @@ engine::Task<> ReceiveFoodPoint::ShowFoodAsync() {
         Get<PoolManager>().Return(food);
         co_return;
     }
-    food->setParent(_placeFood.get(), false);
-    food->setLocalPosition({});
-    food->setLocalScale(1);
-    _currentFood = food->get<Food>();
-    _currentFood->SetData(*order);
+    _currentFood = Food::Place(*food, *_placeFood, *order);
 }
 
 }  // namespace Runtime

@@ -23,7 +23,7 @@ using engine::Task;
 COMPONENT(StaffSpawnPoint);
 
 Task<Ref<Staff>> StaffSpawnPoint::Initialize() {
-    _isSelected = false;
+    UnSelect();
     _isSpawned = Get<GameplayManager>().IsCompletedUpgrade(_triggeredUpgradeId);
     if (_isSpawned) co_return co_await SpawnStaff(false);
     _subscription.dispose();
@@ -84,10 +84,6 @@ void StaffSpawnPoint::CountHired(bool isNew) const {
         quests.UpdateQuests(QuestType::HireStaff, 0, staff + 1, report);
     }
     Get<SaveLoadManager>().Save();
-}
-
-void StaffSpawnPoint::ProcessWhenReach(BaseCharacter& character) {
-    if (auto* worker = dynamic_cast<Character*>(&character)) run(worker->ChangeToState(CharacterStateType::Idle));
 }
 
 }  // namespace Runtime

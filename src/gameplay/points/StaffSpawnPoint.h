@@ -2,7 +2,7 @@
 #include "core/types/Actors.h"
 #include "engine/bus/Hub.h"
 #include "engine/task/Task.h"
-#include "gameplay/actors/ITarget.h"
+#include "gameplay/points/RestPoint.h"
 
 namespace Runtime {
 
@@ -10,7 +10,7 @@ class Staff;
 struct UpdatedUpgradeMessage;
 
 /// Where a worker that an upgrade hires appears and rests.
-class StaffSpawnPoint : public TargetPoint {
+class StaffSpawnPoint : public RestPoint {
 public:
     /// The worker, or none when the upgrade isn't bought yet.
     engine::Task<engine::Ref<Staff>> Initialize();
@@ -20,12 +20,6 @@ public:
     int TriggeredUpgradeId() const { return _triggeredUpgradeId; }
     int CharacterId() const { return _characterId; }
     Runtime::StaffType StaffType() const { return _staffType; }
-    bool IsSelected() const { return _isSelected; }
-
-    using TargetPoint::ProcessWhenReach;
-    void ProcessWhenReach(BaseCharacter& character) override;
-    void SetSelected(engine::Object&) override { _isSelected = true; }
-    void UnSelect() override { _isSelected = false; }
 
     FIELDS(StaffSpawnPoint, id, _triggeredUpgradeId, _characterId, _staffType, _passedPathIds)
 
@@ -40,7 +34,6 @@ private:
     Runtime::StaffType _staffType{};
     std::vector<int> _passedPathIds;  ///< travel paths that lie between it and the counter
     bool _isSpawned = false;
-    bool _isSelected = false;
     engine::Subscriptions _subscription;
 };
 

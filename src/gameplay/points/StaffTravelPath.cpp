@@ -128,16 +128,19 @@ void StaffTravelPath::StaffReachEnd(Character& character) {
     character.highOffset = endHightOffset;
     const auto* ride = FindRide(WorkerRides, &Ride<CharacterStateType>::riding, character.CurrentState());
     if (!ride) return;
-    if (ride->walking == WalkToProduceFood || ride->walking == WalkToReceiveFoodAtStall) {
-        character.SetTarget(NextToStall(character, character.GuestOrder()->stallId));
-    } else {
-        const Ref<ITarget> wayBack = WayBack(character.PassedTravelPathIndeces());
-        character.SetTarget(wayBack ? wayBack : character.HoldingTarget());
-    }
+    if (ride->walking == WalkToProduceFood || ride->walking == WalkToReceiveFoodAtStall)
+        return ProcessToReachStall(character, character.GuestOrder()->stallId, ride->walking);
+    SendTo(character, Ref<ITarget>(character.HoldingTarget()));
     run(character.ChangeToState(ride->walking));
 }
 
-Ref<ITarget> StaffTravelPath::NextToStall(Character& character, int stallId) {
+void StaffTravelPath::ProcessToReachStall(Character& character, int stallId, CharacterStateType stateType) {
+    const Ref<ITarget> ride = NextRideToStall(character, stallId);
+    character.SetTarget(ride ? ride : character.HoldingTarget());
+    run(character.ChangeToState(stateType));
+}
+
+Ref<ITarget> StaffTravelPath::NextRideToStall(Character& character, int stallId) {
     const std::set<int>& passed = character.PassedTravelPathIndeces();
     const auto paths = Get<GameplayManager>().TryGetStaffTravelPathsToReachTheStall(stallId);
     std::set<int> leading, elsewhere;
@@ -148,7 +151,7 @@ Ref<ITarget> StaffTravelPath::NextToStall(Character& character, int stallId) {
     Ref<StaffTravelPath> next;
     for (const Ref<StaffTravelPath>& way : paths)
         if (!passed.contains(way->PathIndex()) && (!next || way->PathIndex() < next->PathIndex())) next = way;
-    return next ? Ref<ITarget>(next->StartPoint()) : character.HoldingTarget();
+    return next ? Ref<ITarget>(next->StartPoint()) : nullptr;
 }
 
 Task<> StaffTravelPath::PetReachStart(Ref<Pet> pet) {
@@ -161,10 +164,11 @@ Task<> StaffTravelPath::PetReachStart(Ref<Pet> pet) {
     }
     const engine::Token token = lifeTimeTokenSource.token();
     Pass(pet->PassedTravelPathIndeces());
-    const Ref<Object> tool = co_await Get<PoolManager>().Rent(petTravelToolPrefab, true, token);
-    tool->get<PetTravelTool>()->Initialize(pet, path, *startPoint, endPoint);
+    // Before the wait for the tool: a pet that only follows would be called off meanwhile, and ride in a walk.
     if (const auto* ride = FindRide(PetRides, &Ride<PetStateType>::walking, pet->CurrentState()))
         run(pet->ChangeToState(ride->riding));
+    const Ref<Object> tool = co_await Get<PoolManager>().Rent(petTravelToolPrefab, true, token);
+    tool->get<PetTravelTool>()->Initialize(pet, path, *startPoint, endPoint);
 }
 
 void StaffTravelPath::PetReachEnd(Pet& pet) {

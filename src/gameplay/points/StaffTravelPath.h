@@ -2,6 +2,7 @@
 #include <functional>
 #include <set>
 
+#include "core/types/ActorStates.h"
 #include "engine/task/Task.h"
 #include "gameplay/actors/ITarget.h"
 
@@ -58,6 +59,10 @@ public:
     static engine::Ref<ITarget> WayBack(const std::set<int>& passedPathIndices);
     /// To a place at the counter, by the way back if it came by one.
     static void SendTo(Character& worker, const engine::Ref<ITarget>& place);
+    /// The next ride on a worker's way to a stall; none when it can walk there.
+    static engine::Ref<ITarget> NextRideToStall(Character& character, int stallId);
+    /// Sends a worker on towards a stall: to its next ride, or to its holding target.
+    static void ProcessToReachStall(Character& character, int stallId, CharacterStateType stateType);
 
     static void describe(engine::Fields<StaffTravelPath>& f);
 
@@ -67,8 +72,6 @@ private:
     engine::Task<> PetReachStart(engine::Ref<Pet> pet);
     void PetReachEnd(Pet& pet);
     void Pass(std::set<int>& passedPathIndices) const;
-    /// Where a worker who may stand in some branch goes next on its way to a stall.
-    static engine::Ref<ITarget> NextToStall(Character& character, int stallId);
 
     bool isBackPath = false;
     float endHightOffset = 0;  ///< the walking height beyond the end

@@ -42,16 +42,12 @@ void TravelTool::Start(engine::Object& rider, float riderMoveSpeed, Ref<engine::
     rider.setParent(holdingTransform.get(), false);
     rider.setLocalScale(1);
     rider.setLocalPosition({0, 0, 0});
-    pathCreator = std::move(path);
     endPoint = std::move(end);
     isProcessedReach = false;
 
-    const vec3 start = startPoint.object().position();
-    distanceTravelled = pathCreator->nearestDistance(start);
-    object().setPosition(pathCreator->nearestPoint(start));
-    targetOnPath = pathCreator->nearestPoint(endPoint->object().position());
+    trip = CurveTrip(std::move(path), startPoint.object().position(), endPoint->object().position(), 0.1f);
     currentMoveSpeed = SpeedFactor() * (useCharMoveSpeed ? riderMoveSpeed : moveSpeed);
-    UpdateRotation();
+    Move();
     Get<TimeManager>().RegisterUpdateTime(this);
 }
 
@@ -59,22 +55,16 @@ void TravelTool::DeInitialize() { Get<TimeManager>().UnRegisterUpdateTime(this);
 
 void TravelTool::UpdateTime(float deltaTime) {
     if (isProcessedReach) return;
-    const float step = currentMoveSpeed * deltaTime;
-    const float distance = glm::distance(object().position(), targetOnPath);
-    if (distance <= 0.1f || (distance <= step && step <= 0.3f)) {
-        isProcessedReach = true;
-        DeInitialize();
-        return Arrive();
-    }
-    distanceTravelled += step;
-    object().setPosition(pathCreator->pointAt(distanceTravelled));
-    UpdateRotation();
+    if (trip.Advance(currentMoveSpeed * deltaTime)) return Move();
+    isProcessedReach = true;
+    DeInitialize();
+    Arrive();
 }
 
-void TravelTool::UpdateRotation() {
-    const vec3 direction = pathCreator->directionAt(distanceTravelled);
-    visual->setRotation(engine::lookAlong(direction));
-    TurnRider(direction);
+void TravelTool::Move() {
+    object().setPosition(trip.Position());
+    visual->setRotation(trip.Rotation());
+    TurnRider(trip.Direction());
 }
 
 void StaffTravelTool::Initialize(Ref<Character> character, Ref<engine::CurvePath> path,

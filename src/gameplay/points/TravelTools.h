@@ -1,10 +1,7 @@
 #pragma once
 #include "core/time/IUpdateTime.h"
 #include "engine/scene/Object.h"
-
-namespace engine {
-class CurvePath;
-}
+#include "gameplay/actors/CurveTrip.h"
 
 namespace Runtime {
 
@@ -31,14 +28,12 @@ protected:
     float currentMoveSpeed = 0;
 
 private:
-    void UpdateRotation();
+    void Move();
 
     bool useCharMoveSpeed = false;  ///< as fast as its rider walks
     float moveSpeed = 3;
     engine::Ref<engine::Object> visual, holdingTransform;
-    engine::Ref<engine::CurvePath> pathCreator;
-    float distanceTravelled = 0;
-    engine::vec3 targetOnPath{0};
+    CurveTrip trip;
     bool isProcessedReach = false;
 };
 

@@ -66,11 +66,11 @@ void StageContainer::DeInitialize() {
 bool StageContainer::HasStandingTarget() const { return _mainStageTarget && _mainStageTarget->CanAttack(); }
 
 WorkerRole StageContainer::MainRole() const {
-    return {CanMainProduceAll(), CanMainOrder(), _foodsMainCanProduce, _foodsMainCantProduce};
+    return {CanMainProduceAll(), CanMainOrder(), FoodsMainCanServe(), FoodsMainCantServe()};
 }
 
 WorkerRole StageContainer::WaiterRole() const {
-    return {!_cantWaiterProduceAll, !_cantWaiterOrder, _foodsWaiterCanProduce, _foodsWaiterCantProduce};
+    return {CanWaiterProduceAll(), CanWaiterOrder(), FoodsWaiterCanServe(), FoodsWaiterCantServe()};
 }
 
 }  // namespace Runtime

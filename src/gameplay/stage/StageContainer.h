@@ -64,6 +64,13 @@ public:
     float WaiterHighOffset() const { return _waiterHighOffset; }
     bool CanMainProduceAll() const { return !_cantMainProduceAll; }
     bool CanMainOrder() const { return !_cantMainOrder; }
+    bool CanWaiterProduceAll() const { return !_cantWaiterProduceAll; }
+    bool CanWaiterOrder() const { return !_cantWaiterOrder; }
+    // These four say "serve", and mean "cook".
+    const std::vector<FoodType>& FoodsMainCanServe() const { return _foodsMainCanProduce; }
+    const std::vector<FoodType>& FoodsMainCantServe() const { return _foodsMainCantProduce; }
+    const std::vector<FoodType>& FoodsWaiterCanServe() const { return _foodsWaiterCanProduce; }
+    const std::vector<FoodType>& FoodsWaiterCantServe() const { return _foodsWaiterCantProduce; }
     WorkerRole MainRole() const;  ///< of the main character and those like it
     WorkerRole WaiterRole() const;
     bool IsHaveRider() const { return _isHaveRider; }
@@ -82,6 +89,8 @@ public:
     const Parts<TipPoint>& TipPoints() const { return _tipPoints; }
     const Parts<StaffSpawnPoint>& StaffSpawnPoints() const { return _staffSpawnPoints; }
     const Parts<TriggeredByUpgrade>& TriggeredByUpgrades() const { return _triggeredByUpgrades; }
+    const Parts<GuestMoveStartPoint>& GuestMoveStartPoints() const { return _guestMoveStartPoints; }
+    const Parts<GuestMoveEndPoint>& GuestMoveEndPoints() const { return _guestMoveEndPoints; }
     const engine::Ref<Runtime::MainSpawnPoint>& MainSpawnPoint() const { return _mainSpawnPoint; }
     const engine::Ref<engine::Object>& CenterViewPoint() const { return _centerViewPoint; }  ///< none: the spawn point
     const Parts<engine::CurvePath>& PathCreators() const { return _pathCreators; }

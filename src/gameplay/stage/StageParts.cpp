@@ -6,6 +6,7 @@
 namespace Runtime {
 
 COMPONENT(ScrollToPoint);
+COMPONENT(StagePathContainer);
 COMPONENT(LoadAssetToPool);
 
 void LoadAssetToPool::onCreate() {

@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "engine/paths/CurvePath.h"
 #include "engine/scene/Object.h"
 
 namespace Runtime {
@@ -11,6 +12,17 @@ namespace Runtime {
 class ScrollToPoint : public engine::Component {
 public:
     FIELDS(ScrollToPoint)
+};
+
+/// Holds one curve of the stage.
+class StagePathContainer : public engine::Component {
+public:
+    const engine::Ref<engine::CurvePath>& PathCreator() const { return _pathCreator; }
+
+    FIELDS(StagePathContainer, _pathCreator)
+
+private:
+    engine::Ref<engine::CurvePath> _pathCreator;
 };
 
 /// Hands ready-made instances to the pool, each named after its template.

@@ -1,12 +1,13 @@
-#include "gameplay/points/MainSpawnPoint.h"
+#include "gameplay/points/RestPoint.h"
 
 #include "gameplay/actors/Character.h"
+#include "gameplay/points/MainSpawnPoint.h"
 
 namespace Runtime {
 
 COMPONENT(MainSpawnPoint);
 
-void MainSpawnPoint::ProcessWhenReach(BaseCharacter& character) {
+void RestPoint::ProcessWhenReach(BaseCharacter& character) {
     if (auto* worker = dynamic_cast<Character*>(&character)) run(worker->ChangeToState(CharacterStateType::Idle));
 }
 
