@@ -135,28 +135,13 @@ void OrderProcessManager::ProduceGuestOrders() {
 }
 
 void OrderProcessManager::SendToMachine(Character& cook, const Ref<StallMachine>& machine, int stallId) {
-    if (const Ref<ITarget> ride = FirstRide(cook, stallId)) {
+    if (const Ref<ITarget> ride = StaffTravelPath::NextRideToStall(cook, stallId)) {
         machine->ForceSelected();
         cook.SetHoldingTarget(machine);
         cook.SetTarget(ride);
     } else {
         cook.SetTarget(machine);
     }
-}
-
-Ref<ITarget> OrderProcessManager::FirstRide(Character& cook, int stallId) const {
-    const auto startOf = [](const Ref<StaffTravelPath>& path) { return path ? path->StartPoint() : nullptr; };
-    const std::vector<Ref<StaffTravelPath>> paths = _stage->TryGetStaffTravelPathsToReachTheStall(stallId);
-    const std::set<int>& passed = cook.PassedTravelPathIndeces();
-    const auto leadsThere = [&](int index) {
-        return std::any_of(paths.begin(), paths.end(), [&](const auto& path) { return path->PathIndex() == index; });
-    };
-    for (auto index = passed.rbegin(); index != passed.rend(); ++index)
-        if (!leadsThere(*index)) return startOf(_stage->GetTravelBackPath(*index));
-    Ref<StaffTravelPath> next;
-    for (const Ref<StaffTravelPath>& path : paths)
-        if (!passed.contains(path->PathIndex()) && (!next || path->PathIndex() < next->PathIndex())) next = path;
-    return startOf(next);
 }
 
 void OrderProcessManager::OnMachineFree(const AvailableStallMachinePointMessage& message) {

@@ -64,8 +64,6 @@ private:
     int NumberOfPicks(const Guest& guest) const;
     int NumberOfItems(const Stall& stall, bool greedy) const;
     void SendToMachine(Character& cook, const engine::Ref<StallMachine>& machine, int stallId);
-    /// Where the cook must get on first; none when it can walk.
-    engine::Ref<ITarget> FirstRide(Character& cook, int stallId) const;
 
     // Serving and paying
     engine::Task<> OnOrderCompleted(CompletedOrderMessage message);
