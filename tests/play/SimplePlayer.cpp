@@ -6,8 +6,10 @@
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/RowMessages.h"
 #include "core/messages/Scopes.h"
+#include "data/documents/PlayerQuestData.h"
 #include "data/documents/PlayerWorldData.h"
 #include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/app/Finger.h"
 #include "gameplay/points/TipPoint.h"
@@ -21,24 +23,74 @@ namespace Runtime {
 
 using engine::Ref;
 
-static GameplayManager& World() { return Get<GameplayManager>(); }
-static PlayerResourceOperation& Purse() { return *Get<SaveLoadManager>().PlayerResourceOperation; }
+namespace {
+
+constexpr double PATIENCE = 10;  // seconds that it saves for something better
+
+GameplayManager& World() { return Get<GameplayManager>(); }
+PlayerResourceOperation& Purse() { return *Get<SaveLoadManager>().PlayerResourceOperation; }
+double Gold() { return Purse().GetResource(MoneyType::Gold).toDouble(); }
+int LevelOf(const Ref<Stall>& stall) { return stall->PlayerData() ? stall->PlayerData()->Level : 0; }
+
+double ProfitOf(int stallId) {
+    const Ref<PlayerStallData> stall = World().TryGetStallData(stallId);
+    return stall && stall->Level > 0 ? stall->GetGoldGainIncludeBonusProfit().toDouble() : 0;
+}
+
+/// The quest that the home screen shows.
+Ref<PlayerQuestData> CurrentQuest() {
+    if (World().IsFirstStage()) return nullptr;
+    for (const QuestConfigItem& config : World().CurrentStageQuestsConfig()) {
+        const auto quest = Get<SaveLoadManager>().PlayerWorldOperation->TryGetPlayerQuestData(config.questId);
+        if (quest && quest->QuestStateType != QuestStateType::Claimed) return quest;
+    }
+    return nullptr;
+}
+
+/// A guess, for what only makes the crew quicker.
+double GainOf(const StageUpgradeConfigItem& upgrade, double allProfits) {
+    if (upgrade.upgradeType == UpgradeType::BonusProfit) return ProfitOf(upgrade.target) * (upgrade.buffValue - 1);
+    return allProfits * (upgrade.upgradeType == UpgradeType::BonusProfitAll ? upgrade.buffValue - 1 : 0.2);
+}
+
+bool BuyUpgrade(const StageUpgradeConfigItem& upgrade) {
+    if (!World().CompleteUpgrade(upgrade.upgradeId)) return false;
+    Purse().RemoveResource(MoneyType::Gold, upgrade.goldRequiredBigInt, ResourceSpendSourceType::None, "", true);
+    WorldMessenger::Publish(DataScope{}, UpdatedUpgradeMessage{upgrade});
+    return true;
+}
+
+}  // namespace
 
 void SimplePlayer::Act() {
     CloseWindows();
     if (!World().StageContainer()) return;
-    if (_stage != World().CurrentStageId()) _isLeaving = false;
-    _stage = World().CurrentStageId();
+    if (std::exchange(_stage, World().CurrentStageId()) != World().CurrentStageId()) {
+        _isLeaving = false;
+        _income = 0;
+        _goldLeft = Gold();
+    }
+    if (_isLeaving) return;
     OpenBoxes();
     TakeTips();
-    if (_isLeaving) return;
+    ClaimQuest();
     Buy();
     GoOn();
 }
 
+bool SimplePlayer::HasQuest() const { return bool(CurrentQuest()); }
+
+int SimplePlayer::PurchasesLeft() const {
+    int left = 0;
+    for (const Ref<Stall>& stall : World().CurrentStalls()) left += World().CurrentStallMaxLevel() - LevelOf(stall);
+    return left;
+}
+
 void SimplePlayer::CloseWindows() {
+    if (!Get<UIManager>().IsOpenedAModal() || Get<UIManager>().IsTransitioning()) return;
     for (const char* button : {"ui-modal-new-stage/_startButton", "ui-modal-new-stage-receive-rewards/_collectButton"})
-        if (engine::finger::find(button)) run(engine::finger::tap(button));
+        if (engine::finger::find(button)) return run(engine::finger::tap(button));
+    run(engine::finger::pressBack());
 }
 
 void SimplePlayer::OpenBoxes() {
@@ -50,53 +102,64 @@ void SimplePlayer::TakeTips() {
         if (point->HaveTip()) point->Click();
 }
 
+void SimplePlayer::ClaimQuest() {
+    const Ref<PlayerQuestData> quest = CurrentQuest();
+    if (!quest || quest->QuestStateType != QuestStateType::CanClaim || Get<UIManager>().IsOpenedAModal()) return;
+    run([](int& claims) -> engine::Task<> {
+        co_await engine::finger::tap("ui-screen-home/_claimButton");
+        ++claims;
+    }(_claims));
+}
+
 void SimplePlayer::Buy() {
+    _income += (std::max(Gold() - _goldLeft, 0.0) - _income) / 15;
     while (BuyBest()) ++_purchases;
+    _goldLeft = Gold();
+}
+
+std::vector<SimplePlayer::Offer> SimplePlayer::Offers() {
+    std::vector<Offer> offers;
+    double allProfits = 0;
+    for (const Ref<Stall>& stall : World().CurrentStalls()) {
+        const Ref<PlayerStallData>& data = stall->PlayerData();
+        if (!data || !data->IsUnlocked) continue;
+        const StallConfigItem& config = stall->ConfigData();
+        const double profit = ProfitOf(config.stallId);
+        allProfits += profit;
+        const bool isStar = std::ranges::count(World().CurrentStarsConfig(), data->Level + 1,
+                                               &StallStarConfig::starLevelRequired) > 0;
+        if (data->Level < 1)
+            offers.push_back({config.unlockGoldRequiredBigInt, config.baseGoldProfitBigInt.toDouble(), true,
+                              [stall] { return stall->UI()->OnUnlock(); }});
+        else if (data->Level < World().CurrentStallMaxLevel())
+            offers.push_back({data->GetGoldUpgrade(), profit * (isStar ? 1.2 : 0.1), isStar,
+                              [stall] { return stall->UI()->OnUpgrade(); }});
+    }
+    for (const StageUpgradeConfigItem& upgrade : World().UpgradeConfigItems())
+        if (const double gain = GainOf(upgrade, allProfits); gain > 0 && !World().IsCompletedUpgrade(upgrade.upgradeId))
+            offers.push_back({upgrade.goldRequiredBigInt, gain, true, [upgrade] { return BuyUpgrade(upgrade); }});
+    return offers;
 }
 
 bool SimplePlayer::BuyBest() {
-    // New stalls, workers and machines earn more than one more level does, so they may cost more.
-    constexpr int Level = 6, Stall = 2, Upgrade = 1;
-    struct Offer {
-        engine::BigInt price;
-        std::function<bool()> buy;
-    };
-    std::multimap<engine::BigInt, Offer> offers;
-    const auto consider = [&](const engine::BigInt& price, int weight, std::function<bool()> buy) {
-        offers.emplace(price * weight, Offer{price, std::move(buy)});
-    };
-    for (const Ref<Runtime::Stall>& stall : World().CurrentStalls()) {
-        const Ref<PlayerStallData>& data = stall->PlayerData();
-        if (!data || data->Level >= World().CurrentStallMaxLevel()) continue;
-        if (data->Level < 1)
-            consider(stall->ConfigData().unlockGoldRequiredBigInt, Stall, [stall] { return stall->UI()->OnUnlock(); });
-        else
-            consider(data->GetGoldUpgrade(), Level, [stall] { return stall->UI()->OnUpgrade(); });
-    }
-    const bool isOpen = std::ranges::any_of(World().CurrentStalls(),
-                                            [](const Ref<Runtime::Stall>& stall) { return stall->IsUnlocked(); });
-    for (const StageUpgradeConfigItem& upgrade : World().UpgradeConfigItems())
-        if (isOpen && !World().IsCompletedUpgrade(upgrade.upgradeId))
-            consider(upgrade.goldRequiredBigInt, Upgrade, [upgrade] { return BuyUpgrade(upgrade); });
-    for (const auto& [worth, offer] : offers) {
-        if (!Purse().IsEnoughResource(MoneyType::Gold, offer.price)) return false;  // worth to save for
-        if (offer.buy()) return true;  // some are refused: the first stage leads to its upgrades
+    std::vector<Offer> offers = Offers();
+    std::ranges::stable_sort(offers, {}, [](const Offer& offer) { return offer.price.toDouble() / offer.gain; });
+    for (const Offer& offer : offers) {
+        if (!Purse().IsEnoughResource(MoneyType::Gold, offer.price)) {
+            if (offer.price.toDouble() <= Gold() + _income * PATIENCE) return false;
+        } else if (offer.buy()) {  // some are refused: the first stage leads to its upgrades
+            _novelties += offer.isNovel;
+            return true;
+        }
     }
     return false;
 }
 
-bool SimplePlayer::BuyUpgrade(const StageUpgradeConfigItem& upgrade) {
-    if (!World().CompleteUpgrade(upgrade.upgradeId)) return false;
-    Purse().RemoveResource(MoneyType::Gold, upgrade.goldRequiredBigInt, ResourceSpendSourceType::None, "", true);
-    WorldMessenger::Publish(DataScope{}, UpdatedUpgradeMessage{upgrade});
-    return true;
-}
-
 void SimplePlayer::GoOn() {
-    for (const Ref<Stall>& stall : World().CurrentStalls())
-        if (!stall->PlayerData() || stall->PlayerData()->Level < World().CurrentStallMaxLevel()) return;
+    if (PurchasesLeft() > 0 || World().CurrentStageIsFinal() || Get<UIManager>().IsOpenedAModal()) return;
     if (!Purse().IsEnoughResource(MoneyType::Gold, World().CurrentCompleteStageGoldRequired())) return;
-    if (World().CurrentStageIsFinal()) return;
+    if (const Ref<PlayerQuestData> quest = CurrentQuest(); quest && quest->QuestStateType == QuestStateType::CanClaim)
+        return;
     _isLeaving = true;
     WorldMessenger::Publish(GameplayScope{}, ChangeStageMessage{World().CurrentWorldId(), World().CurrentWorldId(),
                                                                 World().CurrentStageId() + 1, false, true});

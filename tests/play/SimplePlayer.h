@@ -1,26 +1,47 @@
 #pragma once
+#include <functional>
+#include <vector>
+
+#include "engine/number/BigInt.h"
+
 namespace Runtime {
 
-struct StageUpgradeConfigItem;
-
-/// Somebody who taps what can be tapped and buys what is worth it. Acts once a second.
+/// Somebody who opens crates, claims quests, buys what pays back soonest and watches no ads. Acts once a second.
 class SimplePlayer {
 public:
     void Act();
+
+    // So far, on all stages:
     int Purchases() const { return _purchases; }
+    int Claims() const { return _claims; }
+    /// Stalls, stars, upgrades and finished quests: whatever is more than one more level.
+    int Novelties() const { return _novelties + _claims; }
+
+    int PurchasesLeft() const;  ///< on this stage
+    bool HasQuest() const;
 
 private:
+    struct Offer {
+        engine::BigInt price;
+        double gain;  ///< of the gold that the average order pays
+        bool isNovel;
+        std::function<bool()> buy;
+    };
+
+    void CloseWindows();
     void OpenBoxes();
     void TakeTips();
-    void CloseWindows();
+    void ClaimQuest();
     void Buy();
+    static std::vector<Offer> Offers();
     bool BuyBest();
-    static bool BuyUpgrade(const StageUpgradeConfigItem& upgrade);
     void GoOn();
 
     bool _isLeaving = false;
     int _stage = 0;
-    int _purchases = 0;
+    int _purchases = 0, _novelties = 0, _claims = 0;
+    double _goldLeft = 0;  ///< after the last second's purchases
+    double _income = 0;    ///< a second, lately
 };
 
 }  // namespace Runtime

@@ -1,11 +1,11 @@
 #include <cstdio>
 #include <map>
 
+#include "app/ui/UIManager.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/OrderMessages.h"
 #include "core/messages/Scopes.h"
-#include "data/operations/PlayerResourceOperation.h"
-#include "data/save/SaveLoadManager.h"
+#include "engine/number/Random.h"
 #include "gameplay/actors/Guest.h"
 #include "gameplay/orders/GuestOrder.h"
 #include "gameplay/points/ReceiveOrderPoint.h"
@@ -15,46 +15,91 @@
 #include "support/GameTest.h"
 
 namespace Runtime {
+namespace {
 
-struct WorldOneTest : GameTest {};
-
-// Plays world 1 from the first start on and prints how long each stage took.
-TEST_F(WorldOneTest, ASimplePlayerReachesTheSeventhStage) {
-    start();
-    SimplePlayer player;
-    int stage = 0;
-    float began = 0, lastPurchase = 0, longestWait = 0;
-    const float limit = 4 * 3600, firstMinutes = 300;
-    std::map<int, int> served;  // by order line
-    engine::Subscriptions subscriptions;
-    subscriptions += WorldMessenger::Subscribe<CompletedOrderMessage>(FinishedProcessScope{}, [&](const auto& message) {
-        ++served[message.GuestProducedOrder->guestOrder->guest->ReceiveOrderId()];
-    });
-    for (float time = 0; time < limit && (stage < 7 || time - began <= firstMinutes); ++time) {
-        run(1);
-        const int before = player.Purchases();
-        player.Act();
-        if (player.Purchases() != before) {
-            longestWait = std::max(longestWait, time - lastPurchase);
-            lastPurchase = time;
-        }
-        const int now = Get<GameplayManager>().Inited() ? Get<GameplayManager>().CurrentStageId() : 0;
-        if (stage && time - began == firstMinutes) {
-            savePicture("play-" + std::to_string(stage));
-            for (const auto& point : Get<GameplayManager>().StageContainer()->ReceiveOrderPoints())
-                EXPECT_GT(served[point->Id()], 0) << "line " << point->Id() << " of stage " << stage;
-        }
-        if (now == stage) continue;
-        if (stage)
-            std::printf("stage %d: %.1f minutes, longest wait %.0f seconds\n", stage, (time - began) / 60, longestWait);
-        stage = now;
-        EXPECT_EQ(engine::scene().findAll<Guest>().size(), Get<GameplayManager>().CurrentGuests().size())
-            << "guests of an earlier stage in stage " << stage;
-        began = lastPurchase = time;
-        longestWait = 0;
-        served.clear();
+/// The longest time for which a count stood still.
+struct Lull {
+    void watch(int count, bool matters) {
+        seconds = std::exchange(last, count) == count ? seconds + 1 : 0;
+        if (matters) longest = std::max(longest, seconds);
     }
-    EXPECT_EQ(stage, 7);
+    int last = 0, seconds = 0, longest = 0;
+};
+
+struct WorldOneTest : GameTest {
+    struct Pace {
+        int seconds = 0;
+        Lull purchase, quest;
+    };
+
+    static GameplayManager& game() { return Get<GameplayManager>(); }
+
+    /// Until the next stage stands; the last one until there is nothing left to do.
+    Pace play(int stage) {
+        constexpr int LAST_PURCHASES = 5, FIRST_MINUTES = 600, LIMIT = 3600;
+        Pace pace;
+        bool isPictured = false;
+        std::map<int, int> served;  // by order line
+        for (const auto& point : game().StageContainer()->ReceiveOrderPoints()) served[point->Id()] = 0;
+        engine::Subscriptions subscriptions;
+        subscriptions += WorldMessenger::Subscribe<CompletedOrderMessage>(FinishedProcessScope{}, [&](const auto& m) {
+            ++served[m.GuestProducedOrder->guestOrder->guest->ReceiveOrderId()];
+        });
+        while (game().CurrentStageId() == stage && ++pace.seconds < LIMIT) {
+            run(1);
+            player.Act();
+            const int left = player.PurchasesLeft();
+            pace.purchase.watch(player.Purchases(), left > LAST_PURCHASES);
+            pace.quest.watch(player.Claims(), player.HasQuest());
+            novelty.watch(player.Novelties() + stage, ++played <= FIRST_MINUTES);
+            if (getenv("TRACE")) std::printf("T %d %d %d %d %d %d\n", stage, pace.seconds, player.Purchases(), player.Novelties(), player.Claims(), [&] { int n = 0; for (auto [l, c] : served) n += c; return n; }());
+            if (getenv("FILM") && pace.seconds % atoi(getenv("FILM")) == 0 && pace.seconds / atoi(getenv("FILM")) <= 8) savePicture("film-" + std::to_string(stage) + "-" + std::to_string(pace.seconds / atoi(getenv("FILM"))));
+            if (left <= LAST_PURCHASES && !std::exchange(isPictured, true)) savePicture("play-" + std::to_string(stage));
+            if (game().CurrentStageIsFinal() && left == 0 && !player.HasQuest()) break;
+        }
+        for (const auto& [line, items] : served) EXPECT_GT(items, 5) << "served at line " << line;
+        return pace;
+    }
+
+    SimplePlayer player;
+    Lull novelty;
+    int played = 0;
+};
+
+// Plays world 1 from the first start to its end and prints the pace of each stage.
+TEST_F(WorldOneTest, ASimplePlayerIsKeptBusyThroughAllStages) {
+    const struct {
+        float least, most;
+    } minutes[] = {{4, 6}, {8.5f, 11.5f}, {13, 17}, {17.5f, 22.5f}, {20, 26}, {23, 29}, {26, 33}};
+    start();
+    if (getenv("SEED")) for (int i = atoi(getenv("SEED")); i > 0; --i) engine::Random::value();
+    for (int stage = 1; stage <= 7; ++stage) {
+        SCOPED_TRACE("stage " + std::to_string(stage));
+        ASSERT_TRUE(runUntil([&] { return game().Inited() && game().StageContainer() && isAtHome(); }, 60));
+        ASSERT_EQ(game().CurrentStageId(), stage);
+        EXPECT_EQ(engine::scene().findAll<Guest>().size(), game().CurrentGuests().size()) << "guests were left behind";
+        const Pace pace = play(stage);
+        const float took = float(pace.seconds) / 60;
+        std::printf("stage %d: %4.1f minutes; at most %2d s to the next purchase, %3d s for a quest\n", stage, took,
+                    pace.purchase.longest, pace.quest.longest);
+        EXPECT_GE(took, minutes[stage - 1].least);
+        EXPECT_LE(took, minutes[stage - 1].most);
+        EXPECT_LE(pace.purchase.longest, 30);
+        EXPECT_LE(pace.quest.longest, 150);
+    }
+    std::printf("first ten minutes: at most %d s to something new\n", novelty.longest);
+    EXPECT_LE(novelty.longest, 40);
+
+    // No map follows, and the game says so.
+    run(2);
+    tap("_nextMapItemControl/_clickButton");
+    run(2);
+    savePicture("play-end");
+    EXPECT_TRUE(find("ui-modal-current-world/_comingSoonObject"));
+    EXPECT_FALSE(find("ui-modal-current-world/_freeButton"));
+    pressBack();
+    runUntil([] { return !Get<UIManager>().IsOpenedAModal(); });
 }
 
+}  // namespace
 }  // namespace Runtime
