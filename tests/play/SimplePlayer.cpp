@@ -47,10 +47,12 @@ Ref<PlayerQuestData> CurrentQuest() {
     return nullptr;
 }
 
-/// A guess, for what only makes the crew quicker.
+/// For seats and speed it is a guess.
 double GainOf(const StageUpgradeConfigItem& upgrade, double allProfits) {
     if (upgrade.upgradeType == UpgradeType::BonusProfit) return ProfitOf(upgrade.target) * (upgrade.buffValue - 1);
-    return allProfits * (upgrade.upgradeType == UpgradeType::BonusProfitAll ? upgrade.buffValue - 1 : 0.2);
+    if (upgrade.upgradeType == UpgradeType::BonusProfitAll) return allProfits * (upgrade.buffValue - 1);
+    if (upgrade.upgradeType == UpgradeType::BonusCashier) return allProfits / double(World().CurrentCharacters().size());
+    return allProfits * 0.15;
 }
 
 bool BuyUpgrade(const StageUpgradeConfigItem& upgrade) {
@@ -113,7 +115,9 @@ void SimplePlayer::ClaimQuest() {
 
 void SimplePlayer::Buy() {
     _income += (std::max(Gold() - _goldLeft, 0.0) - _income) / 15;
-    while (BuyBest()) ++_purchases;
+    _chances += std::ranges::any_of(Offers(), [](const Offer& offer) { return offer.price.toDouble() <= Gold(); });
+    while (BuyBest()) {
+    }
     _goldLeft = Gold();
 }
 

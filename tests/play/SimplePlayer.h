@@ -12,7 +12,7 @@ public:
     void Act();
 
     // So far, on all stages:
-    int Purchases() const { return _purchases; }
+    int Chances() const { return _chances; }  ///< seconds in which it could pay for something
     int Claims() const { return _claims; }
     /// Stalls, stars, upgrades and finished quests: whatever is more than one more level.
     int Novelties() const { return _novelties + _claims; }
@@ -39,7 +39,7 @@ private:
 
     bool _isLeaving = false;
     int _stage = 0;
-    int _purchases = 0, _novelties = 0, _claims = 0;
+    int _chances = 0, _novelties = 0, _claims = 0;
     double _goldLeft = 0;  ///< after the last second's purchases
     double _income = 0;    ///< a second, lately
 };

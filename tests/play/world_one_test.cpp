@@ -49,10 +49,10 @@ struct WorldOneTest : GameTest {
             run(1);
             player.Act();
             const int left = player.PurchasesLeft();
-            pace.purchase.watch(player.Purchases(), left > LAST_PURCHASES);
+            pace.purchase.watch(player.Chances(), left > LAST_PURCHASES);
             pace.quest.watch(player.Claims(), player.HasQuest());
             novelty.watch(player.Novelties() + stage, ++played <= FIRST_MINUTES);
-            if (getenv("TRACE")) std::printf("T %d %d %d %d %d %d\n", stage, pace.seconds, player.Purchases(), player.Novelties(), player.Claims(), [&] { int n = 0; for (auto [l, c] : served) n += c; return n; }());
+            if (getenv("TRACE")) std::printf("T %d %d %d %d %d %d\n", stage, pace.seconds, player.Chances(), player.Novelties(), player.Claims(), [&] { int n = 0; for (auto [l, c] : served) n += c; return n; }());
             if (getenv("FILM") && pace.seconds % atoi(getenv("FILM")) == 0 && pace.seconds / atoi(getenv("FILM")) <= 8) savePicture("film-" + std::to_string(stage) + "-" + std::to_string(pace.seconds / atoi(getenv("FILM"))));
             if (left <= LAST_PURCHASES && !std::exchange(isPictured, true)) savePicture("play-" + std::to_string(stage));
             if (game().CurrentStageIsFinal() && left == 0 && !player.HasQuest()) break;
@@ -80,7 +80,7 @@ TEST_F(WorldOneTest, ASimplePlayerIsKeptBusyThroughAllStages) {
         EXPECT_EQ(engine::scene().findAll<Guest>().size(), game().CurrentGuests().size()) << "guests were left behind";
         const Pace pace = play(stage);
         const float took = float(pace.seconds) / 60;
-        std::printf("stage %d: %4.1f minutes; at most %2d s to the next purchase, %3d s for a quest\n", stage, took,
+        std::printf("stage %d: %4.1f minutes; at most %2d s with nothing to buy, %3d s for a quest\n", stage, took,
                     pace.purchase.longest, pace.quest.longest);
         EXPECT_GE(took, minutes[stage - 1].least);
         EXPECT_LE(took, minutes[stage - 1].most);
