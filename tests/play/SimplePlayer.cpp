@@ -80,8 +80,6 @@ void SimplePlayer::Act() {
     GoOn();
 }
 
-bool SimplePlayer::HasQuest() const { return bool(CurrentQuest()); }
-
 int SimplePlayer::PurchasesLeft() const {
     int left = 0;
     for (const Ref<Stall>& stall : World().CurrentStalls()) left += World().CurrentStallMaxLevel() - LevelOf(stall);
@@ -105,13 +103,13 @@ void SimplePlayer::TakeTips() {
 }
 
 void SimplePlayer::ClaimQuest() {
-    const Ref<PlayerQuestData> quest = CurrentQuest();
-    if (!quest || quest->QuestStateType != QuestStateType::CanClaim || Get<UIManager>().IsOpenedAModal()) return;
-    run([](int& claims) -> engine::Task<> {
-        co_await engine::finger::tap("ui-screen-home/_claimButton");
-        ++claims;
-    }(_claims));
+    if (_quest && _quest->QuestStateType == QuestStateType::Claimed) ++_claims;
+    _quest = CurrentQuest();
+    if (CanClaim() && _tap.isDone() && !Get<UIManager>().IsOpenedAModal())
+        _tap = engine::finger::tap("ui-screen-home/_claimButton");
 }
+
+bool SimplePlayer::CanClaim() const { return _quest && _quest->QuestStateType == QuestStateType::CanClaim; }
 
 void SimplePlayer::Buy() {
     _income += (std::max(Gold() - _goldLeft, 0.0) - _income) / 15;
@@ -162,8 +160,7 @@ bool SimplePlayer::BuyBest() {
 void SimplePlayer::GoOn() {
     if (PurchasesLeft() > 0 || World().CurrentStageIsFinal() || Get<UIManager>().IsOpenedAModal()) return;
     if (!Purse().IsEnoughResource(MoneyType::Gold, World().CurrentCompleteStageGoldRequired())) return;
-    if (const Ref<PlayerQuestData> quest = CurrentQuest(); quest && quest->QuestStateType == QuestStateType::CanClaim)
-        return;
+    if (CanClaim()) return;
     _isLeaving = true;
     WorldMessenger::Publish(GameplayScope{}, ChangeStageMessage{World().CurrentWorldId(), World().CurrentWorldId(),
                                                                 World().CurrentStageId() + 1, false, true});

@@ -2,7 +2,9 @@
 #include <functional>
 #include <vector>
 
+#include "data/documents/PlayerQuestData.h"
 #include "engine/number/BigInt.h"
+#include "engine/task/Task.h"
 
 namespace Runtime {
 
@@ -18,7 +20,7 @@ public:
     int Novelties() const { return _novelties + _claims; }
 
     int PurchasesLeft() const;  ///< on this stage
-    bool HasQuest() const;
+    bool HasQuest() const { return bool(_quest); }
 
 private:
     struct Offer {
@@ -32,6 +34,7 @@ private:
     void OpenBoxes();
     void TakeTips();
     void ClaimQuest();
+    bool CanClaim() const;
     void Buy();
     static std::vector<Offer> Offers();
     bool BuyBest();
@@ -39,6 +42,8 @@ private:
 
     bool _isLeaving = false;
     int _stage = 0;
+    engine::Ref<PlayerQuestData> _quest;
+    engine::Task<> _tap;
     int _chances = 0, _novelties = 0, _claims = 0;
     double _goldLeft = 0;  ///< after the last second's purchases
     double _income = 0;    ///< a second, lately
