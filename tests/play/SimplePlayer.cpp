@@ -124,7 +124,7 @@ std::vector<SimplePlayer::Offer> SimplePlayer::Offers() {
     double allProfits = 0;
     for (const Ref<Stall>& stall : World().CurrentStalls()) {
         const Ref<PlayerStallData>& data = stall->PlayerData();
-        if (!data || !data->IsUnlocked) continue;
+        if (!data || !stall->UI()->object().active()) continue;  // not for sale yet
         const StallConfigItem& config = stall->ConfigData();
         const double profit = ProfitOf(config.stallId);
         allProfits += profit;

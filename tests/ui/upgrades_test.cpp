@@ -38,8 +38,9 @@ TEST_F(UpgradeWindowsTest, BoughtUpgradesLeaveTheList) {
     EXPECT_TRUE(game().IsCompletedUpgrade(2));
     EXPECT_EQ(gold(), 0);
     run(0.2f);
-    EXPECT_TRUE(find("ui-control-upgrade-item#2"));
-    EXPECT_FALSE(find("ui-control-upgrade-item#3"));
+    const size_t all = game().UpgradeConfigItems().size();
+    EXPECT_TRUE(find("ui-control-upgrade-item#" + std::to_string(all - 1)));
+    EXPECT_FALSE(find("ui-control-upgrade-item#" + std::to_string(all)));
     tap("ui-control-upgrade-item#2/_upgradeBtn");
     EXPECT_FALSE(game().IsCompletedUpgrade(3)) << "too dear";
 }
@@ -47,15 +48,16 @@ TEST_F(UpgradeWindowsTest, BoughtUpgradesLeaveTheList) {
 TEST_F(UpgradeWindowsTest, GemsBuyTheNextUpgrade) {
     player().PlayerWorldOperation->SetStageId(1, 2, false);
     finish(game().LoadStageData());
-    for (int id : {1, 2}) game().CompleteUpgrade(id);  // the first ones are offered for an ad
+    const int half = int(game().UpgradeConfigItems().size()) / 2;  // those are offered for an ad
+    for (int id = 1; id <= half; ++id) game().CompleteUpgrade(id);
     setGold(0);
     setGems(30);
-    open(ModalIds::UPGRADES, engine::make<UpgradesModalData>(5, QuestType::UnlockUpgrade));
+    open(ModalIds::UPGRADES, engine::make<UpgradesModalData>(half + 3, QuestType::UnlockUpgrade));
     savePicture("upgrades-fast");
     tap("_fastUpgradeItemControl/_upgradeBtn");
-    EXPECT_TRUE(game().IsCompletedUpgrade(3));
+    EXPECT_TRUE(game().IsCompletedUpgrade(half + 1));
     EXPECT_EQ(gems(), 0);
-    setGold(1000000);
+    setGold(1000000000);
     EXPECT_FALSE(find("_fastUpgradeItemControl/row")) << "gold is there now";
 }
 
