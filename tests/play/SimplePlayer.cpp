@@ -25,7 +25,9 @@ using engine::Ref;
 
 namespace {
 
-constexpr double PATIENCE = 10;  // seconds that it saves for something better
+// In seconds of income:
+constexpr double PATIENCE = 10;     // it saves so long for something better
+constexpr double SMALL_CHANGE = 2;  // and spends so much without thinking
 
 GameplayManager& World() { return Get<GameplayManager>(); }
 PlayerResourceOperation& Purse() { return *Get<SaveLoadManager>().PlayerResourceOperation; }
@@ -52,7 +54,7 @@ double GainOf(const StageUpgradeConfigItem& upgrade, double allProfits) {
     if (upgrade.upgradeType == UpgradeType::BonusProfit) return ProfitOf(upgrade.target) * (upgrade.buffValue - 1);
     if (upgrade.upgradeType == UpgradeType::BonusProfitAll) return allProfits * (upgrade.buffValue - 1);
     if (upgrade.upgradeType == UpgradeType::BonusCashier) return allProfits / double(World().CurrentCharacters().size());
-    return allProfits * 0.15;
+    return allProfits * 0.3;
 }
 
 bool BuyUpgrade(const StageUpgradeConfigItem& upgrade) {
@@ -145,7 +147,10 @@ std::vector<SimplePlayer::Offer> SimplePlayer::Offers() {
 
 bool SimplePlayer::BuyBest() {
     std::vector<Offer> offers = Offers();
-    std::ranges::stable_sort(offers, {}, [](const Offer& offer) { return offer.price.toDouble() / offer.gain; });
+    std::ranges::stable_sort(offers, {}, [this](const Offer& offer) {
+        const double price = offer.price.toDouble();
+        return price < _income * SMALL_CHANGE ? 0 : price / offer.gain;
+    });
     for (const Offer& offer : offers) {
         if (!Purse().IsEnoughResource(MoneyType::Gold, offer.price)) {
             if (offer.price.toDouble() <= Gold() + _income * PATIENCE) return false;

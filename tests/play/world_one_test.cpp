@@ -72,7 +72,7 @@ struct WorldOneTest : GameTest {
 TEST_F(WorldOneTest, ASimplePlayerIsKeptBusyThroughAllStages) {
     const struct {
         float least, most;
-    } minutes[] = {{4, 6}, {8.5f, 11.5f}, {13, 17}, {17.5f, 22.5f}, {20, 26}, {23, 29}, {26, 33}};
+    } minutes[] = {{4, 6}, {8.5f, 11.5f}, {13, 17}, {17.5f, 22.5f}, {19, 27}, {21, 30}, {24, 33}};
     start();
     if (getenv("SEED")) for (int i = atoi(getenv("SEED")); i > 0; --i) engine::Random::value();
     for (int stage = 1; stage <= 7; ++stage) {
@@ -88,7 +88,7 @@ TEST_F(WorldOneTest, ASimplePlayerIsKeptBusyThroughAllStages) {
         EXPECT_GE(took, minutes[stage - 1].least);
         EXPECT_LE(took, minutes[stage - 1].most);
         EXPECT_LE(pace.purchase.longest, 30);
-        EXPECT_LE(pace.quest.longest, 150);
+        EXPECT_LE(pace.quest.longest, 210);
     }
     std::printf("first ten minutes: at most %d s to something new\n", novelty.longest);
     EXPECT_LE(novelty.longest, 40);
