@@ -53,7 +53,8 @@ Ref<PlayerQuestData> CurrentQuest() {
 double GainOf(const StageUpgradeConfigItem& upgrade, double allProfits) {
     if (upgrade.upgradeType == UpgradeType::BonusProfit) return ProfitOf(upgrade.target) * (upgrade.buffValue - 1);
     if (upgrade.upgradeType == UpgradeType::BonusProfitAll) return allProfits * (upgrade.buffValue - 1);
-    if (upgrade.upgradeType == UpgradeType::BonusCashier) return allProfits / double(World().CurrentCharacters().size());
+    if (upgrade.upgradeType == UpgradeType::BonusCashier)
+        return allProfits / double(World().CurrentCharacters().size());
     return allProfits * 0.3;
 }
 
@@ -130,8 +131,8 @@ std::vector<SimplePlayer::Offer> SimplePlayer::Offers() {
         const StallConfigItem& config = stall->ConfigData();
         const double profit = ProfitOf(config.stallId);
         allProfits += profit;
-        const bool isStar = std::ranges::count(World().CurrentStarsConfig(), data->Level + 1,
-                                               &StallStarConfig::starLevelRequired) > 0;
+        const bool isStar =
+            std::ranges::count(World().CurrentStarsConfig(), data->Level + 1, &StallStarConfig::starLevelRequired) > 0;
         if (data->Level < 1)
             offers.push_back({config.unlockGoldRequiredBigInt, config.baseGoldProfitBigInt.toDouble(), true,
                               [stall] { return stall->UI()->OnUnlock(); }});

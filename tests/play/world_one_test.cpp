@@ -5,8 +5,6 @@
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/OrderMessages.h"
 #include "core/messages/Scopes.h"
-#include "data/documents/PlayerWorldData.h"
-#include "engine/number/Random.h"
 #include "gameplay/actors/Guest.h"
 #include "gameplay/orders/GuestOrder.h"
 #include "gameplay/points/ReceiveOrderPoint.h"
@@ -53,10 +51,8 @@ struct WorldOneTest : GameTest {
             pace.purchase.watch(player.Chances(), left > LAST_PURCHASES);
             pace.quest.watch(player.Claims(), player.HasQuest());
             novelty.watch(player.Novelties() + stage, ++played <= FIRST_MINUTES);
-            if (getenv("TRACE")) std::printf("T %d %d %d %d %d %d\n", stage, pace.seconds, player.Chances(), player.Novelties(), player.Claims(), [&] { int n = 0; for (auto [l, c] : served) n += c; return n; }());
-            if (getenv("TRACE") && game().CurrentStageId() == stage) { std::printf("L %d %d %d", stage, pace.seconds, [&] { int n = 0; for (auto [l, c] : served) n += c; return n; }()); for (auto& c : game().CurrentStallsConfig()) std::printf(" %d", game().TryGetStallData(c.stallId)->Level); for (auto& u : game().UpgradeConfigItems()) std::printf(" %d", game().IsCompletedUpgrade(u.upgradeId)); std::printf("\n"); }
-            if (getenv("FILM") && pace.seconds % atoi(getenv("FILM")) == 0 && pace.seconds / atoi(getenv("FILM")) <= 8) savePicture("film-" + std::to_string(stage) + "-" + std::to_string(pace.seconds / atoi(getenv("FILM"))));
-            if (left <= LAST_PURCHASES && !std::exchange(isPictured, true)) savePicture("play-" + std::to_string(stage));
+            if (left <= LAST_PURCHASES && !std::exchange(isPictured, true))
+                savePicture("play-" + std::to_string(stage));
             if (game().CurrentStageIsFinal() && left == 0 && !player.HasQuest()) break;
         }
         for (const auto& [line, items] : served) EXPECT_GT(items, 5) << "served at line " << line;
@@ -74,10 +70,8 @@ TEST_F(WorldOneTest, ASimplePlayerIsKeptBusyThroughAllStages) {
         float least, most;
     } minutes[] = {{4, 6}, {8.5f, 11.5f}, {13, 17}, {17.5f, 22.5f}, {19, 27}, {21, 30}, {24, 33}};
     start();
-    if (getenv("SEED")) for (int i = atoi(getenv("SEED")); i > 0; --i) engine::Random::value();
     for (int stage = 1; stage <= 7; ++stage) {
         SCOPED_TRACE("stage " + std::to_string(stage));
-        if (getenv("LAST") && stage > atoi(getenv("LAST"))) { std::printf("most %d s to something\n", novelty.longest); return; }
         ASSERT_TRUE(runUntil([&] { return game().Inited() && game().StageContainer() && isAtHome(); }, 60));
         ASSERT_EQ(game().CurrentStageId(), stage);
         EXPECT_EQ(engine::scene().findAll<Guest>().size(), game().CurrentGuests().size()) << "guests were left behind";
