@@ -35,7 +35,8 @@ struct WorldOneTest : GameTest {
 
     /// Until the next stage stands; the last one until there is nothing left to do.
     Pace play(int stage) {
-        constexpr int LAST_PURCHASES = 5, FIRST_MINUTES = 600, LIMIT = 3600;
+        constexpr int FIRST_MINUTES = 600, LIMIT = 3600;
+        const int lastPurchases = player.PurchasesLeft() / 20;
         Pace pace;
         bool isPictured = false;
         std::map<int, int> served;  // by order line
@@ -48,11 +49,10 @@ struct WorldOneTest : GameTest {
             run(1);
             player.Act();
             const int left = player.PurchasesLeft();
-            pace.purchase.watch(player.Chances(), left > LAST_PURCHASES);
+            pace.purchase.watch(player.Chances(), left > lastPurchases);
             pace.quest.watch(player.Claims(), player.HasQuest());
             novelty.watch(player.Novelties() + stage, ++played <= FIRST_MINUTES);
-            if (left <= LAST_PURCHASES && !std::exchange(isPictured, true))
-                savePicture("play-" + std::to_string(stage));
+            if (left <= lastPurchases && !std::exchange(isPictured, true)) savePicture("play-" + std::to_string(stage));
             if (game().CurrentStageIsFinal() && left == 0 && !player.HasQuest()) break;
         }
         for (const auto& [line, items] : served) EXPECT_GT(items, 5) << "served at line " << line;

@@ -38,11 +38,11 @@ TEST_F(UpgradeWindowsTest, BoughtUpgradesLeaveTheList) {
     EXPECT_TRUE(game().IsCompletedUpgrade(2));
     EXPECT_EQ(gold(), 0);
     run(0.2f);
-    const size_t all = game().UpgradeConfigItems().size();
-    EXPECT_TRUE(find("ui-control-upgrade-item#" + std::to_string(all - 1)));
-    EXPECT_FALSE(find("ui-control-upgrade-item#" + std::to_string(all)));
     tap("ui-control-upgrade-item#2/_upgradeBtn");
     EXPECT_FALSE(game().IsCompletedUpgrade(3)) << "too dear";
+    setGold(1000000);
+    tap("ui-control-upgrade-item#2/_upgradeBtn");
+    EXPECT_EQ(bought, 3) << "it has moved up";
 }
 
 TEST_F(UpgradeWindowsTest, GemsBuyTheNextUpgrade) {
