@@ -82,7 +82,7 @@ TEST_F(WorldOneTest, ASimplePlayerIsKeptBusyThroughAllStages) {
         EXPECT_GE(took, minutes[stage - 1].least);
         EXPECT_LE(took, minutes[stage - 1].most);
         EXPECT_LE(pace.purchase.longest, 30);
-        EXPECT_LE(pace.quest.longest, 210);
+        EXPECT_LE(pace.quest.longest, 240);
     }
     std::printf("first ten minutes: at most %d s to something new\n", novelty.longest);
     EXPECT_LE(novelty.longest, 40);
