@@ -1,4 +1,3 @@
-#include "app/ui/UIManager.h"
 #include "core/assets/PoolManager.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/DataMessages.h"
@@ -246,7 +245,6 @@ TEST_F(FightsTest, AFieldThatPlaysByItselfMayIgnoreTaps) {
 
 TEST_F(FightsTest, AZombiePaysGoldToAnybodyAndOffersGemsOnlyForATapAfterTheFirstStage) {
     build(FIELD);
-    if (!UIManager::HasWindow("ui-modal-zombie-offer-gem")) expectTrouble("there is no window");
     int offers = 0;
     const auto subscription = WorldMessenger::Subscribe<ShowModalMessage>(
         UIScope{}, [&](const ShowModalMessage& m) { offers += m.ResourcePath == "ui-modal-zombie-offer-gem"; });
