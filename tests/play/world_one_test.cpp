@@ -92,7 +92,7 @@ TEST_F(WorldOneTest, ASimplePlayerIsKeptBusyThroughAllStages) {
     tap("_nextMapItemControl/_clickButton");
     run(2);
     savePicture("play-end");
-    EXPECT_TRUE(find("ui-modal-current-world/_comingSoonObject"));
+    EXPECT_TRUE(find("ui-modal-current-world/_comingSoonButton"));
     EXPECT_FALSE(find("ui-modal-current-world/_freeButton"));
     pressBack();
     runUntil([] { return !Get<UIManager>().IsOpenedAModal(); });
