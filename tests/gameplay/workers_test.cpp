@@ -1,8 +1,11 @@
+#include "app/ui/UIManager.h"
 #include "core/bus/WorldMessenger.h"
+#include "core/ids/WindowIds.h"
 #include "core/messages/EffectMessages.h"
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/OrderMessages.h"
 #include "core/messages/RowMessages.h"
+#include "core/messages/WindowMessages.h"
 #include "data/documents/ResourceRecords.h"
 #include "data/operations/PlayerCostumeOperation.h"
 #include "data/operations/PlayerHelperOperation.h"
@@ -156,9 +159,20 @@ TEST_F(Workers, HelpersComeForSomeTime) {
     runUntil([] { return !worker(20000); }, 25);
     runUntil([&] { return !helper->IsActive(); }, 1000);
     EXPECT_FALSE(helper->IsAvailable()) << "asks whether he may stay";
+    std::string asked;
+    engine::Subscriptions subscriptions;
+    subscriptions += WorldMessenger::Subscribe<ShowModalMessage>(
+        UIScope{}, [&](const ShowModalMessage& message) { asked = message.ResourcePath; });
+    if (!Get<UIManager>().HasWindow(ModalIds::INVITE_HELPER)) expectTrouble(ModalIds::INVITE_HELPER);
+    helper->Click();
+    EXPECT_EQ(asked, ModalIds::INVITE_HELPER);
     player().PlayerHelperOperation->DeclineExtend();
     runUntil([] { return !worker(10000); });
     EXPECT_FALSE(engine::scene().find<StaffSpawnPoint>()->IsSelected()) << "others may rest there now";
+
+    player().PlayerWorldOperation->SetEnableExtraWorker(20);
+    ASSERT_TRUE(runUntil([] { return bool(worker(20000)); }));
+    EXPECT_TRUE(worker(20000)->object().find("_appearEffect")) << "lands in its dust the second time, too";
 }
 
 TEST_F(Workers, PetsFollowAndCollectTips) {
