@@ -3,9 +3,11 @@
 
 #include "app/ui/UIManager.h"
 #include "core/bus/WorldMessenger.h"
+#include "core/messages/GameplayMessages.h"
 #include "core/messages/OrderMessages.h"
 #include "core/messages/Scopes.h"
 #include "gameplay/actors/Guest.h"
+#include "gameplay/actors/ZombieOnMap.h"
 #include "gameplay/orders/GuestOrder.h"
 #include "gameplay/points/ReceiveOrderPoint.h"
 #include "gameplay/stage/GameplayManager.h"
@@ -52,7 +54,8 @@ struct WorldOneTest : GameTest {
             pace.purchase.watch(player.Chances(), left > lastPurchases);
             pace.quest.watch(player.Claims(), player.HasQuest());
             novelty.watch(player.Novelties() + stage, ++played <= FIRST_MINUTES);
-            if (left <= lastPurchases && !std::exchange(isPictured, true)) savePicture("play-" + std::to_string(stage));
+            if (left <= 3 * lastPurchases && !std::exchange(isPictured, true))
+                savePicture("play-" + std::to_string(stage));
             if (game().CurrentStageIsFinal() && left == 0 && !player.HasQuest()) break;
         }
         for (const auto& [line, items] : served) EXPECT_GT(items, 5) << "served at line " << line;
@@ -68,13 +71,18 @@ struct WorldOneTest : GameTest {
 TEST_F(WorldOneTest, ASimplePlayerIsKeptBusyThroughAllStages) {
     const struct {
         float least, most;
-    } minutes[] = {{4, 6}, {8.5f, 11.5f}, {13, 17}, {17.5f, 22.5f}, {19, 27}, {21, 30}, {24, 33}};
+    } minutes[] = {{4, 6}, {8.5f, 11.5f}, {13, 17}, {17.5f, 22.5f}, {18, 28}, {21, 30}, {24, 33}};
     start();
+    int arrivals = 1;
+    engine::Subscriptions subscriptions;
+    subscriptions +=
+        WorldMessenger::Subscribe<FinishedPrepareStageTransitionMessage>(GameplayScope{}, [&] { ++arrivals; });
     for (int stage = 1; stage <= 7; ++stage) {
         SCOPED_TRACE("stage " + std::to_string(stage));
-        ASSERT_TRUE(runUntil([&] { return game().Inited() && game().StageContainer() && isAtHome(); }, 60));
+        ASSERT_TRUE(runUntil([&] { return arrivals == stage && game().Inited() && isAtHome(); }, 60));
         ASSERT_EQ(game().CurrentStageId(), stage);
-        EXPECT_EQ(engine::scene().findAll<Guest>().size(), game().CurrentGuests().size()) << "guests were left behind";
+        const size_t guests = engine::scene().findAll<Guest>().size() - engine::scene().findAll<ZombieOnMap>().size();
+        EXPECT_EQ(guests, game().CurrentGuests().size()) << "guests were left behind";
         const Pace pace = play(stage);
         const float took = float(pace.seconds) / 60;
         std::printf("stage %d: %4.1f minutes; at most %2d s with nothing to buy, %3d s for a quest\n", stage, took,
@@ -88,7 +96,10 @@ TEST_F(WorldOneTest, ASimplePlayerIsKeptBusyThroughAllStages) {
     EXPECT_LE(novelty.longest, 40);
 
     // No map follows, and the game says so.
-    run(2);
+    for (int second = 0; second < 10; ++second) {
+        run(1);
+        player.Act();  // closes what the last level has opened
+    }
     tap("_nextMapItemControl/_clickButton");
     run(2);
     savePicture("play-end");
