@@ -59,10 +59,11 @@ public:
 
 private:
     void Step(float deltaTime) {
-        // The places beside the main character move with it: at the end of its way the pet may not be there yet.
-        if (!character.HasNextMoveTarget() &&
-            glm::distance(character.object().position(), character.CurrentMoveToTarget()) < 0.001f)
-            Walking::FindWay(character);
+        // The places beside the main character move with it, also into counters: a pet that finds its own gone
+        // chooses anew.
+        const bool wayHasEnded = !character.HasNextMoveTarget() &&
+                                 glm::distance(character.object().position(), character.CurrentMoveToTarget()) < 0.001f;
+        if (wayHasEnded) return character.UpdateStateByMainState(false);
         Walking::StepAlongWay(character, deltaTime);
     }
 
