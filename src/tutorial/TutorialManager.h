@@ -27,6 +27,7 @@ public:
     void SetupTutorialSteps(std::vector<int> tutorialIds) { _tutorialSteps = std::move(tutorialIds); }
     /// A single lesson at once, beside those of the stage.
     void StartQuickTutorial(TutorialId) {}
+    void TurnOnTutorial() {}
     void TurnOffTutorial() { _tutorialSteps.clear(); }
     const std::vector<int>& TutorialSteps() const { return _tutorialSteps; }
     /// Windows name the controls that tutorials point at.

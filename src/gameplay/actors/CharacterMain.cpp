@@ -116,6 +116,7 @@ Task<> CharacterMain::ChangeToState(CharacterStateType state) {
 }
 
 Task<> CharacterMain::UpdateAfterInitStaffs() {
+    UpdateStatsFromPets();  // at once: what was earned offline is reckoned before the pets are seen
     const engine::Token token = LifeTimeToken();
     co_await engine::delay(1, token);
     const Ref<StageContainer>& stage = Get<GameplayManager>().StageContainer();
@@ -127,7 +128,6 @@ Task<> CharacterMain::UpdateAfterInitStaffs() {
         run(pet->Initialize(this, position, paths ? paths->GoPath() : nullptr, paths ? paths->BackPath() : nullptr));
         pet->UpdatePetSpeed(moveSpeed);
     }
-    UpdateStatsFromPets();
 }
 
 void CharacterMain::ReloadPets() {

@@ -48,8 +48,8 @@ Task<> OrderProcessManager::OnOrderCompleted(CompletedOrderMessage message) {
     Get<QuestManager>().UpdateQuests(QuestType::SellFood, 0, 1);
     Get<QuestManager>().UpdateQuests(QuestType::SellFood, order->stallId, 1);
 
-    if (left.none)
-        co_await FinishGuest(guest, point, item);
+    if (left.none)  // it may have stepped forward meanwhile
+        co_await FinishGuest(guest, _stage->TryGetReceiveOrderPoint(line, guest->ReceiveOrderRowId()), item);
     else if (point->SelfServeSpecificFood())
         point->StallMachine()->ProcessWhenReach(*guest);
     if (stage.isCancelled()) co_return;
@@ -64,7 +64,8 @@ Task<> OrderProcessManager::OnOrderCompleted(CompletedOrderMessage message) {
 }
 
 Task<> OrderProcessManager::FinishGuest(Ref<Guest> guest, Ref<ReceiveOrderPoint> point, Ref<GuestProducedOrder> item) {
-    const bool again = !point->SelfServeSpecificFood() &&
+    const engine::Token stage = _stage->StageToken();
+    const bool again = !point->SelfServeSpecificFood() && !_stage->IsInEventOffer() &&
                        engine::Random::value() < _stage->GetMainStatValue(Gameplay::StatType::AnotherOrderRate);
     Get<QuestManager>().UpdateQuests(QuestType::ServeCustomer, 0, 1);
     if (again) {
@@ -77,6 +78,7 @@ Task<> OrderProcessManager::FinishGuest(Ref<Guest> guest, Ref<ReceiveOrderPoint>
     _stage->RemoveGuest(guest);
     if (guest->IsInGroupGuest()) {
         co_await guest->ChangeToState(GuestStateType::IdleWaitToRemove);
+        stage.throwIfCancelled();
         guest->GroupGuest()->StartBack();
         co_return;  // the group tells when its point is free
     }
@@ -84,6 +86,7 @@ Task<> OrderProcessManager::FinishGuest(Ref<Guest> guest, Ref<ReceiveOrderPoint>
         guest->WalkAwayTo(guest->ContainerGuestSpawnPoint());
     } else if (!point->NotReleaseGuest()) {
         co_await LeaveWithFood(guest, point, item);
+        stage.throwIfCancelled();
     }
     FreePlace(guest, point);
 }
@@ -140,7 +143,9 @@ Task<Ref<Guest>> OrderProcessManager::ChangeModel(Ref<Guest> guest) {
 Task<vec3> OrderProcessManager::ReleaseServer(CompletedOrderMessage message) {
     if (message.DeliveredByPet) {
         const vec3 place = message.Pet->object().position();
+        const engine::Token stage = _stage->StageToken();
         co_await message.Pet->ChangeToState(PetStateType::IdleWaitingForMain);
+        stage.throwIfCancelled();
         message.Pet->Clean();
         message.Pet->UpdateStateByMainState(false);
         co_return place;
@@ -152,13 +157,18 @@ Task<vec3> OrderProcessManager::ReleaseServer(CompletedOrderMessage message) {
     co_return place;
 }
 
-void OrderProcessManager::ReceiveGold(const engine::BigInt& goldValue, const vec3& receivePosition, bool /*isTip*/) {
-    run(Get<AudioManager>().PlaySfx(SoundIds::RECEIVE_COIN, AudioEnvironmentType::Home));
+void OrderProcessManager::ReceiveGold(const engine::BigInt& goldValue, const vec3& receivePosition, bool isTip) {
+    const bool isInEvent = _stage->IsInEventOffer();
+    run(Get<AudioManager>().PlaySfx(isInEvent ? SoundIds::UNBOX_FAST : SoundIds::RECEIVE_COIN,
+                                    AudioEnvironmentType::Home, isInEvent ? 0.5f : 1));
     SaveLoadManager& player = Get<SaveLoadManager>();
-    const MoneyType gold = _stage->IsInEventWorld() ? MoneyType::GoldWorldEvent : MoneyType::Gold;
-    player.PlayerResourceOperation->AddResource(gold, goldValue, ResourceEarnSourceType::None, "", true);
+    // The event's stalls have paid when the food was made.
+    if (isTip || !isInEvent)
+        player.PlayerResourceOperation->AddResource(isInEvent ? MoneyType::GoldEventOffer : _stage->StageGold(),
+                                                    goldValue, ResourceEarnSourceType::None, "", true);
     player.SaveForResourceOnly(false, false);
-    run(SpawnEffect(PrefabKeys::PREFAB_EFFECT_COIN, receivePosition, 0));
+    run(SpawnEffect(_stage->IsInEventWorld() ? PrefabKeys::PREFAB_EFFECT_COIN_EVENT : PrefabKeys::PREFAB_EFFECT_COIN,
+                    receivePosition, 0));
     run(SpawnCoinReceive(receivePosition, goldValue));
 }
 

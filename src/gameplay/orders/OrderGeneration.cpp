@@ -29,7 +29,7 @@ void OrderProcessManager::OnGuestAtOrderPoint(const GuestGetToOrderWaitingPoint&
     const Ref<CharacterMain> main = _stage->CharacterMain();
     if (message.Point->SelfServeSpecificFood()) {
         for (const Ref<Guest>& guest : message.Guests) FinishedProcessOrderAsync(guest, message.Point);
-    } else if (main && main->GuestOrderInstantly()) {
+    } else if ((main && main->GuestOrderInstantly()) || message.Point->IsUsedInEventOffer()) {
         for (const Ref<Guest>& guest : message.Guests) FinishedProcessOrderAsync(guest, message.Point);
         run(UpdateStaffStateAfterTask(nullptr, false));
     } else {
@@ -45,7 +45,7 @@ void OrderProcessManager::FinishedProcessOrderAsync(Ref<Guest> guest, Ref<Receiv
         WorldMessenger::Publish(FinishedProcessScope{}, FinishedProcessFirstOrderMessage{});
 
     const bool selfServed = point && point->SelfServeSpecificFood();
-    guest->SetOrders(GenerateGuestOrders(guest, point), selfServed, false);
+    guest->SetOrders(GenerateGuestOrders(guest, point), selfServed, _stage->IsInEventOffer());
     const int line = guest->ReceiveOrderId();
     const Ref<CarGuest> car = guest.as<CarGuest>();
     if (const Ref<CarWaitingPoint> place = car ? _stage->TryGetCarWaitingPoint(line, 0, true, false) : nullptr) {
@@ -145,8 +145,8 @@ void OrderProcessManager::SendToMachine(Character& cook, const Ref<StallMachine>
 }
 
 void OrderProcessManager::OnMachineFree(const AvailableStallMachinePointMessage& message) {
-    for (const Ref<ReceiveOrderPoint>& point : engine::scene().findAll<ReceiveOrderPoint>())
-        if (point->SelfServeSpecificFood() && point->StallMachine() == message.Machine && point->IsAvailable())
+    for (const Ref<ReceiveOrderPoint>& point : _stage->GetSelfServePoints(message.Machine))
+        if (point->IsAvailable())
             WorldMessenger::Publish(AvailablePointScope{}, AvailableReceiveOrderPointMessage{point});
     ProduceGuestOrders();
 }

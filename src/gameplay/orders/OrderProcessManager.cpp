@@ -15,7 +15,7 @@ COMPONENT(OrderProcessManager);
 
 engine::Task<> OrderProcessManager::Initialize(GameplayManager& gameplayManager) {
     _stage = &gameplayManager;
-    _isFirstOrderCompleted = false;
+    _isFirstOrderCompleted = _generateTipForTut = false;
     _subscriptions.dispose();
     const auto on = [this]<class Record>(auto scope, void (OrderProcessManager::*handler)(const Record&)) {
         _subscriptions += WorldMessenger::Subscribe<Record>(
@@ -37,6 +37,8 @@ engine::Task<> OrderProcessManager::Initialize(GameplayManager& gameplayManager)
         [dispatch](const FreeStaffMessage& m) { dispatch(m.Staff, !m.ShouldFindPlaceToTakeRest); });
     _subscriptions += WorldMessenger::Subscribe<CompletePlaceFoodMessage>(
         FinishedProcessScope{}, [dispatch](const CompletePlaceFoodMessage& m) { dispatch(m.Staff, false); });
+    _subscriptions += WorldMessenger::Subscribe<FinishedAutoProduceFoodMessage>(
+        FinishedProcessScope{}, [dispatch] { dispatch(nullptr, false); });
     _subscriptions +=
         WorldMessenger::Subscribe<NewStaffMessage>(StaffScope{}, [this, dispatch](const NewStaffMessage& m) {
             _stage->AddCharacter(m.Staff, m.Priority);

@@ -72,7 +72,9 @@ void OrderProcessManager::OnCarPlaceFree(const AvailableCarWaitingPointMessage& 
     }
     const Ref<ReceiveOrderPoint> point = _stage->TryGetReceiveOrderPoint(line, 0);
     if (!point) return;
-    if (const Ref<CarGuest> car = point->SelectedGuest().as<CarGuest>()) {
+    const Ref<CarGuest> car = point->SelectedGuest().as<CarGuest>();
+    if (!car && !point->IsAvailable()) return;  // kept for one that is still to come
+    if (car) {
         const GuestStateType state = car->CurrentState();
         if (state == IdleForOrder || state == WalkToOrder || state == WalkForwardWhenIdleForOrder) return;
         MoveCar(car, place);
@@ -102,7 +104,8 @@ void OrderProcessManager::OnOrderPointFree(const AvailableReceiveOrderPointMessa
     const Ref<ReceiveOrderPoint> behind = point->ShouldNotCausePreviousMove()
                                               ? nullptr
                                               : _stage->TryGetReceiveOrderPoint(point->Id(), point->RowId() + 1);
-    if (behind && behind->SelectedGuest()) {
+    // One that has all its food is about to leave, even if it still stands there.
+    if (behind && behind->SelectedGuest() && std::ranges::count(_stage->CurrentGuests(), behind->SelectedGuest())) {
         StepForward(behind, point);
         return;
     }

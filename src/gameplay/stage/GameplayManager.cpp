@@ -36,6 +36,8 @@ namespace Runtime {
 COMPONENT(GameplayManager);
 
 engine::Task<bool> GameplayManager::Initialize() {
+    _lifeTime = {};
+    const engine::Token session = _lifeTime.token();
     _currentWorldOperation = Get<SaveLoadManager>().PlayerWorldOperation;
     CreateTimers();
     Subscribe();
@@ -43,6 +45,7 @@ engine::Task<bool> GameplayManager::Initialize() {
     co_await Get<OrderProcessManager>().Initialize(*this);
     _defaultConfig = (co_await Get<DataConfigManager>().Load<Runtime::DefaultConfig>())->Data();
     _templateWorldConfig = (co_await Get<DataConfigManager>().Load<Runtime::TemplateInfoWorldConfig>())->Data();
+    session.throwIfCancelled();
 
     const SaveLoadManager& save = Get<SaveLoadManager>();
     const bool isNewPlayer = save.PlayerWorldOperation->IsNew();
@@ -58,16 +61,19 @@ engine::Task<bool> GameplayManager::Initialize() {
 }
 
 void GameplayManager::Dispose() {
+    _lifeTime.cancel();
     _subscriptions.dispose();
     for (const engine::Ref<FeatureTimer>& timer : Timers())
         if (timer) timer->DeInitialize();
-    if (_shopEventOfferDailyRewardTimer) _shopEventOfferDailyRewardTimer->DeInitialize();
     Get<OrderProcessManager>().DeInitialize();
     DeInitializeCurrentMap(false, false);
     _inited = false;
 }
 
-void GameplayManager::onDestroy() { _lifeTimeStage.cancel(); }
+void GameplayManager::onDestroy() {
+    _lifeTime.cancel();
+    _lifeTimeStage.cancel();
+}
 
 void GameplayManager::CreateTimers() {
     _boostAdsTimer = engine::make<Runtime::BoostAdsTimer>();
@@ -106,6 +112,9 @@ engine::Ref<EventRushTimer> GameplayManager::TryGetRushEventTimer(RushEventType 
     return timer ? *timer : nullptr;
 }
 
+// The stall world never plays a world event's stages, so it keeps no clocks for them.
+engine::Ref<WorldEventTimer> GameplayManager::TryGetWorldEventTimer(EventId) const { return nullptr; }
+
 void GameplayManager::Subscribe() {
     _subscriptions += WorldMessenger::Subscribe<ChangeStageMessage>(
         GameplayScope{}, [this](const ChangeStageMessage& message) { run(ChangeStage(message)); });
@@ -131,6 +140,9 @@ void GameplayManager::AnswerForStage() {
         return ids;
     };
     CurrentStage::UnitToGivingGold = [self] { return self ? self->CalculateUnitToGivingGold() : engine::BigInt(); };
+    CurrentStage::UnitToGivingGoldEventMiniGame = [self] {
+        return self ? self->CalculateUnitToGivingGoldEventMiniGame() : engine::BigInt();
+    };
     CurrentStage::HighestProfitPerSecondStallId = [self] {
         return self ? self->GetHighestProfitPerSecondStallId() : 0;
     };
@@ -139,6 +151,7 @@ void GameplayManager::AnswerForStage() {
 bool GameplayManager::IsFirstStage() const { return CurrentWorldId() == 1 && CurrentStageId() == 1; }
 bool GameplayManager::IsInEventOffer() const { return CurrentPlayer::IsInEventOffer(); }
 bool GameplayManager::IsInEventWorld() const { return ConstanstExtensions::IsWorldEventId(CurrentWorldId()); }
+MoneyType GameplayManager::StageGold() const { return IsInEventWorld() ? MoneyType::GoldWorldEvent : MoneyType::Gold; }
 int GameplayManager::CurrentWorldId() const { return _currentWorldOperation->CurrentWorldId(); }
 int GameplayManager::CurrentStageId() const { return _currentWorldOperation->CurrentStageId(); }
 int GameplayManager::CurrentVisualWorldId() const { return _currentWorldOperation->VisualWorldId(); }

@@ -51,6 +51,7 @@ class ShopEventOfferDailyRewardTimer;
 class StaffTravelPath;
 class StageContainer;
 class Stall;
+class StallMachine;
 struct StaffData;
 class TacticalTimer;
 class ThrowToEnemyPoint;
@@ -58,6 +59,7 @@ class Thrower;
 class TipPoint;
 struct UpdatedUpgradeMessage;
 class WaitingReceiveOrderPoint;
+class WorldEventTimer;
 
 /// Directs the stall world: prepares a stage and builds it, knows everybody and every place on it, and reckons what it
 /// earns. Queries that find nothing answer none. Each theme has a source file of its own.
@@ -73,6 +75,7 @@ public:
     bool IsFirstStage() const;    ///< of the first world
     bool IsInEventOffer() const;  ///< the player is on the event's map
     bool IsInEventWorld() const;
+    MoneyType StageGold() const;  ///< what the stalls of this world earn
     int CurrentWorldId() const;
     int CurrentStageId() const;
     int CurrentVisualWorldId() const;
@@ -121,6 +124,7 @@ public:
     const engine::Ref<Runtime::TacticalTimer>& TacticalTimer() const { return _tacticalTimer; }
     const engine::Map<RushEventType, engine::Ref<EventRushTimer>>& EventRushTimers() const { return _eventRushTimers; }
     engine::Ref<EventRushTimer> TryGetRushEventTimer(RushEventType type) const;
+    engine::Ref<WorldEventTimer> TryGetWorldEventTimer(EventId eventId) const;
 
     bool IsTransitioningFromEventOffer = false;
     bool IsTransitioningFromWorld = false;
@@ -167,6 +171,7 @@ public:
                                                                          bool notNeedAvailable) const;
     engine::Ref<WaitingReceiveOrderPoint> TryGetFinalWaitingOrderPoint(int orderId, int rowId) const;
     engine::Ref<ReceiveOrderPoint> TryGetReceiveOrderPoint(int id, int rowId) const;
+    std::vector<engine::Ref<ReceiveOrderPoint>> GetSelfServePoints(const engine::Ref<StallMachine>& machine) const;
     engine::Ref<ProcessOrderPoint> TryGetProcessPoint(int receiveOrderPointId, bool isForProcess) const;
     engine::Ref<TipPoint> TryGetTipPoint(int receiveOrderPointId, const engine::vec3& searchCenter) const;
     engine::Ref<TipPoint> TryGetTipPointHaveTip(const engine::vec3& searchCenter) const;
@@ -182,6 +187,7 @@ public:
     engine::Ref<Character> TryGetAvailableStaffCanOrderOrServeFood() const;
     engine::Ref<Character> TryGetAvailableStaffCanProduceFood(FoodType foodType) const;
     engine::Ref<ITarget> TryGetNearByTakeARestPoint(const Character& staff) const;
+    bool IsHaveCharacterNearBy(const Character& current, const engine::vec3& center, float radius) const;
 
     /// Empty when workers walk there.
     std::vector<engine::Ref<StaffTravelPath>> TryGetStaffTravelPathsToReachTheStall(int stallId) const;
@@ -212,6 +218,7 @@ public:
     bool IsEnableBoostProfit(NormalProductId productId) const;
     engine::BigInt CalculateGoldGainInSecond() const;  ///< at least 1
     engine::BigInt CalculateUnitToGivingGold() const;  ///< in which rewards are measured
+    engine::BigInt CalculateUnitToGivingGoldEventMiniGame() const;
     double GetMainStatValue(Gameplay::StatType statType) const;
     float GetStageStat(Gameplay::StatType statType) const;  ///< the main character's with the helper's
     float GetOptimalPercent() const;
@@ -275,13 +282,16 @@ private:
     // Steps of GenerateMap.
     engine::Task<> PlaceStage(engine::Ref<engine::Object> place, engine::Token token);
     void ShowStage(const engine::Token& token) const;
-    engine::Task<> SetUpPoints();
+    engine::Task<> SetUpPoints(engine::Token token);
     engine::Task<> PlaceMainCharacter(engine::Token token);
+    engine::Task<> PlaceStaff(engine::Token token);
     void GiveStartGold();
-    engine::Task<> SetUpStalls();
+    engine::Task<> SetUpStalls(engine::Token token);
     void ApplyUpgrades(bool onlyForNewCharacters);
     std::vector<engine::Ref<TipPoint>> AllTipPoints() const;
     bool IsLaneFree(int orderId) const;  ///< a line without cars always is
+    void CloseGapBefore(const WaitingReceiveOrderPoint& place) const;
+    bool IsFree(const Character& worker) const;
 
     void ApplyDataFromUpgrades();
     void ApplyDataFromUpgradesWhenHaveNewCharacter(const engine::Ref<Character>& newCharacter);
@@ -292,16 +302,21 @@ private:
     void ForgetMap();
 
     engine::Task<> ChangeStage(ChangeStageMessage message);
+    engine::Task<bool> SwapStage(ChangeStageMessage message, engine::Token session);
     void RecordNewStage(const ChangeStageMessage& message);
-    engine::Task<> CoverScreen(ChangeStageMessage message, bool leavesFirstStage, bool isChased);
-    engine::Task<> PresentEndOfFirstStage(engine::Ref<engine::Object> home);
+    engine::Task<> CoverScreen(ChangeStageMessage message, bool leavesFirstStage, bool isChased,
+                               engine::Token session);
+    engine::Task<> PresentEndOfFirstStage(engine::Ref<engine::Object> home, engine::Token session);
     void OnUpgradeBought(const StageUpgradeConfigItem& upgrade);
 
     // Extra hands for a while: StageHelpers.cpp
     void SubscribeHelpers();
     engine::Task<> CheckAndDisplayHelper(bool fromInit);
     engine::Task<> CheckAndDisplayExtraWorker();
-    engine::Task<engine::Ref<engine::Object>> PlaceBesideMain(std::string address, engine::Token token);
+    engine::Task<engine::Ref<Character>> PlaceBesideMain(std::string address, engine::Token token);
+    void OnHelperInvited();
+    void OnHelperExtended();
+    void OnExtraWorkerHired();
     void OnExtraWorkerLanding();
     engine::Task<> RemoveWorker(engine::Ref<Character> worker);
     engine::Task<> PresentBuffProductiveAsync();
@@ -312,6 +327,7 @@ private:
     bool _inited = false;
     engine::Subscriptions _subscriptions;
     engine::Ref<IWorldOperation> _currentWorldOperation;
+    engine::CancelSource _lifeTime;  ///< from Initialize to Dispose
     engine::CancelSource _lifeTimeStage;
 
     DefaultConfigItem _defaultConfig;
@@ -337,7 +353,9 @@ private:
     engine::Ref<Runtime::CharacterHelper> _characterHelper;
     engine::Ref<ExtraWorker> _extraWorker;
     std::vector<engine::Ref<Character>> _characters;
+    std::vector<engine::Ref<Character>> _leavingWorkers;  ///< end their task and take no other
     std::vector<engine::Ref<Guest>> _guests;
+    bool _takesExtraHands = false;  ///< until then the build itself looks who has come
     bool _isTriggeredRider = false;
     // By the id of their order line.
     Lines<ReceiveOrderPoint> _receiveOrderPoints;

@@ -1,3 +1,5 @@
+#include "core/bus/WorldMessenger.h"
+#include "core/messages/OrderMessages.h"
 #include "gameplay/actors/CharacterMain.h"
 #include "gameplay/actors/Guest.h"
 #include "gameplay/actors/GuestUI.h"
@@ -13,6 +15,7 @@ using engine::Ref;
 
 engine::Task<Ref<Guest>> GameplayManager::SpawnGuest(Ref<ReceiveOrderPoint> point) {
     const engine::Token stage = StageToken();
+    stage.throwIfCancelled();
     Ref<Guest> guest;
     if (point->IsUsedByGroupGuest()) {
         guest = co_await point->GroupGuest()->SpawnGuest(++_guestId, _characterMain, _defaultConfig, stage);
@@ -29,13 +32,14 @@ engine::Task<Ref<Guest>> GameplayManager::SpawnGuest(Ref<ReceiveOrderPoint> poin
 
     // The place is taken before the first wait, so that two guests never come for one.
     Ref<ITarget> place;
+    Ref<WaitingReceiveOrderPoint> queue;
     GuestStateType way = GuestStateType::WalkToOrder;
     if (point->IsAvailable()) {
         if (!IsLaneFree(point->Id())) co_return nullptr;
         point->ForceSelected();
         place = point;
     } else {
-        const Ref<WaitingReceiveOrderPoint> queue =
+        queue =
             TryGetWaitingReceiveOrderPoint(point->Id(), point->RowId(), 0, true, false);
         if (!queue) co_return nullptr;
         queue->ForceSelected();
@@ -47,7 +51,16 @@ engine::Task<Ref<Guest>> GameplayManager::SpawnGuest(Ref<ReceiveOrderPoint> poin
     _guests.push_back(guest);
     guest->SetTarget(place);
     co_await guest->ChangeToState(way);
+    stage.throwIfCancelled();
+    if (queue) CloseGapBefore(*queue);
     co_return guest;
+}
+
+/// The queue may have moved on while the guest was still to come, and nobody would ever call it forward.
+void GameplayManager::CloseGapBefore(const WaitingReceiveOrderPoint& place) const {
+    if (const Ref<WaitingReceiveOrderPoint> ahead =
+            TryGetWaitingReceiveOrderPoint(place.OrderId(), place.RowOrderId(), place.PointIndex() + 1, false, false))
+        WorldMessenger::Publish(AvailablePointScope{}, AvailableWaitingReceiveOrderPointMessage{ahead});
 }
 
 bool GameplayManager::IsLaneFree(int orderId) const {
@@ -62,8 +75,9 @@ void GameplayManager::RemoveGuest(const Ref<Guest>& guest) {
 }
 
 bool GameplayManager::CanDisplayGuestTalk(TalkType talkType) const {
-    return !_guests.empty() && std::none_of(_guests.begin(), _guests.end(), [&](const Ref<Guest>& guest) {
-        return guest && guest->UI() && guest->UI()->TalkType == talkType;
+    const std::vector<Ref<Guest>> guests = engine::scene().findAll<Guest>();  // also those who are leaving
+    return !guests.empty() && std::ranges::none_of(guests, [&](const Ref<Guest>& guest) {
+        return guest->UI() && guest->UI()->TalkType == talkType;
     });
 }
 

@@ -16,6 +16,7 @@
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stage/StageContainer.h"
 #include "gameplay/stalls/Stall.h"
+#include "gameplay/stalls/StallMachine.h"
 
 namespace Runtime {
 
@@ -113,6 +114,14 @@ Ref<ReceiveOrderPoint> GameplayManager::TryGetReceiveOrderPoint(int id, int rowI
     return FirstWhere(LineOf(_receiveOrderPoints, id), [&](const auto& point) { return point.RowId() == rowId; });
 }
 
+std::vector<Ref<ReceiveOrderPoint>> GameplayManager::GetSelfServePoints(const Ref<StallMachine>& machine) const {
+    std::vector<Ref<ReceiveOrderPoint>> found;
+    for (const auto& [id, points] : _receiveOrderPoints)
+        for (const Ref<ReceiveOrderPoint>& point : points)
+            if (point->SelfServeSpecificFood() && point->StallMachine() == machine) found.push_back(point);
+    return found;
+}
+
 Ref<ProcessOrderPoint> GameplayManager::TryGetProcessPoint(int receiveOrderPointId, bool isForProcess) const {
     return FirstWhere(LineOf(_processOrderPoints, receiveOrderPointId),
                       [&](const auto& point) { return isForProcess ? point.CanProcess() : point.CanServeFood(); });
@@ -185,14 +194,19 @@ std::vector<std::pair<Ref<GuestOrder>, Ref<Stall>>> GameplayManager::GetPossible
     return possible;
 }
 
+bool GameplayManager::IsFree(const Character& worker) const {
+    return worker.IsAvailable() &&
+           std::ranges::none_of(_leavingWorkers, [&](const Ref<Character>& other) { return other.get() == &worker; });
+}
+
 Ref<Character> GameplayManager::TryGetAvailableStaffCanOrderOrServeFood() const {
     return FirstWhere(_characters,
-                      [](const Character& worker) { return worker.IsAvailable() && worker.CanOrderAndServe(); });
+                      [&](const Character& worker) { return IsFree(worker) && worker.CanOrderAndServe(); });
 }
 
 Ref<Character> GameplayManager::TryGetAvailableStaffCanProduceFood(FoodType foodType) const {
     return FirstWhere(_characters,
-                      [&](const Character& worker) { return worker.IsAvailable() && CanCook(worker, foodType); });
+                      [&](const Character& worker) { return IsFree(worker) && CanCook(worker, foodType); });
 }
 
 Ref<ITarget> GameplayManager::TryGetNearByTakeARestPoint(const Character& staff) const {
@@ -214,11 +228,18 @@ Ref<ITarget> GameplayManager::TryGetNearByTakeARestPoint(const Character& staff)
     return best;
 }
 
+bool GameplayManager::IsHaveCharacterNearBy(const Character& current, const vec3& center, float radius) const {
+    return bool(FirstWhere(_characters, [&](const Character& worker) {
+        return &worker != &current && glm::distance(worker.object().position(), center) < radius;
+    }));
+}
+
 std::vector<Ref<StaffTravelPath>> GameplayManager::TryGetStaffTravelPathsToReachTheStall(int stallId) const {
     return LineOf(_pathsToStallIds, stallId);
 }
 
 Ref<StaffTravelPath> GameplayManager::GetTravelGoPath(int goPathIndex) const {
+    if (!_stageContainer) return nullptr;
     return FirstWhere(_stageContainer->StaffTravelPaths(), [&](const StaffTravelPath& path) {
         return path.PathIndex() == goPathIndex && !path.IsBackPath();
     });

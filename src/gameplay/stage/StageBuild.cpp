@@ -45,6 +45,7 @@ using engine::Object;
 using engine::Ref;
 using engine::Task;
 
+// A tear-down may come at every wait: each step ends as cancelled then, and touches nothing of the next stage.
 Task<> GameplayManager::GenerateMap(bool shouldApplyStartData) {
     const Ref<Object> place = engine::scene().findNamed(STAGE_CONTAINER);
     if (!place) co_return;  // a scene without a world
@@ -53,23 +54,22 @@ Task<> GameplayManager::GenerateMap(bool shouldApplyStartData) {
     co_await PlaceStage(place, token);
     ShowStage(token);
     CheckAndAddStalls(true);
-    co_await SetUpPoints();
+    co_await SetUpPoints(token);
     co_await PlaceMainCharacter(token);
     co_await CheckAndDisplayHelper(true);
+    _takesExtraHands = true;
     co_await CheckAndDisplayExtraWorker();
-    for (const Ref<StaffSpawnPoint>& point : _stageContainer->StaffSpawnPoints())
-        if (const Ref<Staff> staff = co_await point->Initialize()) _characters.push_back(staff);
-    run(_characterMain->UpdateAfterInitStaffs());  // his pets follow a second later; the stage doesn't wait for them
+    co_await PlaceStaff(token);
     if (shouldApplyStartData) GiveStartGold();
-    co_await SetUpStalls();
+    co_await SetUpStalls(token);
 
     for (const auto& part : _stageContainer->object().findAllBelow<IShouldInitialize>(true)) part->Initialize();
     for (const auto& part : _stageContainer->TriggeredByUpgrades()) part->Initialize();
     ApplyDataFromUpgrades();
     Get<InputManager>().FinishedSetUp();
     // The gold displays show what the stage begins with.
-    const engine::BigInt gold = Get<SaveLoadManager>().PlayerResourceOperation->GetResource(MoneyType::Gold);
-    WorldMessenger::Publish(DataScope{}, UpdatedResourceMessage{MoneyType::Gold, gold, false, false});
+    const engine::BigInt gold = Get<SaveLoadManager>().PlayerResourceOperation->GetResource(StageGold());
+    WorldMessenger::Publish(DataScope{}, UpdatedResourceMessage{StageGold(), gold, false, false});
     IsTransitioningFromEventOffer = IsTransitioningFromWorld = false;
 }
 
@@ -79,8 +79,8 @@ Task<> GameplayManager::PlaceStage(Ref<Object> place, engine::Token token) {
     const Ref<Object> stage = co_await Get<PoolManager>().Rent(address, true, token);
     stage->setParent(place.get());
     stage->setLocalPosition({0, 0, 0});
-    _stageContainer = stage->get<Runtime::StageContainer>();
     co_await engine::delay(0.2f, token);
+    _stageContainer = stage->get<Runtime::StageContainer>();
     _stageContainer->Initialize();
     _stalls = _stageContainer->Stalls();
     Get<MapManager>().Initialize(_stageContainer->PathCreators());
@@ -95,11 +95,15 @@ void GameplayManager::ShowStage(const engine::Token& token) const {
     run(input.ForceScrollToPosition(seen.position(), token));
 }
 
-Task<> GameplayManager::SetUpPoints() {
-    const Runtime::StageContainer& stage = *_stageContainer;
+Task<> GameplayManager::SetUpPoints(engine::Token token) {
+    const Ref<Runtime::StageContainer> held = _stageContainer;
+    const Runtime::StageContainer& stage = *held;
     stage.MainSpawnPoint()->Initialize();
     for (const auto& path : stage.DummyPaths()) path->Initialize(_defaultConfig);
-    for (const auto& path : stage.ZombieOnMapPaths()) co_await path->Initialize(_defaultConfig);
+    for (const auto& path : stage.ZombieOnMapPaths()) {
+ co_await path->Initialize(_defaultConfig);
+ token.throwIfCancelled();
+}
 
     for (const auto& point : stage.ProcessOrderPoints()) {
         _processOrderPoints[point->Id()].push_back(point);
@@ -108,6 +112,7 @@ Task<> GameplayManager::SetUpPoints() {
     for (const auto& point : stage.ReceiveOrderPoints()) {
         _receiveOrderPoints[point->Id()].push_back(point);
         co_await point->Initialize();
+        token.throwIfCancelled();
     }
     for (const auto& point : stage.CarWaitingPoints()) {
         _carWaitingPoints[point->OrderId()].push_back(point);
@@ -130,26 +135,39 @@ Task<> GameplayManager::SetUpPoints() {
 
 Task<> GameplayManager::PlaceMainCharacter(engine::Token token) {
     const Ref<Object> character = co_await Get<PoolManager>().Rent(PrefabKeys::PREFAB_MAIN_CHARACTER, true, token);
-    _characterMain = character->get<Runtime::CharacterMain>();
-    _characters.push_back(_characterMain);
+    const auto main = _characterMain = character->get<Runtime::CharacterMain>();
+    _characters.push_back(main);
     const Ref<Runtime::MainSpawnPoint> home = _stageContainer->MainSpawnPoint();
     character->setPosition(home->object().position());
-    _characterMain->Visual().setRotation(home->object().rotation());
-    co_await _characterMain->Initialize(engine::make<MainCharacterData>(_stageContainer->MainRole(), _defaultConfig,
-                                                                        _stageContainer->ChefHighOffset()));
-    _characterMain->SetTarget(home);
+    main->Visual().setRotation(home->object().rotation());
+    co_await main->Initialize(engine::make<MainCharacterData>(_stageContainer->MainRole(), _defaultConfig,
+                                                              _stageContainer->ChefHighOffset()));
+    if (token.isCancelled() && _characterMain != main) main->DeInitialize();  // has come to life in the pool
+    token.throwIfCancelled();
+    main->SetTarget(home);
+}
+
+Task<> GameplayManager::PlaceStaff(engine::Token token) {
+    const std::vector<Ref<StaffSpawnPoint>> points = _stageContainer->StaffSpawnPoints();
+    for (const Ref<StaffSpawnPoint>& point : points) {
+        const Ref<Staff> staff = co_await point->Initialize();
+        token.throwIfCancelled();
+        if (staff) _characters.push_back(staff);
+    }
+    run(_characterMain->UpdateAfterInitStaffs());  // his pets follow a second later; the stage doesn't wait for them
 }
 
 void GameplayManager::GiveStartGold() {
     const float bonus = _characterMain->GetTotalStatValue(Gameplay::StatType::StartingCash);
     const SaveLoadManager& save = Get<SaveLoadManager>();
-    save.PlayerResourceOperation->SetResource(MoneyType::Gold, _currentStartGold + int64_t(bonus), false);
+    save.PlayerResourceOperation->SetResource(StageGold(), _currentStartGold + int64_t(bonus), false);
     Get<SaveLoadManager>().Save();
 }
 
-Task<> GameplayManager::SetUpStalls() {
+Task<> GameplayManager::SetUpStalls(engine::Token token) {
     Get<OrderProcessManager>().ResetStageData();
-    for (const Ref<Stall>& stall : _stalls) {
+    const std::vector<Ref<Stall>> stalls = _stalls;
+    for (const Ref<Stall>& stall : stalls) {
         const int stallId = stall->StallId();
         std::vector<Ref<StaffTravelPath>> paths;
         for (const Ref<StaffTravelPath>& path : _stageContainer->StaffTravelPaths())
@@ -159,6 +177,7 @@ Task<> GameplayManager::SetUpStalls() {
         CalculateProfitAndUpgradeGoldRequired(stallId, config);
         Calculate(stallId, config);
         co_await stall->Initialize(TryGetStallData(stallId), config, _currentStarsConfig, _defaultConfig);
+        token.throwIfCancelled();
     }
     Get<OrderProcessManager>().SetStageData(_stalls);
 }

@@ -1,3 +1,5 @@
+#include <array>
+
 #include "app/ui/UIManager.h"
 #include "core/Get.h"
 #include "core/audio/AudioManager.h"
@@ -8,6 +10,8 @@
 #include "core/messages/RowMessages.h"
 #include "core/messages/Scopes.h"
 #include "core/messages/WindowMessages.h"
+#include "data/documents/PlayerEventOfferData.h"
+#include "data/operations/PlayerEventOfferOperation.h"
 #include "data/operations/PlayerOnboardEventOperation.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/PlayerTrackingOperation.h"
@@ -47,6 +51,28 @@ const char* MusicOf(int worldId, int stageId) {
     }
 }
 
+/// None: silence.
+const char* MusicOf(const PlayerEventOfferOperation& event) {
+    using Music = MusicIds;
+    constexpr std::array tracks{Music::BACKGROUND_EVENT_1, Music::BACKGROUND_EVENT_2, Music::BACKGROUND_EVENT_3,
+                                Music::BACKGROUND_EVENT_4};
+    const int look = event.VisualId();
+    if (look != 5) return look >= 1 && look <= int(tracks.size()) ? tracks[look - 1] : Music::BACKGROUND_EVENT_2;
+
+    // This one's music grows with each stall that opens.
+    constexpr std::array parts{Music::BACKGROUND_EVENT_5_1, Music::BACKGROUND_EVENT_5_2, Music::BACKGROUND_EVENT_5_3,
+                               Music::BACKGROUND_EVENT_5_4, Music::BACKGROUND_EVENT_5_5};
+    int last = 0;
+    if (const auto stalls = event.Stalls())
+        for (const auto& [id, stall] : stalls)
+            if (stall->Level > 0) last = std::max(last, stall->StallId);
+    return last >= 1 && last <= int(parts.size()) ? parts[last - 1] : nullptr;
+}
+
+Task<> Uncover() {
+    return WorldMessenger::PublishAsync(UIScope{}, HideActivityMessage(ActivityIds::NEXT_STAGE, false));
+}
+
 }  // namespace
 
 void GameplayManager::PlayMusic() {
@@ -57,8 +83,11 @@ void GameplayManager::PlayMusic() {
         case GameSceneType::ReceiveStageRewards:
             return;  // they have music of their own
         default:
-            Get<AudioManager>().PlayMusic(MusicOf(CurrentWorldId(), CurrentStageId()));
+            break;
     }
+    const char* music = IsInEventOffer() ? MusicOf(*Get<SaveLoadManager>().PlayerEventOfferOperation)
+                                         : MusicOf(CurrentWorldId(), CurrentStageId());
+    music ? Get<AudioManager>().PlayMusic(music) : Get<AudioManager>().StopMusic();
 }
 
 void GameplayManager::OnUpgradeBought(const StageUpgradeConfigItem& upgrade) {
@@ -68,6 +97,26 @@ void GameplayManager::OnUpgradeBought(const StageUpgradeConfigItem& upgrade) {
 }
 
 Task<> GameplayManager::ChangeStage(ChangeStageMessage message) {
+    const engine::Token session = _lifeTime.token();
+    bool isNew = false;
+    try {
+        isNew = co_await SwapStage(message, session);
+    } catch (const engine::Cancelled&) {
+        // A reload builds a stage of its own, and must not stay hidden.
+        if (session.isCancelled() && !destroyToken().isCancelled()) run(Uncover());
+        throw;
+    }
+    co_await Uncover();
+    session.throwIfCancelled();
+    WorldMessenger::Publish(GameplayScope{}, FinishedPrepareStageTransitionMessage{});
+    Get<AudioManager>().StopMusic();
+    run(Get<AudioManager>().PlaySfx(SoundIds::END_TRANSITION));
+    // A new stage is started by the window that greets the player.
+    if (!isNew) WorldMessenger::Publish(GameplayScope{}, StartStageMessage{});
+}
+
+/// Covers the screen and builds the other stage behind it. Answers whether that one begins afresh.
+Task<bool> GameplayManager::SwapStage(ChangeStageMessage message, engine::Token session) {
     const int previousStageId = CurrentStageId();
     const int previousWorldId = CurrentWorldId();
     ResourceRows rewards;
@@ -81,22 +130,18 @@ Task<> GameplayManager::ChangeStage(ChangeStageMessage message) {
 
     const bool leavesFirstStage = previousWorldId == 1 && previousStageId == 1;
     const bool isChased = previousWorldId == 1 && previousStageId == 2;
-    co_await CoverScreen(message, leavesFirstStage, isChased);
+    co_await CoverScreen(message, leavesFirstStage, isChased, session);
+    session.throwIfCancelled();
     DeInitializeCurrentMap(true, false);
     Get<QuestManager>().ClearQuestsInGroup(QuestGroupType::StageQuests);
     Get<QuestManager>().ClearQuestsInGroup(QuestGroupType::EventOffer);
     Get<SaveLoadManager>().Save(true);
     co_await HideAllWindows();
+    session.throwIfCancelled();
     const bool isNew = co_await PrepareStage(message.ShouldApplyStartData, std::move(rewards));
     co_await Get<UIManager>().LoadHomeScreenIfNeeded();
-    co_await engine::delay(2.5f, destroyToken());
-
-    co_await WorldMessenger::PublishAsync(UIScope{}, HideActivityMessage(ActivityIds::NEXT_STAGE, false));
-    WorldMessenger::Publish(GameplayScope{}, FinishedPrepareStageTransitionMessage{});
-    Get<AudioManager>().StopMusic();
-    run(Get<AudioManager>().PlaySfx(SoundIds::END_TRANSITION));
-    // A new stage is started by the window that greets the player.
-    if (!isNew) WorldMessenger::Publish(GameplayScope{}, StartStageMessage{});
+    co_await engine::delay(2.5f, session);
+    co_return isNew;
 }
 
 void GameplayManager::RecordNewStage(const ChangeStageMessage& message) {
@@ -109,7 +154,7 @@ void GameplayManager::RecordNewStage(const ChangeStageMessage& message) {
     quests.UpdateQuests(QuestType::FinishMap, 0, 1);
 }
 
-Task<> GameplayManager::CoverScreen(ChangeStageMessage message, bool leavesFirstStage, bool isChased) {
+Task<> GameplayManager::CoverScreen(ChangeStageMessage message, bool leavesFirstStage, bool isChased, engine::Token session) {
     const auto data =
         engine::make<NextStageActivity::Data>(message.WorldId, message.StageId, leavesFirstStage || isChased);
     const ShowActivityMessage cover(ActivityIds::NEXT_STAGE, false, data);
@@ -121,14 +166,14 @@ Task<> GameplayManager::CoverScreen(ChangeStageMessage message, bool leavesFirst
     Get<AudioManager>().StopMusic();
     DeInitializeCurrentMap(true, true);
     const Ref<engine::Object> home = engine::scene().findNamed(ScreenIds::HOME);
-    co_await PresentEndOfFirstStage(home);
+    co_await PresentEndOfFirstStage(home, session);
     co_await WorldMessenger::PublishAsync(UIScope{}, cover);
     Get<AudioManager>().PlayMusic(MusicIds::TRANSITION);
     if (home) home->setActive(true);
 }
 
 /// A film, which belongs to the tutorials.
-Task<> GameplayManager::PresentEndOfFirstStage(Ref<engine::Object> home) {
+Task<> GameplayManager::PresentEndOfFirstStage(Ref<engine::Object> home, engine::Token session) {
     WorldMessenger::Publish(GameplayScope{}, ShouldPresentEndMapTutMessage{});
     const auto isSeen = [] {
         return Get<SaveLoadManager>().PlayerTrackingOperation->IsCompletedTutorialId(TutorialId::MAP1_END_MAP_CUTSCENE);
@@ -137,8 +182,11 @@ Task<> GameplayManager::PresentEndOfFirstStage(Ref<engine::Object> home) {
     if (!isSeen() && !IsTutorialRunning(TutorialId::MAP1_END_MAP_CUTSCENE))
         Get<SaveLoadManager>().PlayerTrackingOperation->CompleteTutorialId(TutorialId::MAP1_END_MAP_CUTSCENE, false);
     co_await HideAllWindows();
+    session.throwIfCancelled();
     if (home) home->setActive(false);
-    co_await engine::waitUntil(isSeen, destroyToken());
+    co_await engine::waitUntil([&] { return session.isCancelled() || isSeen(); });
+    if (session.isCancelled() && home) home->setActive(true);
+    session.throwIfCancelled();
 }
 
 }  // namespace Runtime

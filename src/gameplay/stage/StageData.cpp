@@ -93,7 +93,9 @@ int HighestLevel(const std::vector<StallStarConfig>& stars) {
 engine::Task<bool> GameplayManager::PrepareStage(bool shouldApplyStartData, ResourceRows previousStageRewards) {
     _lifeTimeStage.cancel();
     _lifeTimeStage = {};
+    const engine::Token token = StageToken();
     co_await LoadStageData();
+    token.throwIfCancelled();
     const bool isNew = shouldApplyStartData || _currentWorldOperation->ShouldApplyStartData(_currentStartGold);
     co_await GenerateMap(isNew);
     if (isNew) GreetNewStage(std::move(previousStageRewards));

@@ -26,6 +26,8 @@
 #include "gameplay/stage/StageContainer.h"
 #include "gameplay/stalls/NewBox.h"
 #include "gameplay/stalls/Stall.h"
+#include "gameplay/timers/DailyRewardTimers.h"
+#include "gameplay/timers/EventOfferTimers.h"
 #include "gameplay/upgrades/TriggeredByUpgrade.h"
 
 namespace Runtime {
@@ -35,6 +37,7 @@ using engine::Ref;
 
 engine::Task<> GameplayManager::StartGameplay() {
     const engine::Token token = StageToken();
+    token.throwIfCancelled();  // a greeting that the next stage change has closed
     PlayMusic();
     co_await SetupTutorial();
     token.throwIfCancelled();
@@ -67,6 +70,8 @@ engine::Task<> GameplayManager::StartGameplay() {
 
 void GameplayManager::StopMap() {
     _lifeTimeStage.cancel();
+    _takesExtraHands = false;
+    if (_shopEventOfferDailyRewardTimer) _shopEventOfferDailyRewardTimer->DeInitialize();
     for (const Ref<Stall>& stall : _stalls) stall->DeInitialize();
     for (const auto& runner : engine::scene().findAll<CharacterGoOnPath>(true)) runner->DeInitialize();
     if (_stageContainer) {
@@ -81,7 +86,9 @@ void GameplayManager::StopMap() {
         for (const Ref<ReceiveOrderPoint>& point : points) point->DeInitialize();
 
     // Extra hands that have not joined yet, or that were to leave, belong to the stage, too.
-    for (const Ref<Character>& worker : {Ref<Character>(_characterHelper), Ref<Character>(_extraWorker)})
+    std::vector<Ref<Character>> others = std::exchange(_leavingWorkers, {});
+    others.insert(others.end(), {_characterHelper, _extraWorker});
+    for (const Ref<Character>& worker : others)
         if (worker && !std::ranges::count(_characters, worker)) _characters.push_back(worker);
     for (const Ref<Character>& worker : _characters) worker->DeInitialize();
     for (const auto& guest : engine::scene().findAll<Guest>()) guest->DeInitialize();

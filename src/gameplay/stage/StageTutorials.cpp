@@ -27,21 +27,30 @@ const std::vector<Lessons>& AllLessons() {
     return lessons;
 }
 
+void Teach(std::vector<int> steps) {
+    if (steps.empty()) return;
+    Get<TutorialManager>().SetupTutorialSteps(std::move(steps));
+    Get<TutorialManager>().TurnOnTutorial();
+}
+
 int ConversationId(int worldId, int stageId) { return stageId + 10000 * worldId; }
 
 }  // namespace
 
 engine::Task<> GameplayManager::SetupTutorial() {
     if (Get<RemoteConfigManager>().GetIAPEnableForReview()) co_return;
+    if (IsInEventOffer()) co_return Teach({int(TutorialId::INTRODUCE_EVENT_OFFER)});
+    const engine::Token token = StageToken();
     const int worldId = CurrentWorldId(), stageId = CurrentStageId();
     const auto talks = co_await Get<DataConfigManager>().Load<ConversationTutConfig>();
+    token.throwIfCancelled();
     std::vector<int> steps;
     if (talks->TryGetConversationTut(worldId, stageId)) steps.push_back(ConversationId(worldId, stageId));
     for (const Lessons& lessons : AllLessons()) {
         if (worldId < 2 && stageId < lessons.fromStage) break;
         for (const TutorialId id : lessons.ids) steps.push_back(int(id));
     }
-    Get<TutorialManager>().SetupTutorialSteps(std::move(steps));
+    Teach(std::move(steps));
 }
 
 void GameplayManager::TurnOffTutorial() { Get<TutorialManager>().TurnOffTutorial(); }

@@ -217,7 +217,12 @@ BigInt GameplayManager::CalculateGoldGainInSecond() const {
 }
 
 BigInt GameplayManager::CalculateUnitToGivingGold() const {
-    return MathHelper::Multiply(CalculateGoldGainInSecond(), _defaultConfig.givingCoinProfitFactor);
+    const BigInt profit = IsInEventOffer() ? CalculateGoldGainInSecondEventOffer(false) : CalculateGoldGainInSecond();
+    return MathHelper::Multiply(profit, _defaultConfig.givingCoinProfitFactor);
+}
+
+BigInt GameplayManager::CalculateUnitToGivingGoldEventMiniGame() const {
+    return MathHelper::Multiply(CalculateGoldGainInSecondEventOffer(true), _defaultConfig.givingCoinProfitFactor);
 }
 
 double GameplayManager::GetMainStatValue(StatType statType) const {

@@ -1,0 +1,183 @@
+#include <set>
+
+#include "BusyStageTest.h"
+#include "core/ids/WindowIds.h"
+#include "core/util/MathHelper.h"
+#include "data/documents/ResourceRecords.h"
+#include "data/operations/PlayerEventOfferOperation.h"
+#include "data/operations/PlayerHelperOperation.h"
+#include "data/operations/PlayerPetOperation.h"
+#include "data/operations/PlayerTrackingOperation.h"
+#include "gameplay/actors/CharacterHelper.h"
+#include "gameplay/actors/CharacterMain.h"
+#include "gameplay/actors/ExtraWorker.h"
+#include "gameplay/orders/OrderProcessManager.h"
+#include "gameplay/points/ReceiveOrderPoint.h"
+#include "gameplay/points/WaitingPoints.h"
+#include "gameplay/stage/StageContainer.h"
+#include "tutorial/TutorialManager.h"
+#include "ui/save/GameReload.h"
+
+using namespace Runtime;
+using engine::Ref;
+
+namespace {
+
+struct StageLife : BusyStageTest {
+    /// Names of the objects that stand in the scene by themselves, as all actors do.
+    static std::multiset<std::string> loose() {
+        std::multiset<std::string> names;
+        for (const Ref<engine::Object>& object : engine::scene().root().children())
+            if (object->active()) names.insert(object->name());
+        return names;
+    }
+    template <class T>
+    static size_t count() {
+        return engine::scene().findAll<T>().size();
+    }
+    static PlayerHelperOperation& invitation() { return *player().PlayerHelperOperation; }
+    static void invite() {
+        invitation().GenerateHelpers();
+        invitation().StartInvite(1);
+    }
+    static void change(int worldId, int stageId) {
+        const int from = game().CurrentWorldId();
+        WorldMessenger::Publish(GameplayScope{}, ChangeStageMessage{from, worldId, stageId, worldId != from, true});
+    }
+};
+
+TEST_F(StageLife, ATearDownAtAnyMomentLeavesNobodyBehind) {
+    game().DeInitializeCurrentMap(true, false);
+    run(3);
+    const auto empty = loose();
+    build(3);
+    buyEverything();
+    invite();
+    player().PlayerWorldOperation->SetEnableExtraWorker(1000);
+    for (const int frames : {0, 5, 13, 14, 15, 16, 18, 30, 90, 900}) {
+        game().DeInitializeCurrentMap(true, false);
+        engine::run([]() -> engine::Task<> {
+            co_await game().PrepareStage(false, {});
+            open();
+        });
+        for (int i = 0; i < frames; ++i) step();
+        if (frames % 2 == 0) game().QuickDeintializeCurrentMap();
+        game().DeInitializeCurrentMap(true, false);
+        run(3);  // effects end by themselves
+        EXPECT_EQ(loose(), empty) << "after " << frames << " frames";
+    }
+    rebuild();
+    open();
+    servesMore(3);
+    EXPECT_EQ(count<CharacterHelper>(), 1u);
+    EXPECT_EQ(count<ExtraWorker>(), 1u);
+}
+
+TEST_F(StageLife, AReloadInTheMiddleOfAStageChangeEndsOnTheNewStage) {
+    for (const int stageId : {1, 3})
+        for (const float seconds : {0.f, 0.7f, 2.f}) {
+            SCOPED_TRACE(testing::Message() << "from stage " << stageId << " after " << seconds << " s");
+            build(stageId);
+            change(1, stageId + 1);
+            run(seconds);
+            EXPECT_TRUE(finish(GameReload::Run({})));
+            const Ref<StageContainer> built = game().StageContainer();
+            run(5);
+            EXPECT_TRUE(built) << "the change must not go on and build it again";
+            EXPECT_EQ(game().CurrentStageId(), stageId + 1);
+            EXPECT_FALSE(find(ActivityIds::NEXT_STAGE));
+            EXPECT_TRUE(isAtHome());
+            EXPECT_FALSE(game().CurrentGuests().empty());
+        }
+}
+
+TEST_F(StageLife, TheFirstStageIsLeftWithoutItsFilm) {
+    const auto lessons = [] { return Get<TutorialManager>().TutorialSteps(); };
+    play(1);
+    runUntil([&] { return !lessons().empty(); });
+    EXPECT_EQ(lessons().back(), int(TutorialId::MAP1_END_MAP_CUTSCENE));
+    bool isUncovered = false;
+    subscriptions +=
+        WorldMessenger::Subscribe<FinishedPrepareStageTransitionMessage>(GameplayScope{}, [&] { isUncovered = true; });
+    change(1, 2);
+    runUntil([&] { return isUncovered; });
+    EXPECT_TRUE(isAtHome());
+    EXPECT_EQ(gold(), game().CurrentStartGold());
+    EXPECT_TRUE(game().CurrentGuests().empty()) << "the greeting starts it";
+    open();
+    runUntil([&] { return !lessons().empty(); });
+    EXPECT_EQ(lessons().back(), int(TutorialId::INTRODUCE_BUY_GOLD));
+}
+
+TEST_F(StageLife, EachServedItemPaysItsStallsPriceOnce) {
+    play(2);
+    subscriptions += WorldMessenger::Subscribe<CompletedOrderMessage>(FinishedProcessScope{}, [](const auto& message) {
+        const GuestProducedOrder& item = *message.GuestProducedOrder;
+        EXPECT_EQ(item.price, game().TryGetStallData(item.guestOrder->stallId)->GetGoldGainIncludeBonusProfit());
+    });
+    const engine::BigInt before = gold();
+    servesMore(20);
+    step();
+    EXPECT_EQ(gold() - before, paid);
+}
+
+TEST_F(StageLife, PetsCountInTheProfitAsSoonAsTheStageStands) {
+    build(2);
+    buyEverything();
+    const engine::BigInt without = game().CalculateGoldGainInSecond();
+    PlayerPetOperation& pets = *player().PlayerPetOperation;
+    pets.Equip(pets.AddPet(3, false)->PetUid);
+    rebuild();
+    EXPECT_GT(game().CalculateGoldGainInSecond(), without);
+}
+
+TEST_F(StageLife, OnlyTipsPayOnTheEventsMap) {
+    const auto eventGold = [] { return player().PlayerResourceOperation->GetResource(MoneyType::GoldEventOffer); };
+    const engine::BigInt before = gold();
+    player().PlayerEventOfferOperation->EnterEvent();
+    Get<OrderProcessManager>().ReceiveGold(100, {}, false);
+    Get<OrderProcessManager>().ReceiveGold(7, {}, true);
+    EXPECT_EQ(eventGold(), 7);
+    EXPECT_EQ(gold(), before);
+}
+
+TEST_F(StageLife, AGuestWhoComesLateClosesTheGapInTheQueue) {
+    play(1);
+    run(8);  // templates are loaded
+    build(1);
+    const Ref<ReceiveOrderPoint> point = game().StageContainer()->ReceiveOrderPoints().front();
+    const auto front = game().TryGetFinalWaitingOrderPoint(point->Id(), point->RowId());
+    point->ForceSelected();
+    const Ref<Guest> first = finish(game().SpawnGuest(point));
+    const auto late = game().SpawnGuest(point);  // waits for its turn at the start point
+    first->SetTarget(point);
+    front->Clean();
+    const Ref<Guest> second = finish(late);
+    EXPECT_EQ(front->SelectedGuest(), second);
+}
+
+TEST_F(StageLife, AnExtraWorkerHiredAnewNeverBecomesTwo) {
+    play(2);
+    PlayerWorldOperation& world = *player().PlayerWorldOperation;
+    for (const bool isSentAway : {false, true}) {
+        world.SetEnableExtraWorker(10.5f);
+        runUntil([&] { return !world.IsEnableExtraWorker(); }, 12);
+        if (isSentAway) run(1);
+        world.SetEnableExtraWorker(40);
+        run(30);
+        EXPECT_EQ(count<ExtraWorker>(), 1u);
+        runUntil([] { return count<ExtraWorker>() == 0; }, 40);
+    }
+}
+
+TEST_F(StageLife, AHelperWhoIsAskedToStayComesBackToAStageBuiltMeanwhile) {
+    build(3);
+    invite();
+    runUntil([] { return invitation().IsInWaitingAskExtendDuration(); }, 1000);
+    rebuild();
+    EXPECT_FALSE(game().CharacterHelper());
+    invitation().StartExtend();
+    runUntil([] { return game().CharacterHelper() && game().CharacterHelper()->IsAvailable(); });
+}
+
+}  // namespace
