@@ -113,7 +113,8 @@ TEST_F(StageLife, EachServedItemPaysItsStallsPriceOnce) {
     play(2);
     subscriptions += WorldMessenger::Subscribe<CompletedOrderMessage>(FinishedProcessScope{}, [](const auto& message) {
         const GuestProducedOrder& item = *message.GuestProducedOrder;
-        EXPECT_EQ(item.price, game().TryGetStallData(item.guestOrder->stallId)->GetGoldGainIncludeBonusProfit());
+        const engine::BigInt shown = game().TryGetStallData(item.guestOrder->stallId)->GetGoldGainIncludeBonusProfit();
+        EXPECT_EQ(item.price, MathHelper::Multiply(shown, game().GetGlobalMultiplierProfit()));
     });
     const engine::BigInt before = gold();
     servesMore(20);
