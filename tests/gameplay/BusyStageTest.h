@@ -22,11 +22,11 @@ struct BusyStageTest : GameTest {
         start();
         player().PlayerGeneralOperation->SetLastOnlineTime(Get<TimeManager>().Now());  // nothing was earned offline
         player().PlayerGeneralOperation->UpdateCurrentOfflineTime();
-        subscriptions += WorldMessenger::Subscribe<CompletedOrderMessage>(
-            FinishedProcessScope{}, [this](const CompletedOrderMessage& message) {
-                ++served;
-                paid += message.GuestProducedOrder->price;
-            });
+        subscriptions += WorldMessenger::Subscribe<CompletedOrderMessage>(FinishedProcessScope{},
+                                                                          [this](const CompletedOrderMessage& message) {
+                                                                              ++served;
+                                                                              paid += message.GuestProducedOrder->price;
+                                                                          });
     }
 
     static GameplayManager& game() { return Get<GameplayManager>(); }

@@ -211,8 +211,8 @@ public:
     /// Neither spends gold nor saves nor tells: that is the panel's.
     StallChange AddLevelToStall(int stallId, const StallConfigItem& config, int level);
 
-    bool HasOpenStall() const;  ///< on the map that is played: until then nothing earns
-    float GetBoostMultiplierProfit() const;  ///< of all boosts that were watched for or bought
+    bool HasOpenStall() const;                ///< on the map that is played: until then nothing earns
+    float GetBoostMultiplierProfit() const;   ///< of all boosts that were watched for or bought
     float GetGlobalMultiplierProfit() const;  ///< of each item that is served
     float GetGlobalMultiplierProduceFoodTime() const;
     bool IsEnableBoostProfit(NormalProductId productId) const;
@@ -304,8 +304,7 @@ private:
     engine::Task<> ChangeStage(ChangeStageMessage message);
     engine::Task<bool> SwapStage(ChangeStageMessage message, engine::Token session);
     void RecordNewStage(const ChangeStageMessage& message);
-    engine::Task<> CoverScreen(ChangeStageMessage message, bool leavesFirstStage, bool isChased,
-                               engine::Token session);
+    engine::Task<> CoverScreen(ChangeStageMessage message, bool leavesFirstStage, bool isChased, engine::Token session);
     engine::Task<> PresentEndOfFirstStage(engine::Ref<engine::Object> home, engine::Token session);
     void OnUpgradeBought(const StageUpgradeConfigItem& upgrade);
 

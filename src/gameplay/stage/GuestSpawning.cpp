@@ -39,8 +39,7 @@ engine::Task<Ref<Guest>> GameplayManager::SpawnGuest(Ref<ReceiveOrderPoint> poin
         point->ForceSelected();
         place = point;
     } else {
-        queue =
-            TryGetWaitingReceiveOrderPoint(point->Id(), point->RowId(), 0, true, false);
+        queue = TryGetWaitingReceiveOrderPoint(point->Id(), point->RowId(), 0, true, false);
         if (!queue) co_return nullptr;
         queue->ForceSelected();
         place = queue;

@@ -101,9 +101,9 @@ Task<> GameplayManager::SetUpPoints(engine::Token token) {
     stage.MainSpawnPoint()->Initialize();
     for (const auto& path : stage.DummyPaths()) path->Initialize(_defaultConfig);
     for (const auto& path : stage.ZombieOnMapPaths()) {
- co_await path->Initialize(_defaultConfig);
- token.throwIfCancelled();
-}
+        co_await path->Initialize(_defaultConfig);
+        token.throwIfCancelled();
+    }
 
     for (const auto& point : stage.ProcessOrderPoints()) {
         _processOrderPoints[point->Id()].push_back(point);

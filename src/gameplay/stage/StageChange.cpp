@@ -154,7 +154,8 @@ void GameplayManager::RecordNewStage(const ChangeStageMessage& message) {
     quests.UpdateQuests(QuestType::FinishMap, 0, 1);
 }
 
-Task<> GameplayManager::CoverScreen(ChangeStageMessage message, bool leavesFirstStage, bool isChased, engine::Token session) {
+Task<> GameplayManager::CoverScreen(ChangeStageMessage message, bool leavesFirstStage, bool isChased,
+                                    engine::Token session) {
     const auto data =
         engine::make<NextStageActivity::Data>(message.WorldId, message.StageId, leavesFirstStage || isChased);
     const ShowActivityMessage cover(ActivityIds::NEXT_STAGE, false, data);

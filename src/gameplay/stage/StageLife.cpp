@@ -1,5 +1,4 @@
 #include "core/Get.h"
-#include "gameplay/stalls/AdsStall.h"
 #include "core/assets/PoolManager.h"
 #include "core/audio/AudioManager.h"
 #include "core/bus/WorldMessenger.h"
@@ -24,6 +23,7 @@
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stage/IShouldInitialize.h"
 #include "gameplay/stage/StageContainer.h"
+#include "gameplay/stalls/AdsStall.h"
 #include "gameplay/stalls/NewBox.h"
 #include "gameplay/stalls/Stall.h"
 #include "gameplay/timers/DailyRewardTimers.h"

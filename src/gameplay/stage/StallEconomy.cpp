@@ -178,7 +178,8 @@ float GameplayManager::GetStageStat(StatType statType) const {
 
 bool GameplayManager::HasOpenStall() const {
     const auto anyBuilt = [](const auto& stalls) {
-        return stalls && std::any_of(stalls.begin(), stalls.end(), [](const auto& stall) { return stall.second->Level > 0; });
+        return stalls &&
+               std::any_of(stalls.begin(), stalls.end(), [](const auto& stall) { return stall.second->Level > 0; });
     };
     if (IsInEventOffer()) return anyBuilt(Get<SaveLoadManager>().PlayerEventOfferOperation->Stalls());
     return anyBuilt(_currentWorldOperation->Stalls());

@@ -50,8 +50,8 @@ Task<> Stall::Initialize(Ref<PlayerStallData> playerStallData, StallConfigItem c
     _configData = configData;
     _starConfigs = starConfigs;
     _defaultConfigItem = defaultConfigItem;
-    const Ref<engine::Sprite> icon =
-        co_await Get<AssetLoader>().LoadSprite(UISpriteKeys::GetSpriteFood(FoodType()), destroyToken());
+    const Ref<engine::Sprite> icon = co_await Get<AssetLoader>().LoadSprite(UISpriteKeys::GetSpriteFood(FoodType()),
+                                                                            Get<GameplayManager>().StageToken());
     _iconImage->setSprite(icon);
     _placeholderIconImage->setSprite(icon);
     _ui->Initialize(this, icon);

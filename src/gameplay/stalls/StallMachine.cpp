@@ -94,7 +94,7 @@ Task<> StallMachine::PlaceModel() {
     const bool isThere = _machineContainer->childCount() == 1 && _machineContainer->child(0).name() == address;
     if (!isThere) {
         PoolManager& pool = Get<PoolManager>();
-        const Ref<Object> model = co_await pool.Rent(address, true, destroyToken());
+        const Ref<Object> model = co_await pool.Rent(address, true, Get<GameplayManager>().StageToken());
         for (const Ref<Object>& old : _machineContainer->children()) pool.Return(old);
         model->setParent(_machineContainer.get(), false);
         model->setLocalScale(1);
@@ -105,7 +105,8 @@ Task<> StallMachine::PlaceModel() {
 }
 
 Task<> StallMachine::PlaceBox() {
-    const Ref<Object> box = co_await Get<PoolManager>().Rent(PrefabKeys::PREFAB_NEW_BOX_MACHINE, true, destroyToken());
+    const Ref<Object> box =
+        co_await Get<PoolManager>().Rent(PrefabKeys::PREFAB_NEW_BOX_MACHINE, true, Get<GameplayManager>().StageToken());
     box->setPosition(_genBoxFromMachinePosition ? _machineContainer->position() : object().position());
     box->setRotation(engine::NoRotation);
     const Ref<StallMachine> self(this);
@@ -131,7 +132,7 @@ Task<> StallMachine::OnOpen() {
     if (!settings.ShouldShowOpenNewMachineAds(gameplay.IsInEventWorld())) co_return;
     settings.WatchOpenNewMachineAds();
     const Ref<Object> bubble =
-        co_await Get<PoolManager>().Rent(PrefabKeys::PREFAB_OPEN_STALL_ADS, true, destroyToken());
+        co_await Get<PoolManager>().Rent(PrefabKeys::PREFAB_OPEN_STALL_ADS, true, Get<GameplayManager>().StageToken());
     bubble->setPosition(_machineContainer->position());
     bubble->get<AdsStall>()->Initialize();
 }

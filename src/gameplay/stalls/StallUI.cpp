@@ -109,6 +109,7 @@ void StallUI::Initialize(Ref<Stall> stall, const Ref<engine::Sprite>& icon) {
 }
 
 void StallUI::DeInitialize() {
+    if (!_stall) return;  // the stage ends before it is built
     _subscriptions.dispose();
     for (const Ref<StallUIFeature>& feature : _stallUIFeatures) feature->DeInitialize();
     _upgradeButton->DeIntialize();
