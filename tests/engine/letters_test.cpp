@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/Error.h"
+#include "engine/base/Log.h"
 #include "engine/draw/DrawList.h"
 #include "engine/graphics/Face.h"
 #include "engine/letters/Paragraph.h"
@@ -59,8 +60,9 @@ TEST_F(LettersTest, OrdersRightToLeftTextsForTheEye) {
 
 TEST_F(LettersTest, SpritesFollowTheMostExactLine) {
     Sprites& sprites = the<Sprites>();
-    EXPECT_TRUE(sprites.find("no-such-thing")->missing);
-    EXPECT_FALSE(sprites.has("no-such-thing"));
+    const int troubles = log::troubles();
+    for (int i = 0; i < 2; ++i) EXPECT_TRUE(sprites.find("no-such-thing")->missing);
+    EXPECT_EQ(log::troubles(), troubles + 1);
     const auto letter = [&](const char* address) { return sprites.find(address)->layers.front().text; };
     EXPECT_EQ(letter("FoodSpriteAtlas[sprite-ui-burger]"), letter("🍔"));
     EXPECT_EQ(letter("UpgradesSpriteAtlas[sprite-ui-quest-win_arena_streak]"), letter("⚔️"));

@@ -1,3 +1,5 @@
+#include <random>
+
 #include "core/assets/PoolManager.h"
 #include "support/WindowTest.h"
 #include "ui/lists/UnlimitedScroller.h"
@@ -13,15 +15,17 @@ using Numbers = std::vector<int>;
 struct TestCell : engine::Component, ICell {
     int shown = -1, fills = 0;
     ScrollerPanelSide cameFrom = ScrollerPanelSide::NoSide;
+    static inline std::function<int()> frames;  ///< that the next step takes
+
     Task<> GenerateAsync(Ref<CellData> data) override {
         EXPECT_EQ(shown, -1) << "filled again without a clean-up";
         ++fills;
-        shown = data->Index;
-        return {};
+        return become(data->Index);
     }
-    Task<> CleanupAsync() override {
-        shown = -1;
-        return {};
+    Task<> CleanupAsync() override { return become(-1); }
+    Task<> become(int value) {
+        for (int left = frames ? frames() : 0; left > 0; --left) co_await engine::nextFrame();
+        shown = value;
     }
     void OnBecomeVisible(ScrollerPanelSide side) override { cameFrom = side; }
     FIELDS(TestCell)
@@ -31,6 +35,8 @@ COMPONENT(TestCell);
 struct ListsTest : WindowTest {
     Ref<BaseUnlimitedScroller> list;
     int firstValue = 0;
+
+    ~ListsTest() override { TestCell::frames = {}; }
 
     void make(const std::string& widget) {
         engine.define("test-cell", R"(<template width="100" height="100"><Rect/><TestCell/></template>)");
@@ -109,6 +115,45 @@ TEST_F(ListsTest, NoRowComesBackBlankOrOld) {
         jump(5);
         EXPECT_EQ(cell->fills == fills, cacheSize != 0) << "a cached cell keeps what it shows";
         list->Clear();
+    }
+}
+
+TEST_F(ListsTest, SlowCellsEndUpWithTheirLatestData) {
+    std::mt19937 chance(1);
+    const auto below = [&](int limit) { return int(chance() % unsigned(limit)); };
+    TestCell::frames = [&] { return below(4); };
+    for (const char* widget :
+         {R"(<list width="100" height="250" gap="10"/>)", R"(<list-across width="250" height="100" gap="10"/>)",
+          R"(<list-grid width="250" height="250" cellSize="100 100" gap="10 10" horizontal="true"
+                                             matchContentWidth="false" cellPerRow="5" horizontalAlignment="Left"/>)"}) {
+        SCOPED_TRACE(widget);
+        make(widget);
+        for (int round = 0; round < 100 && !HasFailure(); ++round) {
+            list->SetCacheSize(below(5) - 1);
+            int count = 0;
+            for (int move = 0; move < 6; ++move) {
+                if (move == 0 || below(3) == 0) {
+                    count = below(40);
+                    engine::run(generate(count, below(1000)));
+                }
+                if (move < 5 && below(8) == 0) {
+                    count = 0;
+                    engine::run(list->CleanupAsync());
+                }
+                list->JumpTo(below(count + 1), JumpToMethod(below(2)), below(2), engine::Easing::Linear, 0.05f);
+                if (below(2)) step();
+            }
+            run(0.3f);
+            EXPECT_EQ(shown().empty(), count == 0);
+        }
+        finish(list->CleanupAsync());
+        run(0.3f);
+        for (const auto& cell : allCells()) {
+            EXPECT_EQ(cell->shown, -1);
+            EXPECT_EQ(cell->object().findAbove<BaseUnlimitedScroller>(), nullptr) << "not back in the pool";
+        }
+        engine::scene().destroy(*find("test-list"));
+        step();
     }
 }
 

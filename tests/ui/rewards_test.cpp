@@ -101,7 +101,7 @@ TEST_F(RewardDisplays, FlyOpenOrAreListedByTheirKind) {
                  {{{GivingGold, 0, 2}}, false, "coins 2000, gain"},
                  {{{EventCharacterCard, 3, 12}}, false, "M3, M3, M3, M3, M3"},
                  {{{EventMachineShard, 4, 2}}, false, "R4, R4"},
-                 {{{GachaBox, 2, 3}}, false, ModalIds::GACHA_PRESENTING},
+                 {{{GachaBox, 4, 3}}, false, ModalIds::GACHA_PRESENTING},
                  {{gold}, true, ModalIds::RECEIVED_ITEMS},
                  {{{Costume, 1001, 1}}, false, ModalIds::RECEIVED_ITEMS}};
     for (const auto& c : cases) {
@@ -172,7 +172,7 @@ TEST_F(RewardDisplays, ATapTellsMoreWhereThereIsAWindowForIt) {
     EXPECT_EQ(tapOn(MoneyType::Gem), ModalIds::MONEY_GUIDE);
 
     tapOn({RandomCostume, 3});
-    EXPECT_NE(words("description").find("<color=#DA85F8>Epic</color>"), std::string::npos);
+    EXPECT_NE(words("description").find("<color=#9754CB>Epic</color>"), std::string::npos);
     tapOn({RandomEventCharacterCard, 2});
     EXPECT_NE(words("description").find("1234"), std::string::npos);
 
@@ -189,7 +189,7 @@ TEST_F(RewardDisplays, ATooltipShowsItsLastListInsideTheScreenUntilTheNextTap) {
     run(1);
     const ResourceData gems(MoneyType::Gem, 7);
     Get<ToolTipContainer>().DisplayToolTip({gems, gems, gems, gems}, find("middle"));
-    Get<ToolTipContainer>().DisplayToolTip({gems, {GachaBox, 2, 1}, {Costume, 1005, 1}}, find("edge"));
+    Get<ToolTipContainer>().DisplayToolTip({gems, {GachaBox, 4, 1}, {Costume, 1005, 1}}, find("edge"));
     run(0.3f);
     savePicture("tooltip");
     EXPECT_EQ(cells().size(), 3u);
@@ -309,7 +309,7 @@ TEST_F(RewardDisplays, EveryKindHasItsPictureInEveryLook) {
     ResourceRows rows{{MoneyType::Gold, 1250000}, {MoneyType::Gem, 30}, {MoneyType::SkipAds, 2}};
     const std::pair<ResourceType, int> kinds[] = {{Costume, 1005},
                                                   {Blueprint, 1003},
-                                                  {GachaBox, 3},
+                                                  {GachaBox, 5},
                                                   {Pet, 1},
                                                   {Egg, 2},
                                                   {RandomBlueprint, 3},

@@ -218,7 +218,9 @@ TEST_F(Routes, GuidesListOnlyWhatLeadsSomewhere) {
     goHome();
     beAt(3, 1);
     openGuide(MoneyType::PVPTicker);
-    EXPECT_EQ(find("_iapObject")->get<CustomShopIAPItemControl>()->ProductId(), IAPProductId::BuyArenaTicket);
+    EXPECT_EQ(find(ModalIds::MONEY_GUIDE)->findBelow<CustomShopIAPItemControl>(true)->ProductId(),
+              IAPProductId::BuyArenaTicket);
+    EXPECT_FALSE(find("_iapObject")) << "a card that shows nothing";
 
     goHome();
     DataUtils::TriggerGoToQuest(QuestType::GetStar, 0, 1, false);

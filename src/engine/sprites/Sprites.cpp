@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "engine/base/Log.h"
 #include "engine/theme/LineReader.h"
 
 namespace engine {
@@ -103,6 +104,7 @@ Ref<Sprite> Sprites::find(std::string_view address) {
         sprite = make(address, {.pattern = {}, .layers = std::string(address), .place = {}, .literal = 0}, {});
     else
         sprite = mark(address);
+    if (sprite->missing) log::warning("there is no sprite " + std::string(address));
     made_.emplace(address, sprite);
     return sprite;
 }

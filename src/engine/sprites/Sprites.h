@@ -18,9 +18,8 @@ class Sprites {
 public:
     explicit Sprites(const std::filesystem::path& folder);
 
-    /// Never empty: an address that no line names shows a plain mark.
+    /// Never empty: an address that no line names shows a plain mark, and the log says so once.
     Ref<Sprite> find(std::string_view address);
-    bool has(std::string_view address) { return !find(address)->missing; }
     /// Those that have a line of their own, without the ones that only a pattern covers.
     std::vector<std::string> addresses() const;
 

@@ -3,18 +3,19 @@
 
 #include "core/types/Products.h"
 #include "core/types/Resources.h"
-#include "engine/scene/Component.h"
+#include "engine/scene/Object.h"
 #include "engine/task/Task.h"
 
 namespace Runtime {
 
-// Cards that other windows show of what is sold. As long as nothing is, they only know what they were asked for.
+// Cards that other windows show of what is sold. As long as nothing is, they switch themselves off.
 
 /// A product of the store.
 class CustomShopIAPItemControl : public engine::Component {
 public:
     engine::Task<> Initialize(IAPProductId productId, std::function<void()> /*boughtAction*/) {
         _productId = productId;
+        object().setActive(false);
         return {};
     }
     engine::Task<> DeInitialize() {
@@ -32,7 +33,10 @@ private:
 /// The flash sale that runs for lack of a currency.
 class QuickFlashSaleItemControl : public engine::Component {
 public:
-    void Initialize(MoneyType moneyType) { _currentMoneyType = moneyType; }
+    void Initialize(MoneyType moneyType) {
+        _currentMoneyType = moneyType;
+        object().setActive(false);
+    }
     void Deinitialize() { _currentMoneyType = MoneyType::None; }
 
     FIELDS(QuickFlashSaleItemControl)

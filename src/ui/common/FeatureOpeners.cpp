@@ -52,8 +52,7 @@ Task<> TeachLooting() {
                             HideModalsAboveMessage(false, Get<UIManager>().FindModal(ModalIds::LOOTING_GAME)));
     co_await Route::UntilIdle();
     if (IsHeroBusy())
-        ConfirmActionModal::Ask(make<ConfirmActionData>(Words(LocalizeKeys::KEY_INFORMATION),
-                                                        Words(LocalizeKeys::KEY_EXP_CHARACTER_DESCRIPTION)));
+        ConfirmActionModal::Tell(Words(LocalizeKeys::KEY_EXP_CHARACTER_DESCRIPTION));
     else if (!Get<TutorialManager>().IsShowing())
         Get<TutorialManager>().StartQuickTutorial(TutorialId::INTRODUCE_LOOTING_AFTER_LOSE);
 }

@@ -129,7 +129,7 @@ struct MoneyGuideModal : BaseModal<MoneyGuideModalData> {
         co_await ShowPurchaseArea(guide);
         std::erase_if(guide.items, [](const CurrencyGuideGoToConfigItem& way) { return way.notShow; });
         co_await ShowWays(_container, money, guide.items);
-        _noWayObject->setActive(_container->count() == 0);
+        _noWayObject->setActive(_container->count() == 0 && !_iapObject->active() && !_bunkclubObject->active());
         _iconImage->setSprite(
             co_await Get<AssetLoader>().LoadSprite(UISpriteKeys::GetSpriteMoney(money), lifeCycleCts.token()));
     }
@@ -147,9 +147,9 @@ struct MoneyGuideModal : BaseModal<MoneyGuideModalData> {
         const bool isOpen = feature == UnlockFeatureType::None ||
                             Get<SaveLoadManager>().PlayerTrackingOperation->IsReachedWorldDataForUnlock(feature);
         const bool isClubs = money == MoneyType::SkipAds;
-        _quickFlashSaleItemControl->object().setActive(isOpen && UIManager::HasWindow(ModalIds::FLASH_SALE));
+        _quickFlashSaleItemControl->object().setActive(isOpen);
         _bunkclubObject->setActive(isOpen && isClubs && DataUtils::CanGoTo(money, GoToType::BunkerClub));
-        _iapObject->setActive(isOpen && ProductOf(money) != IAPProductId::None && UIManager::HasWindow(ModalIds::SHOP));
+        _iapObject->setActive(isOpen && ProductOf(money) != IAPProductId::None);
         _unlockFeatureText->object().setActive(!isOpen && HasFeatureThatSpends(guide));
         if (!isOpen) co_return co_await ShowWhereItUnlocks(feature);
         _quickFlashSaleItemControl->Initialize(money);

@@ -7,7 +7,6 @@
 #include "core/config/DataConfigManager.h"
 #include "core/ids/AssetKeys.h"
 #include "core/ids/LocalizeKeys.h"
-#include "core/l10n/LocalizationManager.h"
 #include "core/tables/ArenaItemPackConfig.h"
 #include "core/tables/CharacterConfig.h"
 #include "core/tables/CharacterGachaBoxConfig.h"
@@ -33,6 +32,7 @@
 #include "ui/common/MoneyGuideModal.h"
 #include "ui/common/RarityTypeExtensions.h"
 #include "ui/common/SimpleBattleItemModal.h"
+#include "ui/common/Words.h"
 #include "ui/rewards/RewardWindowData.h"
 
 namespace Runtime {
@@ -53,8 +53,6 @@ engine::Task<bool> HasRowNumber(int id) {
     co_return id >= 1 && size_t(id) <= (co_await Get<DataConfigManager>().Load<Table>())->items.size();
 }
 
-std::string Words(std::string_view key) { return LocalizationManager::GetLocalize(key); }
-
 void Open(const char* modalId, const engine::Ref<IModalData>& data) {
     if (UIManager::HasWindow(modalId)) WorldMessenger::Publish(UIScope{}, ShowModalMessage(modalId, data));
 }
@@ -65,10 +63,10 @@ engine::Task<> OpenMoneyGuide(MoneyType money) {
         Open(ModalIds::MONEY_GUIDE, make<MoneyGuideModalData>(money));
 }
 
-/// The id of what is drawn by chance is its rarity.
+/// The id of what is drawn by chance is its rarity. The light shades can't be read on the dialog's cream.
 void TellOfChance(const char* key, RarityType rarity) {
-    const std::string name = "<color=" + RarityTypeExtensions::GetRarityLightColorString(rarity) + ">" +
-                             Words(LocalizeKeys::GetRarity(rarity)) + "</color>";
+    const std::string name =
+        InColor(RarityTypeExtensions::GetRarityNormalColorString(rarity), Words(LocalizeKeys::GetRarity(rarity)));
     ConfirmActionModal::Tell(engine::formatText(Words(key), name));
 }
 

@@ -54,8 +54,8 @@ Task<> DataUtils::ShowUserInfo(int targetEventId, std::string userId, std::strin
     }
     if (!profile) profile = co_await Fetch(targetEventId, userId);
     if (!profile)
-        co_return ConfirmActionModal::Ask(make<ConfirmActionData>(Words(LocalizeKeys::KEY_NOTIFICATION),
-                                                                  Words(LocalizeKeys::KEY_PVP_FAILED_TO_LOAD)));
+        co_return ConfirmActionModal::Tell(Words(LocalizeKeys::KEY_PVP_FAILED_TO_LOAD),
+                                           Words(LocalizeKeys::KEY_NOTIFICATION));
     const auto data = make<PVPArenaPlayerInfoModalData>(me, profile, false, false, true);
     co_await Route::Follow(Route::Window(ModalIds::PVP_ARENA_FIGHT_PLAYER_INFO, data));
 }

@@ -70,8 +70,7 @@ Task<> BaseUnlimitedScroller::GenerateNow(std::string name, std::vector<Ref<Cell
     _currentCells.clear();
     GenerateMissingCells(false);
     for (const Cell& cell : std::exchange(_reuseImmediatelyCells, {})) Cache(cell);
-    for (const auto& [index, cell] : std::list(_cachedCells.Entries()))
-        if (_filledWith.erase(cell.raw())) run(cell->get<ICell>()->CleanupAsync());
+    for (const auto& [index, cell] : std::list(_cachedCells.Entries())) run(FillerOf(cell).Show(nullptr));
 }
 
 // ---- What is in view
@@ -137,9 +136,8 @@ void BaseUnlimitedScroller::GenerateCell(int index, ScrollerPanelSide side) {
     _currentCells.insert(place, {index, instance});
 
     const Ref<CellData> item = cellsData[size_t(index)];
-    const auto filled = _filledWith.find(instance.raw());
-    if (std::exchange(item->ShouldGenerate, false) || filled == _filledWith.end() || filled->second != item)
-        run(GenerateAsync(instance, item));
+    CellFiller& filler = FillerOf(instance);
+    if (std::exchange(item->ShouldGenerate, false) || filler.Data() != item) run(filler.Show(item));
     instance->get<ICell>()->OnBecomeVisible(side);
 }
 
@@ -154,17 +152,10 @@ Ref<Object> BaseUnlimitedScroller::TakeInstance(int index) {
     return Get<PoolManager>().Rent(templateName).result();
 }
 
-Task<> BaseUnlimitedScroller::GenerateAsync(Ref<Object> instance, Ref<CellData> cellData) {
-    const Ref<ICell> cell = instance->get<ICell>();
-    const Ref<Rect> rect = Rect::of(*instance);
-    rect->setHidden(true);  // not switched off: the cells behind it would move up meanwhile
-    if (std::exchange(_filledWith[instance.raw()], cellData)) {
-        co_await cell->CleanupAsync();
-        const auto wanted = _filledWith.find(instance.raw());
-        if (wanted == _filledWith.end() || wanted->second != cellData) co_return;
-    }
-    co_await cell->GenerateAsync(cellData);
-    if (rect) rect->setHidden(false);
+CellFiller& BaseUnlimitedScroller::FillerOf(const Ref<Object>& instance) {
+    Ref<CellFiller>& filler = _fillers[instance.raw()];
+    if (!filler) filler = engine::make<CellFiller>(instance);
+    return *filler;
 }
 
 // ---- Cells go
@@ -186,8 +177,9 @@ void BaseUnlimitedScroller::Cache(const Cell& cell) {
 }
 
 Task<> BaseUnlimitedScroller::DestroyCellCompleteAsync(Ref<Object> instance) {
-    if (const auto filled = _filledWith.extract(instance.raw())) filled.mapped()->ShouldGenerate = true;
-    co_await instance->get<ICell>()->CleanupAsync();
+    const Task<> emptied = FillerOf(instance).Show(nullptr);
+    _fillers.erase(instance.raw());
+    co_await emptied;
     Get<PoolManager>().Return(instance);
 }
 

@@ -7,6 +7,7 @@
 #include "engine/task/Task.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Words.h"
+#include "ui/lists/Cell.h"
 #include "ui/lists/LRUCache.h"
 
 namespace engine {
@@ -18,29 +19,8 @@ class Row;
 
 namespace Runtime {
 
-ENUM(ScrollerPanelSide, int32_t, NoSide = 0, Top = 1, Bottom = 2, Left = 3, Right = 4)
 ENUM(JumpToMethod, int32_t, OnScreen = 0, Center = 1)  ///< just far enough to be seen, or to the middle
 ENUM(Alignment, int32_t, Left = 0, Center = 1, Right = 2)
-
-/// What one line of a list shows. Derive the data of your cells from it.
-struct CellData : engine::Shared {
-    explicit CellData(int index) : Index(index) {}
-    int Index;
-    bool ShouldGenerate = false;  ///< its cell isn't filled yet
-};
-
-/// The component on a cell's template. Cells are used again for other data.
-class ICell {
-public:
-    using SceneInterface = void;
-    virtual ~ICell() = default;
-
-    /// The cell is seen when it has ended.
-    virtual engine::Task<> GenerateAsync(engine::Ref<CellData> data) = 0;
-    virtual engine::Task<> CleanupAsync() = 0;  ///< before it is filled anew, and at the end
-    virtual void OnBecomeVisible(ScrollerPanelSide) {}
-    virtual void OnBecomeInvisible(ScrollerPanelSide) {}
-};
 
 /// A list of any length on a scroll view: only the cells that are seen exist. The content's layout group arranges
 /// them, and its padding stands in for all others. Use the widgets `list`, `list-grid` and `list-across`.
@@ -119,7 +99,7 @@ private:
     void GenerateMissingCells(bool hasScrolled);
     void GenerateCell(int index, ScrollerPanelSide side);
     engine::Ref<engine::Object> TakeInstance(int index);
-    engine::Task<> GenerateAsync(engine::Ref<engine::Object> instance, engine::Ref<CellData> cellData);
+    CellFiller& FillerOf(const engine::Ref<engine::Object>& instance);
     void DestroyCell(const Cell& cell, ScrollerPanelSide side);
     void DestroyAllCells();
     void Cache(const Cell& cell);
@@ -138,7 +118,7 @@ private:
     engine::Ref<engine::Object> pendingDestroyGo;  // holds the cached cells
     LRUCache<int, engine::Ref<engine::Object>> _cachedCells{
         [this](int, const engine::Ref<engine::Object>& cell) { run(DestroyCellCompleteAsync(cell)); }, -1};
-    std::unordered_map<const engine::Object*, engine::Ref<CellData>> _filledWith;
+    std::unordered_map<const engine::Object*, engine::Ref<CellFiller>> _fillers;
     int _requests = 0, _served = 0;  // calls of Generate take their turns
     int _clears = 0;                 // a Generate that waits meanwhile gives up
     engine::Tween jumpTween[2];
