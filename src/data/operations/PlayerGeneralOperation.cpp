@@ -34,22 +34,16 @@ PlayerGeneralOperation::PlayerGeneralOperation(engine::Ref<PlayerGeneralData> da
 
 engine::DateTime PlayerGeneralOperation::LastedTimeOnline() const { return _data->LastedTimeOnline; }
 engine::DateTime PlayerGeneralOperation::GeneralLastTimeOnline() const { return _data->GeneralLastOnlineTime; }
-void PlayerGeneralOperation::SetLastOnlineTime(engine::DateTime dateTime) { _data->LastedTimeOnline = dateTime; }
+void PlayerGeneralOperation::SetLastOnlineTime(engine::DateTime dateTime) {
+    _data->LastedTimeOnline = _isOfflineTimeUnpaid ? dateTime - _currentOfflineTime : dateTime;
+}
 void PlayerGeneralOperation::SetLastOnlineTimeWorldEvent(engine::DateTime dateTime) {
     _data->LastedTimeOnlineWorldEvent = dateTime;
 }
 void PlayerGeneralOperation::SetGeneralLastOnlineTime(engine::DateTime dateTime) {
     _data->GeneralLastOnlineTime = dateTime;
 }
-void PlayerGeneralOperation::UpdateCurrentOfflineTime() {
-    _offlineTimeCountedUntil = now();
-    _currentOfflineTime = _offlineTimeCountedUntil - _data->LastedTimeOnline;
-}
-void PlayerGeneralOperation::ExtendCurrentOfflineTime() {
-    const engine::DateTime left = std::max(_offlineTimeCountedUntil, _data->LastedTimeOnline);
-    _offlineTimeCountedUntil = now();
-    _currentOfflineTime += _offlineTimeCountedUntil - left;
-}
+void PlayerGeneralOperation::UpdateCurrentOfflineTime() { _currentOfflineTime = now() - _data->LastedTimeOnline; }
 void PlayerGeneralOperation::UpdateCurrentOfflineTimeWorldEvent() {
     _currentOfflineTimeWorldEvent = now() - _data->LastedTimeOnlineWorldEvent;
 }

@@ -21,10 +21,12 @@ public:
     void SetLastOnlineTimeWorldEvent(engine::DateTime dateTime);
     void SetGeneralLastOnlineTime(engine::DateTime dateTime);
 
-    // How long the player was away changes only through these three.
+    // How long the player was away changes only through these two.
     void UpdateCurrentOfflineTime();
-    void ExtendCurrentOfflineTime();  ///< adds the latest absence to one that wasn't paid for yet
     void UpdateCurrentOfflineTimeWorldEvent();
+    /// While it is unpaid, the saved last-online time stays that far behind: no further absence, reload or restart
+    /// loses it.
+    void SetOfflineTimeUnpaid(bool isUnpaid) { _isOfflineTimeUnpaid = isUnpaid; }
     double GetOfflineTimeInSeconds(bool isInEvent) const;
     bool IsEnoughTimeToShowOffline(bool isInWorldEvent) const;
 
@@ -67,8 +69,8 @@ private:
     engine::Ref<PlayerGeneralData> _data;
     engine::Ref<PlayerShopData> _shopData;
     engine::TimeSpan _currentOfflineTime;
-    engine::DateTime _offlineTimeCountedUntil;
     engine::TimeSpan _currentOfflineTimeWorldEvent;
+    bool _isOfflineTimeUnpaid = false;
 };
 
 }  // namespace Runtime

@@ -167,7 +167,6 @@ private:
 
     // What awaits a player who arrives or comes back: HomeScreenPopups.cpp
 
-    void UpdateOfflineTime() const;
     void CheckPopupsAndDisplay(const PopupOccasion& occasion);
     void RequestPass(const PopupOccasion& occasion);
     engine::Task<> PresentPopups(PopupOccasion occasion);
@@ -177,7 +176,6 @@ private:
     bool _isPresentingPopups = false;   ///< until no window is open any more
     bool _shouldCheckPopups = false;    ///< the player bought something meanwhile
     bool _hasMissedReturn = false;      ///< the player came back meanwhile
-    bool _owesOfflineEarnings = false;  ///< the last absence earned some; paying them sets its time to 0
     bool _losedFocus = false;
 };
 

@@ -3,6 +3,7 @@
 #include "app/ui/UIManager.h"
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
+#include "core/ids/WindowIds.h"
 #include "core/messages/Scopes.h"
 #include "core/time/TimeManager.h"
 #include "core/tracking/FirebaseManager.h"
@@ -34,6 +35,15 @@ void CountVisit() {
     Get<SaveLoadManager>().SaveForGeneralDataOnly();
 }
 
+void UpdateOfflineTime() {
+    if (Get<GameplayManager>().IsInEventWorld())
+        General().UpdateCurrentOfflineTimeWorldEvent();
+    else
+        General().UpdateCurrentOfflineTime();
+    if (const auto window = Get<UIManager>().FindModal(ModalIds::OFFLINE_REWARDS).as<OfflineRewardModal>())
+        window->ShowEarnings();
+}
+
 constexpr auto NO_WINDOW = [] {
     const UIManager& windows = Get<UIManager>();
     return !windows.IsOpenedAModal() && !windows.IsTransitioning();
@@ -49,18 +59,10 @@ void HomeScreen::onFocus(bool hasFocus) {
     CheckPopupsAndDisplay({PopupOccasion::Return});
 }
 
-/// Earnings that still wait to be collected, behind a window or in their own, grow by the new absence.
-void HomeScreen::UpdateOfflineTime() const {
-    if (Get<GameplayManager>().IsInEventWorld()) return General().UpdateCurrentOfflineTimeWorldEvent();
-    if (!_owesOfflineEarnings || !ArrivalPopups::HasOfflineEarnings()) return General().UpdateCurrentOfflineTime();
-    General().ExtendCurrentOfflineTime();
-    if (const auto window = Get<UIManager>().CurrentModal().as<OfflineRewardModal>()) window->ShowEarnings();
-}
-
 void HomeScreen::CheckPopupsAndDisplay(const PopupOccasion& occasion) {
     if (occasion.kind == PopupOccasion::Arrival || occasion.kind == PopupOccasion::Return) {
         CountVisit();
-        _owesOfflineEarnings = !Get<TutorialManager>().IsShowing() && ArrivalPopups::HasOfflineEarnings();
+        General().SetOfflineTimeUnpaid(!Get<TutorialManager>().IsShowing() && ArrivalPopups::HasOfflineEarnings());
     }
     RequestPass(occasion);
 }
@@ -100,7 +102,7 @@ Task<> HomeScreen::PresentPopups(PopupOccasion occasion) {
 void HomeScreen::StopPopups() {
     _cancellPopupSource.cancel();
     _cancellPopupSource = {};
-    _isPresentingPopups = _shouldCheckPopups = _hasMissedReturn = _owesOfflineEarnings = false;
+    _isPresentingPopups = _shouldCheckPopups = _hasMissedReturn = false;
 }
 
 }  // namespace Runtime

@@ -22,8 +22,14 @@ engine::Task<> HomeStageQuestItemControl::Initialize(engine::Args args) {
     Grow(FLEX_WIDTH_CONSTANT);
 }
 
+engine::Task<> HomeStageQuestItemControl::Cleanup(engine::Args args) {
+    _growing.kill();  // its next quest must not shrink away in this one's place
+    return BaseControl::Cleanup(args);
+}
+
 engine::Tween HomeStageQuestItemControl::Grow(float width) {
-    return tween(
+    _growing.kill();
+    return _growing = tween(
                _layoutElement, [](const engine::LayoutElement& element) { return element.flexibleWidth; },
                &engine::LayoutElement::setFlexibleWidth, width, 0.3f)
         .easing(engine::Easing::OutSine);

@@ -22,6 +22,7 @@ public:
 
     int QuestId() const { return _data ? _data->questConfigItem.questId : 0; }
     engine::Task<> Initialize(engine::Args args) override;
+    engine::Task<> Cleanup(engine::Args args) override;
     void UpdateStateUI();
     void SetCurrent(bool isCurrent) { _currentGo->setActive(isCurrent); }
     void Hide(std::function<void(int)> cleanAction);  ///< called with its id in the container
@@ -36,6 +37,7 @@ private:
     engine::Ref<engine::Image> _currencyImage;
     engine::Ref<engine::LayoutElement> _layoutElement;
     engine::Ref<engine::Object> _completeGo, _incompleteGo, _finalQuestGo, _currentGo;
+    engine::Tween _growing;
     LoadedIcon _icon;
     engine::Ref<Data> _data;
 };

@@ -119,6 +119,7 @@ Task<> HomeStageQuestsItemControl::UpdateUI() {
 
 Task<> HomeStageQuestsItemControl::Rebuild() {
     if (std::exchange(_startsAnew, false)) {
+        _progressTween.kill();
         _progressSlider->setValue(0);
         _displayingQuestItems.clear();
         co_await _container->cleanup();
@@ -134,7 +135,7 @@ Task<> HomeStageQuestsItemControl::Rebuild() {
         if (cell->instanceId() == 0) continue;
         cell->UpdateStateUI();
         cell->SetCurrent(cell->QuestId() == _currentQuestConfigItem.questId);
-        if (!Contains(items, cell->QuestId())) cell->Hide([this](int id) { run(_container->hide(id, false)); });
+        if (Contains(_displayingQuestItems, cell->QuestId()) && !Contains(items, cell->QuestId())) cell->Hide([this](int id) { run(_container->hide(id, false)); });
     }
     _displayingQuestItems = items;
     UpdateProgress(true);
@@ -241,8 +242,9 @@ void HomeStageQuestsItemControl::UpdateProgress(bool fromUpdateUI) {
         position = size_t(found - _displayingQuestItems.begin());
     }
     const float target = (float(position) + _infoSlider->value()) / float(_displayingQuestItems.size());
+    _progressTween.kill();  // it would end at an older value
     if (fromUpdateUI)
-        tween(_progressSlider, &engine::Slider::value, &engine::Slider::setValue, target, 0.5f)
+        _progressTween = tween(_progressSlider, &engine::Slider::value, &engine::Slider::setValue, target, 0.5f)
             .easing(engine::Easing::InOutSine);
     else
         _progressSlider->setValue(target);

@@ -55,6 +55,7 @@ private:
     bool _isUpdatingUI = false;
     bool _isAskedAgain = false;
     bool _startsAnew = false;
+    engine::Tween _progressTween;
     LoadedIcon _questIcon, _rewardIcon;
     engine::Subscriptions _subscriptions;
 };

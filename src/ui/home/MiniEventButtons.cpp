@@ -59,7 +59,7 @@ void HomeMiniEventControl::UpdateUIVisual() {
     if (isOpen) _isInitialized = true;
     Show(isKnown || !isRunning);
     SetGrey(!isOpen);
-    _notiObject->setActive(isOpen);
+    if (_notiObject) _notiObject->setActive(isOpen);
     if (!isRunning) _remainTimeText->setText("Back Soon!");
     for (const DataIdWithObject& look : _contents)
         look.content->setActive(isKnown && look.dataId == Operation()->VisualId());

@@ -56,6 +56,7 @@ void RestartAbsence() {
         general.SetLastOnlineTimeWorldEvent(now);
         general.UpdateCurrentOfflineTimeWorldEvent();
     } else {
+        general.SetOfflineTimeUnpaid(false);
         general.SetLastOnlineTime(now);
         general.UpdateCurrentOfflineTime();
     }
