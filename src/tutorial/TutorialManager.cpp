@@ -10,4 +10,8 @@ void TutorialManager::DefineButton(const std::string& key, engine::Ref<engine::R
     _defineButtons[key] = std::move(control);
 }
 
+void TutorialManager::DefineButton(TutorialKey key, engine::Ref<engine::Rect> control) {
+    DefineButton(std::string(engine::enumName(key)), std::move(control));
+}
+
 }  // namespace Runtime

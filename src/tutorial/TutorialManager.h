@@ -32,6 +32,7 @@ public:
     const std::vector<int>& TutorialSteps() const { return _tutorialSteps; }
     /// Windows name the controls that tutorials point at.
     void DefineButton(const std::string& key, engine::Ref<engine::Rect> control);
+    void DefineButton(TutorialKey key, engine::Ref<engine::Rect> control);
 
     FIELDS(TutorialManager)
 

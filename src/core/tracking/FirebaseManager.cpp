@@ -77,6 +77,12 @@ void FirebaseManager::LogEventUnlockFeature(UnlockFeatureType featureType) {
     the<engine::Attribution>().send("af_level_achieved", {{"event_type", "unlock_feature"}, {"feature", name}});
 }
 
+void FirebaseManager::LogCompleteMission(int worldId, int stageId, int questId) {
+    const std::string mission = std::to_string(worldId) + "." + std::to_string(stageId) + "." + std::to_string(questId);
+    LogEvent(FirebaseEvents::COMPLETE_MISSION, {{"mission_id", mission}});
+    the<engine::Attribution>().send("af_achievement_unlocked", {{"event_type", "complete_mission"}, {"af_description", mission}});
+}
+
 void FirebaseManager::LogResourceEvent(const char* eventName, ResourceType resourceType, const std::string& resourceId,
                                        const std::string& source, const std::string& sourceId,
                                        const engine::BigInt& value, const engine::BigInt& remain) {

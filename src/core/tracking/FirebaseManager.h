@@ -39,6 +39,7 @@ public:
     void LogEventStartTutorial(TutorialId tutoriId);
     void LogEventCompleteTutorial(TutorialId tutoriId);
     void LogEventUnlockFeature(UnlockFeatureType featureType);
+    void LogCompleteMission(int worldId, int stageId, int questId);  ///< quest 0: the stage itself
 
     void LogEarnResourceEvent(ResourceType resourceType, const std::string& resourceId, ResourceEarnSourceType source,
                               const std::string& sourceId, const engine::BigInt& value, const engine::BigInt& remain);

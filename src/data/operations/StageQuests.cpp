@@ -9,7 +9,6 @@
 #include "data/operations/PlayerWorldOperation.h"
 #include "data/operations/QuestManager.h"
 #include "engine/base/The.h"
-#include "engine/services/Tracking.h"
 
 namespace Runtime {
 namespace {
@@ -71,11 +70,7 @@ void PlayerWorldOperation::ClaimedQuest(const QuestConfigItem& configItem, int l
     const int savedId = configItem.GetSavedId(level);
     if (!IsClaimedQuest(savedId)) {
         _data->StageQuestsClaimedRewardsWithSavedIds.add(savedId);
-        const std::string mission = std::to_string(_data->CurrentWorldId) + "." +
-                                    std::to_string(_data->CurrentStageId) + "." + std::to_string(configItem.questId);
-        Get<FirebaseManager>().LogEvent(FirebaseEvents::COMPLETE_MISSION, {{"mission_id", mission}});
-        engine::the<engine::Attribution>().send("af_achievement_unlocked",
-                                                {{"event_type", "complete_mission"}, {"af_description", mission}});
+        Get<FirebaseManager>().LogCompleteMission(_data->CurrentWorldId, _data->CurrentStageId, configItem.questId);
     }
     const engine::Ref<PlayerQuestData> claimed = TryGetPlayerQuestData(configItem.questId);
     if (claimed) claimed->QuestStateType = GetClaimState(*claimed);

@@ -31,6 +31,7 @@ class EventOfferGiveCurrencyTimer;
 class EventOfferRankMiniGameTimer;
 class EventOfferTimer;
 class EventRushTimer;
+class PlayerWorldEventOperation;
 struct EventsOfferGeneralConfigItem;
 struct EventsOfferMiniGameItem;
 struct EventsOfferStageRewardsTierRewardConfigItem;
@@ -128,6 +129,7 @@ public:
 
     bool IsTransitioningFromEventOffer = false;
     bool IsTransitioningFromWorld = false;
+    engine::Ref<PlayerWorldEventOperation> WorldEventOperation;  ///< none: world events are retired
 
     // What the tables say of the stage: StageData.cpp
 

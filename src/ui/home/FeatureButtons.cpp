@@ -3,10 +3,8 @@
 #include "app/launch/GameManager.h"
 #include "app/ui/UIManager.h"
 #include "core/Get.h"
-#include "core/audio/AudioManager.h"
 #include "core/config/DataConfigManager.h"
 #include "core/ids/AssetKeys.h"
-#include "core/ids/SoundIds.h"
 #include "core/ids/WindowIds.h"
 #include "core/messages/DataMessages.h"
 #include "core/messages/EffectMessages.h"
@@ -57,12 +55,7 @@ void HomeUnlockButtonControl::Refresh() {
     Show(answer.IsIntroducing || answer.IsTriggered);
     if (!answer.IsJustTriggered || !UIManager::HasWindow(Window())) return;
     _shouldDisableWaitingFlyIcon = true;
-    run(Get<AudioManager>().PlaySfx(SoundIds::SOUND_UNLOCK_UPGRADE));
-    WorldMessenger::Publish(UIScope{}, StartFlyIconMessage{.FlyIconType = _icon,
-                                                           .UseDefaultPosition = true,
-                                                           .ScaleTarget = 0.5f,
-                                                           .StayTime = 0.75f,
-                                                           .HideTarget = true});
+    FlyIn(_icon, 0.75f);
 }
 
 void HomeUnlockButtonControl::OnClick() {

@@ -3,6 +3,8 @@
 #include "app/ui/CommonButton.h"
 #include "app/ui/UIManager.h"
 #include "core/Get.h"
+#include "core/audio/AudioManager.h"
+#include "core/ids/SoundIds.h"
 #include "core/messages/DataMessages.h"
 #include "core/messages/EffectMessages.h"
 #include "core/messages/GameplayMessages.h"
@@ -45,7 +47,7 @@ void HomeButtonControl::ShowTime(double seconds) {
 }
 
 void HomeButtonControl::DefineForTutorials(TutorialKey key) const {
-    Get<TutorialManager>().DefineButton(std::string(engine::enumName(key)), _clickButton->get<engine::Rect>());
+    Get<TutorialManager>().DefineButton(key, _clickButton->get<engine::Rect>());
 }
 
 void HomeButtonControl::OnProgress(const std::function<void()>& handler) {
@@ -60,6 +62,15 @@ void HomeButtonControl::FollowClock(IUpdateTime* listener) {
 
 void HomeButtonControl::Open(const std::string& window, engine::Ref<IModalData> data) {
     WorldMessenger::Publish(UIScope{}, ShowModalMessage(window, std::move(data)));
+}
+
+void HomeButtonControl::FlyIn(FlyIconType icon, float stayTime) {
+    engine::run(Get<AudioManager>().PlaySfx(SoundIds::SOUND_UNLOCK_UPGRADE));
+    WorldMessenger::Publish(UIScope{}, StartFlyIconMessage{.FlyIconType = icon,
+                                                           .UseDefaultPosition = true,
+                                                           .ScaleTarget = 0.5f,
+                                                           .StayTime = stayTime,
+                                                           .HideTarget = true});
 }
 
 bool HomeButtonControl::IsUnlocked(UnlockFeatureType feature) {

@@ -27,6 +27,10 @@ public:
     void DeInitialize();
     void onDestroy() override { _subscriptions.dispose(); }
 
+    static void Open(const std::string& window, engine::Ref<IModalData> data = engine::make<EmptyModalData>());
+    /// A feature has just started: its icon shows itself for some seconds, then flies to its button.
+    static void FlyIn(FlyIconType icon, float stayTime);
+
     static void describe(engine::Fields<HomeButtonControl>& f);
 
 protected:
@@ -57,7 +61,6 @@ protected:
     }
     void FollowClock(IUpdateTime* listener);
 
-    static void Open(const std::string& window, engine::Ref<IModalData> data = engine::make<EmptyModalData>());
     static bool IsUnlocked(UnlockFeatureType feature);
     static bool IsIntroduced(UnlockFeatureType feature);  ///< it is shown before it opens
     static void Warn(std::string text);

@@ -24,7 +24,7 @@ void HomeModeSlot::describe(engine::Fields<HomeModeSlot>& f) {
 }
 
 void HomeModeSlot::Initialize(const std::function<void(GameSceneType)>& switchScene) {
-    Get<TutorialManager>().DefineButton(std::string(engine::enumName(tutorialKey)), _entryBtn->get<engine::Rect>());
+    Get<TutorialManager>().DefineButton(tutorialKey, _entryBtn->get<engine::Rect>());
     UIExtensions::SetClickListener(_entryBtn, [this, switchScene] { switchScene(scene); });
     UIExtensions::SetClickListener(_closeBtn, [switchScene] { switchScene(GameSceneType::DefaultGame); });
     UIExtensions::SetClickListener(_disableBtn, [this] { return DataUtils::ShowUnlockConditionFeatureToast(feature); });

@@ -23,7 +23,6 @@
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
-#include "engine/services/Tracking.h"
 #include "engine/ui/Canvas.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "ui/home/HomeModeSlot.h"
@@ -39,15 +38,6 @@ using engine::Task;
 COMPONENT(HomeScreen);
 
 namespace {
-
-void LogStageComplete() {
-    const PlayerWorldOperation& world = *Get<SaveLoadManager>().PlayerWorldOperation;
-    const std::string mission =
-        std::to_string(world.CurrentWorldId()) + "." + std::to_string(world.CurrentStageId()) + ".0";
-    Get<FirebaseManager>().LogEvent(FirebaseEvents::COMPLETE_MISSION, {{"mission_id", mission}});
-    engine::the<engine::Attribution>().send("af_achievement_unlocked",
-                                            {{"event_type", "complete_mission"}, {"af_description", mission}});
-}
 
 /// The level that opens a feature ends the player's business with the stall: the feature introduces itself.
 void CloseStallPanel(const UpdatedStallLevelMessage& message) {
@@ -201,7 +191,8 @@ void HomeScreen::OnGoldChanged() {
 void HomeScreen::OnStallLevel(const UpdatedStallLevelMessage& message) {
     if (_nextMapItemControl->UpdateUI()) {
         run(_stageQuestsItemControl->UpdateUI());
-        LogStageComplete();
+        const PlayerWorldOperation& world = *Get<SaveLoadManager>().PlayerWorldOperation;
+        Get<FirebaseManager>().LogCompleteMission(world.CurrentWorldId(), world.CurrentStageId(), 0);
     } else {
         _stageQuestsItemControl->UpdateProgress(false);
     }

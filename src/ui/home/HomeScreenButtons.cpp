@@ -3,13 +3,9 @@
 #include "app/launch/GameManager.h"
 #include "app/ui/UIManager.h"
 #include "core/Get.h"
-#include "core/audio/AudioManager.h"
-#include "core/bus/WorldMessenger.h"
 #include "core/config/RemoteConfigManager.h"
-#include "core/ids/SoundIds.h"
 #include "core/ids/WindowIds.h"
 #include "core/messages/EffectMessages.h"
-#include "core/messages/Scopes.h"
 #include "core/tracking/FirebaseManager.h"
 #include "core/util/UIExtensions.h"
 #include "data/operations/PlayerDailyRewardsOperation.h"
@@ -23,6 +19,7 @@
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/timers/EventTimers.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/home/HomeButtonControl.h"
 #include "ui/home/HomeModeSlot.h"
 #include "ui/home/HomeScreen.h"
 #include "ui/home/StallLevels.h"
@@ -39,10 +36,6 @@ constexpr int LEVEL_THAT_RECALLS_UPGRADES = 10;
 constexpr float HINT_DELAY = 0.15f;  // so that they don't blink between two windows
 
 PlayerTrackingOperation& Tracking() { return *Get<SaveLoadManager>().PlayerTrackingOperation; }
-
-void Open(const char* window, Ref<IModalData> data = engine::make<EmptyModalData>()) {
-    WorldMessenger::Publish(UIScope{}, ShowModalMessage(window, std::move(data)));
-}
 
 void ShowIfItLeadsSomewhere(engine::Button& button, const char* window, bool isDue) {
     button.object().setActive(isDue && UIManager::HasWindow(window));
@@ -75,16 +68,16 @@ void CheckOnboardQuests() {
 }  // namespace
 
 void HomeScreen::BindButtons() {
-    Get<TutorialManager>().DefineButton(std::string(engine::enumName(TutorialKey::HOME_UPGRADE_BUTTON)),
+    Get<TutorialManager>().DefineButton(TutorialKey::HOME_UPGRADE_BUTTON,
                                         _upgradesBtn->get<engine::Rect>());
     for (const Ref<HomeModeSlot>& slot : _modeSlots) slot->Initialize(HandleClickBottomButtonScene);
     UIExtensions::SetClickListener(_upgradesBtn, [this] { OnClickUpgrade(); });
-    UIExtensions::SetClickListener(_settingBtn, [] { Open(ModalIds::SETTINGS); });
-    UIExtensions::SetClickListener(_menuBtn, [] { Open(ModalIds::MENU); });
-    UIExtensions::SetClickListener(_returnRewardBtn, [] { Open(ModalIds::RETURN_REWARD); });
+    UIExtensions::SetClickListener(_settingBtn, [] { HomeButtonControl::Open(ModalIds::SETTINGS); });
+    UIExtensions::SetClickListener(_menuBtn, [] { HomeButtonControl::Open(ModalIds::MENU); });
+    UIExtensions::SetClickListener(_returnRewardBtn, [] { HomeButtonControl::Open(ModalIds::RETURN_REWARD); });
     UIExtensions::SetClickListener(_bunkerClubBtn, [] {
         Get<FirebaseManager>().LogVisitPackScreen("HOME_SCREEN", "BunkerClub");
-        Open(ModalIds::SHOP_OFFER_BUNKER_CLUB);
+        HomeButtonControl::Open(ModalIds::SHOP_OFFER_BUNKER_CLUB);
     });
 }
 
@@ -144,7 +137,7 @@ void HomeScreen::OnClickUpgrade() {
         Tracking().CheckAndCompleteSoftTutorial(TutorialSoftId::INTRODUCE_UPGRADE_MAP1_AGAIN))
         Get<SaveLoadManager>().Save(false, false);
     ShowUpgradeHand(false);
-    Open(ModalIds::UPGRADES, engine::make<UpgradesModalData>());
+    HomeButtonControl::Open(ModalIds::UPGRADES, engine::make<UpgradesModalData>());
 }
 
 // ---- Hints at the daily rewards in the menu
@@ -158,8 +151,7 @@ void HomeScreen::UpdateHints(bool forceHide) {
             hint.setActive(false);
         } else if (feature.IsJustTriggered) {
             hasFlown = true;
-            run(Get<AudioManager>().PlaySfx(SoundIds::SOUND_UNLOCK_UPGRADE));
-            WorldMessenger::Publish(UIScope{}, StartFlyIconMessage{{}, icon, true, 0.5f, stayTime, true});
+            HomeButtonControl::FlyIn(icon, stayTime);
         } else if (!hasFlown) {
             hint.setActive(true);
         }

@@ -68,7 +68,7 @@ void HomeStageQuestsItemControl::describe(engine::Fields<HomeStageQuestsItemCont
 }
 
 void HomeStageQuestsItemControl::Initialize() {
-    Get<TutorialManager>().DefineButton(std::string(engine::enumName(TutorialKey::HOME_STAGE_QUEST)),
+    Get<TutorialManager>().DefineButton(TutorialKey::HOME_STAGE_QUEST,
                                         _clickGuideButton->get<engine::Rect>());
     UIExtensions::SetClickListener(_clickGuideButton, [this] { OnClickGuide(); });
     _claimButton->SetClickListener([this] { OnClaim(); });

@@ -1,5 +1,6 @@
 #include "ui/home/OfferButtons.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "app/launch/GameManager.h"
@@ -15,6 +16,10 @@
 #include "core/util/MathHelper.h"
 #include "core/util/TransformExtensions.h"
 #include "data/operations/PlayerShopOperation.h"
+#include "data/operations/PlayerWorldEventOperation.h"
+#include "core/ids/AssetKeys.h"
+#include "core/tables/IAPConfig.h"
+#include "gameplay/stage/GameplayManager.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/controls/Button.h"
 #include "engine/graphics/Text.h"
@@ -31,6 +36,7 @@ COMPONENT(HomeHiddenStashItemControl);
 COMPONENT(PiggyBankItemControl);
 COMPONENT(HomeUpsaleItemControl);
 COMPONENT(HomeStarterPackItemControl);
+COMPONENT(HomeWorldEventOfferItemControl);
 COMPONENT(HomePackageX2LoopItemControl);
 COMPONENT(HomePackageX4LoopItemControl);
 COMPONENT(HomePackagesLoopItemControl);
@@ -38,6 +44,7 @@ COMPONENT(HomePackagesLoopItemControl);
 namespace {
 
 PlayerShopOperation& Shop() { return *Get<SaveLoadManager>().PlayerShopOperation; }
+const Ref<PlayerWorldEventOperation>& WorldEvent() { return Get<GameplayManager>().WorldEventOperation; }
 
 void LogVisit(FirebaseSourceUI from, IAPProductId product) {
     Get<FirebaseManager>().LogVisitPackScreen(std::string(engine::enumName(from)),
@@ -177,6 +184,31 @@ engine::Task<> HomeStarterPackItemControl::LoadStarterPackContent() {
 void HomeStarterPackItemControl::OnClick() {
     LogVisit(FirebaseSourceUI::HOME_SCREEN, IAPProductId::StarterPackAmethyst);
     Open(Window());
+}
+
+// ---- The packs of a world event
+
+std::string HomeWorldEventOfferItemControl::Window() const { return ModalIds::GetWorldEventOffer(WorldEvent()->EventId()); }
+
+void HomeWorldEventOfferItemControl::SetUp() {
+    if (!WorldEvent()) return;
+    const EventId event = WorldEvent()->EventId();
+    _productIds.clear();
+    for (const IAPConfigItem& row : Get<DataConfigManager>().GetData<IAPConfig>()->items)
+        if (row.eventId == event) _productIds.push_back(row.productId);
+    On<StartStageMessage>(GameplayScope{}, [this] { UpdateUI(); });
+    On<BoughtWorldEventIAPMessage>(ShopScope{}, [this](const BoughtWorldEventIAPMessage& message) {
+        if (std::ranges::count(_productIds, message.ProductId) > 0) UpdateUI();
+    });
+    Follow(this, [event] { return Get<GameplayManager>().TryGetWorldEventTimer(event); });
+    _icon.Show(_iconImage, UISpriteKeys::GetWorldEventOfferIcon(event), destroyToken());
+}
+
+void HomeWorldEventOfferItemControl::UpdateUI() { SetupWorldEventVisual(WorldEvent()->IsCanShow(false), false); }
+
+void HomeWorldEventOfferItemControl::SetupWorldEventVisual(bool isShow, bool) {
+    const auto isBought = [](IAPProductId product) { return WorldEvent()->IsBoughtIAPPackage(product); };
+    Show(isShow && !std::ranges::all_of(_productIds, isBought));
 }
 
 // ---- Offers that take turns

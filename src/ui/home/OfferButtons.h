@@ -1,7 +1,9 @@
 #pragma once
 #include "core/time/IUpdateTime.h"
+#include "gameplay/timers/EventTimers.h"
 #include "gameplay/timers/ProductTimers.h"
 #include "gameplay/timers/ShopTimers.h"
+#include "ui/common/LoadedIcon.h"
 #include "ui/home/HomeButtonControl.h"
 #include "ui/rewards/FlyIconTarget.h"
 
@@ -105,6 +107,25 @@ private:
     engine::Task<> LoadStarterPackContent();
 
     engine::Ref<engine::Text> _starterPackProfitText;
+};
+
+/// The packs of a world event, until all of them are bought. No screen holds it while those events are retired.
+class HomeWorldEventOfferItemControl : public HomeButtonControl, public IWorldEventUI {
+public:
+    bool IsHidedByItSelf() const { return !_visual->active(); }
+    void SetupWorldEventVisual(bool isShow, bool isWaitingToStart) override;
+    void UpdateWorldEventVisual(double remainTime) override { ShowTime(remainTime); }
+    void UpdateWorldEventVisualWaitingNextEvent(double) override {}
+    FIELDS_AND_BASE(HomeWorldEventOfferItemControl, HomeButtonControl, _iconImage)
+
+private:
+    std::string Window() const override;
+    void SetUp() override;
+    void UpdateUI();
+
+    engine::Ref<engine::Image> _iconImage;
+    LoadedIcon _icon;
+    std::vector<IAPProductId> _productIds;
 };
 
 /// One of the offers that share a place.

@@ -44,7 +44,7 @@ void PlayerAvatarItemControl::Initialize(std::function<void()> clickAction, bool
             if (message.TutorialId == TutorialSoftId::INTRODUCE_LOOTING) CheckAndSetVisible();
         });
     if (_isHomeAvatar)
-        Get<TutorialManager>().DefineButton(std::string(engine::enumName(TutorialKey::HOME_AVATAR_BUTTON)),
+        Get<TutorialManager>().DefineButton(TutorialKey::HOME_AVATAR_BUTTON,
                                             _characterButton->get<engine::Rect>());
     CheckAndSetVisible();
     UpdateUI();
