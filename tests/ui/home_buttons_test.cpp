@@ -20,6 +20,7 @@
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/PlayerShopOperation.h"
 #include "data/operations/PlayerTrackingOperation.h"
+#include "data/operations/PlayerWorldEventOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/controls/Button.h"
 #include "engine/graphics/Effects.h"
@@ -248,6 +249,26 @@ TEST_F(HomeButtons, OffersTakeTurnsAndGoWhenTheyAreBought) {
     expectTapOpens("_piggyBankItemControl/_clickButton", ModalIds::UPGRADES);
     shop->isPiggyFull = true;
     expectTapOpens("_piggyBankItemControl/_clickButton", ModalIds::PIGGY_BANK);
+}
+
+TEST_F(HomeButtons, TheOfferOfAWorldEventGoesWithItsLastPack) {
+    struct Easter : PlayerWorldEventOperation {
+        Runtime::EventId EventId() const override { return Runtime::EventId::EasterEgg; }
+        bool IsCanShow(bool) const override { return true; }
+        bool IsBoughtIAPPackage(IAPProductId id) const override { return hasAll || id == IAPProductId::PatrickBundle1; }
+        bool hasAll = false;
+    };
+    const auto easter = make<Easter>();
+    Get<GameplayManager>().WorldEventOperation = easter;
+    const std::string window = ModalIds::GetWorldEventOffer(EventId::EasterEgg);
+    StandInWindow::define(window);
+    engine.load("home-world-event-offer")->setParent(find("left/offers").get(), false);
+    widget<HomeWorldEventOfferItemControl>().Initialize();
+    travelTo(2);
+    expectTapOpens("home-world-event-offer/_clickButton", window);
+    easter->hasAll = true;
+    WorldMessenger::Publish(ShopScope{}, BoughtWorldEventIAPMessage{IAPProductId::PatrickBundle2});
+    EXPECT_FALSE(button("home-world-event-offer"));
 }
 
 TEST_F(HomeButtons, AMiniEventIsGreyUntilItOpensAndGivesWayToItsRewards) {

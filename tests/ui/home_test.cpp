@@ -13,6 +13,7 @@
 #include "data/operations/PlayerWorldOperation.h"
 #include "data/operations/QuestManager.h"
 #include "data/save/SaveLoadManager.h"
+#include "engine/controls/Slider.h"
 #include "engine/graphics/Text.h"
 #include "engine/ui/Canvas.h"
 #include "gameplay/stage/GameplayManager.h"
@@ -246,6 +247,22 @@ TEST_F(Home, TheQuestLineMovesOnToTheEndOfTheStage) {
     for (const StallConfigItem& stall : std::vector(stage().CurrentStallsConfig()))
         raise(stall.stallId, stage().CurrentStallMaxLevel());
     EXPECT_FALSE(find("_infoObject"));
+}
+
+TEST_F(Home, TheQuestBarKeepsProgressThatComesRightAfterAClaim) {
+    goToStage(2);
+    const auto advance = [](int index, int percent) {
+        const QuestConfigItem& quest = stage().CurrentStageQuestsConfig()[index];
+        Get<QuestManager>().UpdateQuests(quest.questType, quest.questTargetId,
+                                         quest.DefaultLevel().questRequireNumberBigInt * percent / 100);
+    };
+    advance(0, 100);
+    tapWindow("_claimButton");
+    advance(1, 50);
+    run(1);
+    const float part = find("_infoSlider")->get<engine::Slider>()->value();
+    ASSERT_GT(part, 0);
+    EXPECT_NEAR(find("line/_progressSlider")->get<engine::Slider>()->value(), (1 + part) / 9, 0.001f);
 }
 
 TEST(CurrencyParticles, CarryTheWholeAmount) {

@@ -2,6 +2,7 @@
 #include "app/ui/WindowData.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/ids/WindowIds.h"
+#include "data/operations/DataUtils.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/frame/FrameLoop.h"
@@ -98,6 +99,23 @@ TEST_F(OfflineEarnings, AddUpWhileTheyWaitBehindAWindowOrInTheirOwn) {
     collect();
     leaveFor(0);
     EXPECT_FALSE(find(ModalIds::OFFLINE_REWARDS));
+}
+
+TEST_F(OfflineEarnings, OutlastAReloadAndARestartWhileTheyWait) {
+    start();
+    raiseStall();
+    WorldMessenger::Publish(UIScope{}, ShowModalMessage(ModalIds::SETTINGS, engine::make<EmptyModalData>()));
+    run(1);
+    leaveFor(3);
+    run(21);
+    finish(DataUtils::ReloadGame());
+    collect();
+
+    leaveFor(3);
+    run(21);
+    end();
+    start();
+    collect();
 }
 
 }  // namespace
