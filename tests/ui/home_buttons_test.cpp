@@ -262,9 +262,10 @@ TEST_F(HomeButtons, TheOfferOfAWorldEventGoesWithItsLastPack) {
     Get<GameplayManager>().WorldEventOperation = easter;
     const std::string window = ModalIds::GetWorldEventOffer(EventId::EasterEgg);
     StandInWindow::define(window);
+    travelTo(2);
     engine.load("home-world-event-offer")->setParent(find("left/offers").get(), false);
     widget<HomeWorldEventOfferItemControl>().Initialize();
-    travelTo(2);
+    travelTo(3);
     expectTapOpens("home-world-event-offer/_clickButton", window);
     easter->hasAll = true;
     WorldMessenger::Publish(ShopScope{}, BoughtWorldEventIAPMessage{IAPProductId::PatrickBundle2});

@@ -7,6 +7,7 @@
 #include "core/ids/AssetKeys.h"
 #include "core/ids/WindowIds.h"
 #include "core/messages/CharacterMessages.h"
+#include "core/messages/GameplayMessages.h"
 #include "core/messages/LootingMessages.h"
 #include "core/messages/QuestMessages.h"
 #include "core/util/FieldLists.h"
@@ -39,6 +40,8 @@ void PlayerAvatarItemControl::Initialize(std::function<void()> clickAction, bool
     _subscriptions.dispose();
     _subscriptions += WorldMessenger::Subscribe<UpdateCharacterExpMessage>(LootingScope{}, [this] { UpdateUI(); });
     _subscriptions += WorldMessenger::Subscribe<ChangedSkinMessage>(EquipmentScope{}, [this] { LoadCharacterIcon(); });
+    // The first stage has a costume of its own.
+    _subscriptions += WorldMessenger::Subscribe<FinishedPrepareStageMessage>(GameplayScope{}, [this] { LoadCharacterIcon(); });
     _subscriptions += WorldMessenger::Subscribe<CompleteSoftTutorialMessage>(
         TutorialScope{}, [this](const CompleteSoftTutorialMessage& message) {
             if (message.TutorialId == TutorialSoftId::INTRODUCE_LOOTING) CheckAndSetVisible();
