@@ -8,6 +8,7 @@
 #include "core/messages/Scopes.h"
 #include "data/documents/PlayerQuestData.h"
 #include "data/documents/PlayerWorldData.h"
+#include "data/operations/DataUtils.h"
 #include "data/operations/PlayerDailyRewardsOperation.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/PlayerWorldOperation.h"
@@ -147,6 +148,20 @@ TEST_F(Home, TheBarSwitchesBetweenModes) {
     EXPECT_FALSE(isSeen("_homeScreenAllContentCanvasGroup"));
     switchScene(GameSceneType::DefaultGame);
     EXPECT_TRUE(isSeen("_homeScreenAllContentCanvasGroup"));
+}
+
+TEST_F(Home, AReloadInAnotherModeLeadsBackToAWholeStage) {
+    addModes();
+    goToStage(4);
+    const auto face = [] { return find("avatar/_characterIcon")->get<engine::Image>()->sprite; };
+    const auto before = face();
+    switchScene(GameSceneType::LootingGame);
+    finish(DataUtils::ReloadGame());
+    run(1);
+    EXPECT_TRUE(stage().CharacterMain());
+    EXPECT_TRUE(find("modes/looting/_entryBtn"));
+    EXPECT_TRUE(isSeen("_homeScreenMainContentCanvasGroup"));
+    EXPECT_EQ(face(), before) << "the avatar wore the first stage's costume until now";
 }
 
 TEST_F(Home, TheVisitorsComeBackFromLooting) {

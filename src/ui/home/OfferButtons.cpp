@@ -200,7 +200,7 @@ void HomeWorldEventOfferItemControl::SetUp() {
     On<BoughtWorldEventIAPMessage>(ShopScope{}, [this](const BoughtWorldEventIAPMessage& message) {
         if (std::ranges::count(_productIds, message.ProductId) > 0) UpdateUI();
     });
-    Follow(this, [event] { return (void(event), Ref<WorldEventTimer>()); });
+    Follow(this, [event] { return Get<GameplayManager>().TryGetWorldEventTimer(event); });
     _icon.Show(_iconImage, UISpriteKeys::GetWorldEventOfferIcon(event), destroyToken());
 }
 

@@ -1,5 +1,6 @@
 #include "ui/save/GameReload.h"
 
+#include "app/launch/GameManager.h"
 #include "app/ui/UIManager.h"
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
@@ -22,6 +23,7 @@ using engine::Task;
 namespace {
 
 Task<> Rebuild() {
+    Get<GameManager>().SetUpDefaultScene();  // the settings also open above other modes, which hide the stalls' world
     Get<GameplayManager>().Dispose();
     co_await Get<TutorialManager>().Initialize();
     co_await Get<GameplayManager>().Initialize();
