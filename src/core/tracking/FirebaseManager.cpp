@@ -80,7 +80,8 @@ void FirebaseManager::LogEventUnlockFeature(UnlockFeatureType featureType) {
 void FirebaseManager::LogCompleteMission(int worldId, int stageId, int questId) {
     const std::string mission = std::to_string(worldId) + "." + std::to_string(stageId) + "." + std::to_string(questId);
     LogEvent(FirebaseEvents::COMPLETE_MISSION, {{"mission_id", mission}});
-    the<engine::Attribution>().send("af_achievement_unlocked", {{"event_type", "complete_mission"}, {"af_description", mission}});
+    the<engine::Attribution>().send("af_achievement_unlocked",
+                                    {{"event_type", "complete_mission"}, {"af_description", mission}});
 }
 
 void FirebaseManager::LogResourceEvent(const char* eventName, ResourceType resourceType, const std::string& resourceId,

@@ -171,7 +171,8 @@ private:
     void Packs() {
         std::vector<const char*> windows;
         const auto consider = [&](IAPProductId id, SessionDisplayPopupType type, const char* window) {
-            if (_shop.CanShowOfferBasedOnBuyTimeAndUnlockCondition(Product(id), true) && IsNew(type) && UIManager::HasWindow(window))
+            if (_shop.CanShowOfferBasedOnBuyTimeAndUnlockCondition(Product(id), true) && IsNew(type) &&
+                UIManager::HasWindow(window))
                 windows.push_back(window);
         };
         consider(IAPProductId::ArenaPack1, SessionDisplayPopupType::ArenaOffer, ModalIds::SHOP_OFFER_ARENA_PACK);

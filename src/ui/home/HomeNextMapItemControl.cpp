@@ -43,8 +43,7 @@ void HomeNextMapItemControl::describe(engine::Fields<HomeNextMapItemControl>& f)
 }
 
 void HomeNextMapItemControl::Initialize() {
-    Get<TutorialManager>().DefineButton(TutorialKey::HOME_NEXT_MAP_BUTTON,
-                                        _visual->get<engine::Rect>());
+    Get<TutorialManager>().DefineButton(TutorialKey::HOME_NEXT_MAP_BUTTON, _visual->get<engine::Rect>());
     UIExtensions::SetClickListener(_clickButton, [this] { OnClickUpgradeToNextStage(); });
     UpdateUI();
 }

@@ -68,8 +68,7 @@ void CheckOnboardQuests() {
 }  // namespace
 
 void HomeScreen::BindButtons() {
-    Get<TutorialManager>().DefineButton(TutorialKey::HOME_UPGRADE_BUTTON,
-                                        _upgradesBtn->get<engine::Rect>());
+    Get<TutorialManager>().DefineButton(TutorialKey::HOME_UPGRADE_BUTTON, _upgradesBtn->get<engine::Rect>());
     for (const Ref<HomeModeSlot>& slot : _modeSlots) slot->Initialize(HandleClickBottomButtonScene);
     UIExtensions::SetClickListener(_upgradesBtn, [this] { OnClickUpgrade(); });
     UIExtensions::SetClickListener(_settingBtn, [] { HomeButtonControl::Open(ModalIds::SETTINGS); });

@@ -30,9 +30,9 @@ engine::Task<> HomeStageQuestItemControl::Cleanup(engine::Args args) {
 engine::Tween HomeStageQuestItemControl::Grow(float width) {
     _growing.kill();
     return _growing = tween(
-               _layoutElement, [](const engine::LayoutElement& element) { return element.flexibleWidth; },
-               &engine::LayoutElement::setFlexibleWidth, width, 0.3f)
-        .easing(engine::Easing::OutSine);
+                          _layoutElement, [](const engine::LayoutElement& element) { return element.flexibleWidth; },
+                          &engine::LayoutElement::setFlexibleWidth, width, 0.3f)
+                          .easing(engine::Easing::OutSine);
 }
 
 void HomeStageQuestItemControl::UpdateStateUI() {

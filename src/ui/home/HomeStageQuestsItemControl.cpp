@@ -68,8 +68,7 @@ void HomeStageQuestsItemControl::describe(engine::Fields<HomeStageQuestsItemCont
 }
 
 void HomeStageQuestsItemControl::Initialize() {
-    Get<TutorialManager>().DefineButton(TutorialKey::HOME_STAGE_QUEST,
-                                        _clickGuideButton->get<engine::Rect>());
+    Get<TutorialManager>().DefineButton(TutorialKey::HOME_STAGE_QUEST, _clickGuideButton->get<engine::Rect>());
     UIExtensions::SetClickListener(_clickGuideButton, [this] { OnClickGuide(); });
     _claimButton->SetClickListener([this] { OnClaim(); });
     const auto isCurrent = [this](const auto& message) {
@@ -135,7 +134,8 @@ Task<> HomeStageQuestsItemControl::Rebuild() {
         if (cell->instanceId() == 0) continue;
         cell->UpdateStateUI();
         cell->SetCurrent(cell->QuestId() == _currentQuestConfigItem.questId);
-        if (Contains(_displayingQuestItems, cell->QuestId()) && !Contains(items, cell->QuestId())) cell->Hide([this](int id) { run(_container->hide(id, false)); });
+        if (Contains(_displayingQuestItems, cell->QuestId()) && !Contains(items, cell->QuestId()))
+            cell->Hide([this](int id) { run(_container->hide(id, false)); });
     }
     _displayingQuestItems = items;
     UpdateProgress(true);
@@ -245,7 +245,7 @@ void HomeStageQuestsItemControl::UpdateProgress(bool fromUpdateUI) {
     _progressTween.kill();  // it would end at an older value
     if (fromUpdateUI)
         _progressTween = tween(_progressSlider, &engine::Slider::value, &engine::Slider::setValue, target, 0.5f)
-            .easing(engine::Easing::InOutSine);
+                             .easing(engine::Easing::InOutSine);
     else
         _progressSlider->setValue(target);
 }

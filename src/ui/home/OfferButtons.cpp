@@ -6,10 +6,12 @@
 #include "app/launch/GameManager.h"
 #include "core/Get.h"
 #include "core/config/DataConfigManager.h"
+#include "core/ids/AssetKeys.h"
 #include "core/ids/WindowIds.h"
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/RowMessages.h"
 #include "core/messages/ShopMessages.h"
+#include "core/tables/IAPConfig.h"
 #include "core/time/TimeManager.h"
 #include "core/tracking/FirebaseManager.h"
 #include "core/util/FieldLists.h"
@@ -17,14 +19,12 @@
 #include "core/util/TransformExtensions.h"
 #include "data/operations/PlayerShopOperation.h"
 #include "data/operations/PlayerWorldEventOperation.h"
-#include "core/ids/AssetKeys.h"
-#include "core/tables/IAPConfig.h"
-#include "gameplay/stage/GameplayManager.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/controls/Button.h"
 #include "engine/graphics/Text.h"
 #include "engine/text/Format.h"
 #include "engine/tween/TweenAnimation.h"
+#include "gameplay/stage/GameplayManager.h"
 #include "ui/upgrades/UpgradesModal.h"
 
 namespace Runtime {
@@ -188,7 +188,9 @@ void HomeStarterPackItemControl::OnClick() {
 
 // ---- The packs of a world event
 
-std::string HomeWorldEventOfferItemControl::Window() const { return ModalIds::GetWorldEventOffer(WorldEvent()->EventId()); }
+std::string HomeWorldEventOfferItemControl::Window() const {
+    return ModalIds::GetWorldEventOffer(WorldEvent()->EventId());
+}
 
 void HomeWorldEventOfferItemControl::SetUp() {
     if (!WorldEvent()) return;

@@ -41,14 +41,14 @@ void PlayerAvatarItemControl::Initialize(std::function<void()> clickAction, bool
     _subscriptions += WorldMessenger::Subscribe<UpdateCharacterExpMessage>(LootingScope{}, [this] { UpdateUI(); });
     _subscriptions += WorldMessenger::Subscribe<ChangedSkinMessage>(EquipmentScope{}, [this] { LoadCharacterIcon(); });
     // The first stage has a costume of its own.
-    _subscriptions += WorldMessenger::Subscribe<FinishedPrepareStageMessage>(GameplayScope{}, [this] { LoadCharacterIcon(); });
+    _subscriptions +=
+        WorldMessenger::Subscribe<FinishedPrepareStageMessage>(GameplayScope{}, [this] { LoadCharacterIcon(); });
     _subscriptions += WorldMessenger::Subscribe<CompleteSoftTutorialMessage>(
         TutorialScope{}, [this](const CompleteSoftTutorialMessage& message) {
             if (message.TutorialId == TutorialSoftId::INTRODUCE_LOOTING) CheckAndSetVisible();
         });
     if (_isHomeAvatar)
-        Get<TutorialManager>().DefineButton(TutorialKey::HOME_AVATAR_BUTTON,
-                                            _characterButton->get<engine::Rect>());
+        Get<TutorialManager>().DefineButton(TutorialKey::HOME_AVATAR_BUTTON, _characterButton->get<engine::Rect>());
     CheckAndSetVisible();
     UpdateUI();
     LoadCharacterIcon();
