@@ -51,24 +51,34 @@ public:
     Expansion(MarkupSource& source, Problems& problems, Revisions& revisions)
         : source_(source), problems_(problems), revisions_(revisions) {}
 
-    /// Lays a template into an object; `given` are the attributes of the element that uses it.
-    void fill(Sketch& object, const std::string& address, Attributes given, const FilePlace& user) {
+    /// Lays a template into an object; `given` are the attributes of the element that uses it. Answers those that are no
+    /// parameters: they are fields, and the user sets them afterwards, so that they hold over what the template says.
+    Attributes fill(Sketch& object, const std::string& address, Attributes given, const FilePlace& user) {
         const Markup* file = source_.markup(address);
-        if (!file) return problems_.add(user, "no template \"" + address + "\"");
+        if (!file) {
+            problems_.add(user, "no template \"" + address + "\"");
+            return {};
+        }
         if (++depth_ > DeepestNesting) throw InputError(user.text() + ": \"" + address + "\" is made from itself");
         Scope scope{*file, object, {}};
         Attributes rest = readParameters(scope, given);
         if (const pugi::xml_attribute base = file->root().attribute("from"))
-            fill(object, base.value(), std::move(rest), file->place(file->root()));
-        else
-            for (auto& [key, value] : rest) object.settings.push_back({-1, std::move(key), std::move(value)});
+            rest = fill(object, base.value(), std::move(rest), file->place(file->root()));
+        Attributes own, users;
+        for (auto& entry : rest) (findAttribute(given, entry.first) ? users : own).push_back(std::move(entry));
+        setFields(object, std::move(own));
         Sketch* slot = nullptr;
         fillBody(object, file->root(), scope, slot);
         if (slot) object.slot = slot;
         --depth_;
+        return users;
     }
 
 private:
+    static void setFields(Sketch& object, Attributes fields) {
+        for (auto& [key, value] : fields) object.settings.push_back({-1, std::move(key), std::move(value)});
+    }
+
     // Splits what the root and its user say into the file's own parameters and what goes on to the base. A
     // parameter of this file goes on too when the user gave it: the base may know it as well.
     Attributes readParameters(Scope& scope, Attributes& given) {
@@ -86,7 +96,7 @@ private:
             scope.parameters.emplace_back(name, std::move(value));
             std::erase_if(given, [&](const auto& entry) { return entry.first == name; });
         }
-        for (auto& entry : given) rest.push_back(std::move(entry));
+        rest.insert(rest.end(), given.begin(), given.end());
         return rest;
     }
 
@@ -198,10 +208,8 @@ private:
         child.address = element.name();
         if (child.address == "object") child.address = from ? from->text : "";
         std::erase_if(given, isOwn);
-        if (!child.address.empty())
-            fill(child, child.address, std::move(given), child.place);
-        else
-            for (auto& [key, value] : given) child.settings.push_back({-1, std::move(key), std::move(value)});
+        if (!child.address.empty()) given = fill(child, child.address, std::move(given), child.place);
+        setFields(child, std::move(given));
         if (element.attribute("slot")) slot = &child;
         fillBody(child, element, scope, slot);
     }

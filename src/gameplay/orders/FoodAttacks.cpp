@@ -59,16 +59,11 @@ Task<> OrderProcessManager::SetCharacterTargetsForGuest(Ref<Guest> guest, Ref<Th
     if (picked->LimitSpawn() <= 0) co_return co_await picked->SpawnCharacterAsync(guest);
 
     guest->ClearCharacterTargets();
-    const auto held = [&] { return int(guest->CharacterGoOnPathTargets.size()); };
-    int want = engine::Random::range(2, 4);
-    for (const Ref<CharacterGoOnPathMap>& path : point->GoPaths()) {
-        path->FindTargetsAsync(*guest, want);
-        want -= held();
-    }
-    const int missing = want - held();
-    if (missing <= 0) co_return;
-    co_await picked->SpawnCharacterAsync(true, missing);
-    picked->FindTargetsAsync(*guest, missing);
+    const int wanted = engine::Random::range(2, 4);
+    const auto missing = [&] { return wanted - int(guest->CharacterGoOnPathTargets.size()); };
+    for (const Ref<CharacterGoOnPathMap>& path : point->GoPaths()) path->FindTargetsAsync(*guest, missing());
+    co_await picked->SpawnCharacterAsync(true, missing());
+    picked->FindTargetsAsync(*guest, missing());
 }
 
 }  // namespace Runtime
