@@ -113,6 +113,8 @@ TEST_F(PathTest, CurvesMeasureTheirWayInTheWorld) {
     EXPECT_NEAR(path->nearestDistance({7, 2, 5}), 7, 1e-3f);
     EXPECT_EQ(path->nearestPoint({70, 0, 0}), vec3(10, 0, 3));
     EXPECT_NEAR((path->rotationAt(1) * vec3(0, 0, 1)).x, 1, 1e-5f);
+    EXPECT_NEAR(path->directionAt(13, PathEnd::Reverse).x, -1, 1e-5f) << "nobody walks back backwards";
+    EXPECT_NEAR(path->directionAt(23, PathEnd::Reverse).x, 1, 1e-5f);
 }
 
 TEST_F(PathTest, AFollowerWaitsThenWalksFromWhereItStands) {

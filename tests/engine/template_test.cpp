@@ -130,6 +130,19 @@ TEST_F(TemplateTest, BuildsOnOthersWithChangesAndSlots) {
     EXPECT_FALSE(object->find("b/badge"));
 }
 
+TEST_F(TemplateTest, WhoUsesATemplateHasTheLastWordOnItsFields) {
+    templates->define("bulb", R"(<template><Light power="1"/></template>)");
+    templates->define("bright", R"(<template from="bulb" power="2"/>)");
+    templates->define("brighter", R"(<template from="bright" power="9"><Light power="3"/></template>)");
+    const Ref<Object> object = create(R"(<template>
+        <bright/> <brighter/> <bulb power="4"/> <brighter power="5"/> <brighter Light.power="6"/>
+        <brighter power="9"><Light power="7"/></brighter>
+    </template>)");
+    std::vector<float> powers;
+    for (const Ref<Object>& child : object->children()) powers.push_back(child->get<Light>()->power);
+    EXPECT_EQ(powers, (std::vector<float>{2, 3, 4, 5, 6, 7}));
+}
+
 TEST_F(TemplateTest, WiresEventsAndLetsGoOfThem) {
     Ref<Object> object = create(R"(<template>
         <Room _lamp="@button"/>

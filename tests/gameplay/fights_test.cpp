@@ -68,7 +68,7 @@ struct FightsTest : GameTest {
 // Runners
 
 TEST_F(FightsTest, RunnersKeepTheirLimitStartInTurnAndStopAtTheEnd) {
-    build(R"(<runner-lane position="0 0 -4"><CharacterGoOnPathMap _limitSpawn="3" _delaySpawn="1"/></runner-lane>)");
+    build(R"(<runner-lane position="0 0 -4" _limitSpawn="3" _delaySpawn="1"/>)");
     finish(lane()->SpawnCharacterAsync(false, 2));
     run(1.5f);
     EXPECT_EQ(all<CharacterGoOnPath>().size(), 1u);
@@ -85,6 +85,17 @@ TEST_F(FightsTest, RunnersKeepTheirLimitStartInTurnAndStopAtTheEnd) {
     EXPECT_EQ(lane()->Characters().size(), 7u) << "there were enough free ones";
     ASSERT_GE(guest->CharacterGoOnPathTargets.size(), 2u);
     EXPECT_EQ(&guest->CharacterGoOnPathTargets[0]->object(), &lane()->Characters()[1]->object());
+}
+
+TEST_F(FightsTest, RunnersThatAGuestLacksAreSpawned) {
+    build(R"(<runner-lane position="0 0 -4" _limitSpawn="99"/>)");
+    const Ref<Guest> guest = game().CurrentGuests().at(0);
+    for (int draw = 0; draw < 8; ++draw) {
+        finish(lane()->SpawnCharacterAsync(false, 1));
+        finish(Get<OrderProcessManager>().SetCharacterTargetsForGuest(guest, all<ThrowToEnemyPoint>().at(0)));
+        EXPECT_GE(guest->CharacterGoOnPathTargets.size(), 2u);
+        for (const RunnerTarget& runner : guest->CharacterGoOnPathTargets) runner.Kill();
+    }
 }
 
 TEST_F(FightsTest, ARunnerPaysOnceAndALateHitSparesItsNextLife) {
@@ -198,7 +209,8 @@ TEST_F(FightsTest, GuestsHitTheBigTargetFirstButNotTheNextStagesOne) {
 }
 
 TEST_F(FightsTest, ATargetBeatenBeforeItSetsOffStaysWhereItIs) {
-    build(R"(<big-target position="0 0 -4"><change path="_mainStageTarget"><MainStageTarget _delayToStartWalking="10"/></change></big-target>)");
+    build(
+        R"(<big-target position="0 0 -4"><change path="_mainStageTarget"><MainStageTarget _delayToStartWalking="10"/></change></big-target>)");
     const Ref<MainStageTarget> target = game().StageContainer()->MainStageTarget();
     const engine::vec3 place = target->object().position();
     target->ForceKill();

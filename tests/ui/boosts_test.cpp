@@ -311,6 +311,16 @@ TEST_F(Boosts, WindowsPayOnceForASkipTicket) {
     EXPECT_EQ(owned(MoneyType::Gem) - gems, 5);
 }
 
+TEST_F(Boosts, OneTapTooManyOnAZombieDoesNotLoseItsGems) {
+    run(3);
+    open(ModalIds::ZOMBIE_OFFER_GEM, engine::make<ZombieOfferGemModalData>(ResourceData(MoneyType::Gem, 10)));
+    press("540 200");
+    run(0.5f);
+    ASSERT_TRUE(find(ModalIds::ZOMBIE_OFFER_GEM));
+    watchAd();
+    EXPECT_EQ(owned(MoneyType::Gem), 10);
+}
+
 TEST_F(Boosts, TheBubbleOfANewMachinePaysAlsoWhenItsTimeEndsDuringTheAd) {
     run(3);
     const auto showBubble = [&] {

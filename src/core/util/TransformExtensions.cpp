@@ -85,6 +85,10 @@ bool TransformExtensions::FitThePanelInsideTheCameraView(Rect& self, float offSe
     return right;
 }
 
+void TransformExtensions::SetActive(const std::vector<engine::Ref<engine::Object>>& objects, bool isActive) {
+    for (const engine::Ref<engine::Object>& object : objects) object->setActive(isActive);
+}
+
 void TransformExtensions::SetAnimation(engine::Animator& animator, const std::string& anim, float speed) {
     animator.speed = speed;
     animator.update(0);

@@ -14,6 +14,7 @@ namespace Runtime {
 struct TransformExtensions {
     /// Shows an effect from the pool, after some seconds.
     static void SpawnEffect(engine::vec3 position, std::string effectName, float delay = 0, engine::Token token = {});
+    static void SetActive(const std::vector<engine::Ref<engine::Object>>& objects, bool isActive);
     static uint32_t GetLayerMaskByName(const std::string& name);
     /// How far up the target stands in a list: 0 to 1, for scrolling to it.
     static float CalculateNormalizedPosition(const engine::Rect& content, const engine::Rect& target);

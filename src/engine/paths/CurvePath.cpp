@@ -75,7 +75,9 @@ vec3 CurvePath::pointAt(float distance, PathEnd end) const {
 vec3 CurvePath::directionAt(float distance, PathEnd end) const {
     const size_t piece = pieceAt(within(distance, end));
     const vec3 way = samples_[piece].point - samples_[piece - 1].point;
-    return glm::dot(way, way) > 0 ? glm::normalize(way) : object().forward();
+    if (glm::dot(way, way) <= 0) return object().forward();
+    const bool isOnWayBack = end == PathEnd::Reverse && int(std::floor(distance / length())) % 2 != 0;
+    return glm::normalize(isOnWayBack ? -way : way);
 }
 
 quat CurvePath::rotationAt(float distance, PathEnd end) const { return lookAlong(directionAt(distance, end)); }

@@ -51,8 +51,9 @@ public:
     Expansion(MarkupSource& source, Problems& problems, Revisions& revisions)
         : source_(source), problems_(problems), revisions_(revisions) {}
 
-    /// Lays a template into an object; `given` are the attributes of the element that uses it. Answers those that are no
-    /// parameters: they are fields, and the user sets them afterwards, so that they hold over what the template says.
+    /// Lays a template into an object; `given` are the attributes of the element that uses it. Answers those that are
+    /// no parameters: they are fields, and the user sets them afterwards, so that they hold over what the template
+    /// says.
     Attributes fill(Sketch& object, const std::string& address, Attributes given, const FilePlace& user) {
         const Markup* file = source_.markup(address);
         if (!file) {

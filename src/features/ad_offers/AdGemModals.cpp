@@ -1,7 +1,4 @@
 #include "app/ui/UIManager.h"
-#include "core/bus/WorldMessenger.h"
-#include "core/messages/EffectMessages.h"
-#include "core/messages/Scopes.h"
 #include "core/time/TimeManager.h"
 #include "core/util/Constants.h"
 #include "data/operations/PlayerResourceOperation.h"
@@ -19,8 +16,7 @@ using engine::Task;
 namespace {
 
 void PayGems(int gems, ResourceEarnSourceType source, engine::vec3 from) {
-    WorldMessenger::Publish(UIScope{}, DisplayCurrencyParticleMessage{false, gems, from, MoneyType::Gem, 0});
-    Get<SaveLoadManager>().PlayerResourceOperation->AddResource(MoneyType::Gem, gems, source);
+    PayMoney(MoneyType::Gem, gems, source, from);
     Get<SaveLoadManager>().Save(false, false);
 }
 
@@ -58,7 +54,8 @@ struct OpenMachineAdsModal : AdRewardModal<OpenMachineAdsModalData>, IUpdateTime
     }
 
     Task<> Cleanup() override {
-        if (_data->adsStall && _data->adsStall->Showing() == _data->showing) engine::run(_data->adsStall->DeInitializeAsync());
+        if (_data->adsStall && _data->adsStall->Showing() == _data->showing)
+            engine::run(_data->adsStall->DeInitializeAsync());
         Get<TimeManager>().UnRegisterUpdateTime(Ref<IUpdateTime>(this));
         return AdRewardModal::Cleanup();
     }
@@ -79,7 +76,8 @@ struct InterstitialAdsRewardModal : BaseModal<EmptyModalData> {
     }
 
     Task<> Cleanup() override {
-        PayGems(Constants::INTERSTITAL_ADS_GEM_REWARDS, ResourceEarnSourceType::InterstitialAds, _claimButton->object().position());
+        PayGems(Constants::INTERSTITAL_ADS_GEM_REWARDS, ResourceEarnSourceType::InterstitialAds,
+                _claimButton->object().position());
         return BaseModal::Cleanup();
     }
 

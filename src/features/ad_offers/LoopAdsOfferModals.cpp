@@ -1,12 +1,9 @@
 #include "features/ad_offers/LoopAdsOfferModals.h"
 
 #include "core/audio/AudioManager.h"
-#include "core/bus/WorldMessenger.h"
 #include "core/ids/LocalizeKeys.h"
 #include "core/ids/SoundIds.h"
 #include "core/l10n/LocalizationManager.h"
-#include "core/messages/EffectMessages.h"
-#include "core/messages/Scopes.h"
 #include "core/util/FieldLists.h"
 #include "data/operations/DataUtils.h"
 #include "data/operations/PlayerResourceOperation.h"
@@ -73,13 +70,14 @@ struct LoopAdsOfferModal : AdRewardModal<LoopAdsOfferModalData> {
 
     std::function<void()> Money(MoneyType money, int amount) const {
         return [=, place = _controlItem->object().position()] {
-            WorldMessenger::Publish(UIScope{}, DisplayCurrencyParticleMessage{false, amount, place, money, 0});
-            Grant(money, amount);
+            PayMoney(money, amount, ResourceEarnSourceType::LoopAds, place);
         };
     }
 
     Task<> ShowDuration(float seconds) {
-        _durationText->setText(engine::formatText(LocalizationManager::GetLocalize(LocalizeKeys::KEY_DURATION_WITH_TIME), engine::formatText("{0}min", seconds / 60)));
+        _durationText->setText(
+            engine::formatText(LocalizationManager::GetLocalize(LocalizeKeys::KEY_DURATION_WITH_TIME),
+                               engine::formatText("{0}min", seconds / 60)));
         return {};
     }
 
@@ -97,14 +95,20 @@ struct LoopAdsOfferModal : AdRewardModal<LoopAdsOfferModalData> {
 
 struct LoopAdsOfferGemModal : LoopAdsOfferModal {
     Task<> ShowPrize() override { return ShowItem(*_controlItem, MoneyType::Gem, _data->data.gemOfferValue); }
-    Prize GetPrize() const override { return {RewardAdsType::LoopAdsGem, Money(MoneyType::Gem, _data->data.gemOfferValue)}; }
+    Prize GetPrize() const override {
+        return {RewardAdsType::LoopAdsGem, Money(MoneyType::Gem, _data->data.gemOfferValue)};
+    }
     FIELDS_AND_BASE(LoopAdsOfferGemModal, LoopAdsOfferModal)
 };
 COMPONENT(LoopAdsOfferGemModal);
 
 struct LoopAdsOfferLootModal : LoopAdsOfferModal {
-    Task<> ShowPrize() override { return ShowItem(*_controlItem, MoneyType::LootingTicket, _data->data.lootingOfferValue); }
-    Prize GetPrize() const override { return {RewardAdsType::LoopAdsLoot, Money(MoneyType::LootingTicket, _data->data.lootingOfferValue)}; }
+    Task<> ShowPrize() override {
+        return ShowItem(*_controlItem, MoneyType::LootingTicket, _data->data.lootingOfferValue);
+    }
+    Prize GetPrize() const override {
+        return {RewardAdsType::LoopAdsLoot, Money(MoneyType::LootingTicket, _data->data.lootingOfferValue)};
+    }
     FIELDS_AND_BASE(LoopAdsOfferLootModal, LoopAdsOfferModal)
 };
 COMPONENT(LoopAdsOfferLootModal);
@@ -115,8 +119,8 @@ struct LoopAdsOfferArenaModal : LoopAdsOfferModal {
     Task<> ShowPrize() override { return ShowItem(*_controlItem, MoneyType::PVPTicker, Tickets()); }
     Prize GetPrize() const override {
         return {RewardAdsType::LoopAdsArena, [tickets = Tickets(), place = _controlItem->object().position()] {
-            DataUtils::DisplayRewards(Grant(MoneyType::PVPTicker, tickets), place);
-        }};
+                    DataUtils::DisplayRewards(Grant(MoneyType::PVPTicker, tickets), place);
+                }};
     }
     FIELDS_AND_BASE(LoopAdsOfferArenaModal, LoopAdsOfferModal)
 };
@@ -126,9 +130,9 @@ struct LoopAdsOfferProductiveModal : LoopAdsOfferModal {
     Task<> ShowPrize() override { return ShowDuration(_data->data.speedUpDuration); }
     Prize GetPrize() const override {
         return {RewardAdsType::LoopAdsProductive, [seconds = _data->data.speedUpDuration] {
-            Get<SaveLoadManager>().PlayerWorldOperation->SetEnableProductive(seconds);
-            engine::run(Get<AudioManager>().PlaySfx(SoundIds::LEVEL_UP_BIG));
-        }};
+                    Get<SaveLoadManager>().PlayerWorldOperation->SetEnableProductive(seconds);
+                    engine::run(Get<AudioManager>().PlaySfx(SoundIds::LEVEL_UP_BIG));
+                }};
     }
     FIELDS_AND_BASE(LoopAdsOfferProductiveModal, LoopAdsOfferModal)
 };
@@ -138,8 +142,8 @@ struct LoopAdsOfferExtraWorkerModal : LoopAdsOfferModal {
     Task<> ShowPrize() override { return ShowDuration(_data->data.extraWorkerDuration); }
     Prize GetPrize() const override {
         return {RewardAdsType::LoopAdsExtraWorker, [seconds = _data->data.extraWorkerDuration] {
-            Get<SaveLoadManager>().PlayerWorldOperation->SetEnableExtraWorker(seconds);
-        }};
+                    Get<SaveLoadManager>().PlayerWorldOperation->SetEnableExtraWorker(seconds);
+                }};
     }
     FIELDS_AND_BASE(LoopAdsOfferExtraWorkerModal, LoopAdsOfferModal)
 };

@@ -1,15 +1,12 @@
 #include "features/investor/InvestorModal.h"
 
 #include "core/audio/AudioManager.h"
-#include "core/bus/WorldMessenger.h"
 #include "core/config/DataConfigManager.h"
 #include "core/ids/LocalizeKeys.h"
 #include "core/ids/SoundIds.h"
 #include "core/l10n/LocalizationManager.h"
-#include "core/messages/EffectMessages.h"
-#include "core/messages/Scopes.h"
-#include "core/tables/InvestorConfig.h"
 #include "core/tables/EventsOfferMiniGameConfig.h"
+#include "core/tables/InvestorConfig.h"
 #include "core/util/StringExtensions.h"
 #include "data/operations/DataUtils.h"
 #include "data/operations/PlayerGeneralOperation.h"
@@ -34,11 +31,8 @@ constexpr float DELAY_DISPLAY_CLOSE = 1.5f;
 
 /// The ads of the round that leads to the bonus.
 int WatchedInRound(const InvestorConfigItem& config) {
-    return Get<SaveLoadManager>().PlayerGeneralOperation->NumberOfWatchedInvestorAds() % std::max(1, config.adsBonusNumberRequired);
-}
-
-void Fly(MoneyType money, const engine::BigInt& amount, vec3 from) {
-    if (amount > 0) WorldMessenger::Publish(UIScope{}, DisplayCurrencyParticleMessage{false, amount, from, money, 0});
+    return Get<SaveLoadManager>().PlayerGeneralOperation->NumberOfWatchedInvestorAds() %
+           std::max(1, config.adsBonusNumberRequired);
 }
 
 /// What a watched ad brings, and where on the screen it flies from.
@@ -51,23 +45,18 @@ struct Investment {
     void operator()() const {
         SaveLoadManager& save = Get<SaveLoadManager>();
         save.PlayerGeneralOperation->WatchInvestorAds();
-        PayGold(money);
+        constexpr auto source = ResourceEarnSourceType::Investor;
+        PayMoney(money, offer->coinGain, source, coinPlace);
         if (money == MoneyType::GoldEventOffer && !Get<GameplayManager>().EventOfferMiniGameItem().isOpen)
-            PayGold(MoneyType::EventRankCurrency);
+            PayMoney(MoneyType::EventRankCurrency, offer->coinGain, source, coinPlace);
 
         const int gems = std::max(0, offer->gemGain);
         const int bonus = WatchedInRound(config) == 0 ? config.finalAdsBonusGem : 0;
-        Fly(MoneyType::Gem, gems, gemPlace);
-        Fly(MoneyType::Gem, bonus, bonusPlace);
-        if (gems + bonus > 0)
-            save.PlayerResourceOperation->AddResource(MoneyType::Gem, gems + bonus, ResourceEarnSourceType::Investor);
+        FlyMoney(MoneyType::Gem, gems, gemPlace);
+        FlyMoney(MoneyType::Gem, bonus, bonusPlace);
+        if (gems + bonus > 0) save.PlayerResourceOperation->AddResource(MoneyType::Gem, gems + bonus, source);
         save.Save(false, false);
         engine::run(Get<AudioManager>().PlaySfx(SoundIds::REWARD_CLAIM));
-    }
-
-    void PayGold(MoneyType type) const {
-        Fly(type, offer->coinGain, coinPlace);
-        Get<SaveLoadManager>().PlayerResourceOperation->AddResource(type, offer->coinGain, ResourceEarnSourceType::Investor);
     }
 };
 
@@ -112,7 +101,8 @@ struct InvestorModal : AdRewardModal<InvestorModalData> {
         for (int i = 0; i < std::ssize(_items); ++i) _items[i]->ToggleWatched(i < watched);
         _progressSlider->setValue(required > 1 ? float(watched - 1) / float(required - 1) : 0);
         _finalAdsBonusGemText->setText(std::to_string(bonus));
-        _requiredAdsText->setText(engine::formatText(LocalizationManager::GetLocalize(LocalizeKeys::KEY_INVESTOR_NEED_ADS), required - watched, bonus));
+        _requiredAdsText->setText(engine::formatText(
+            LocalizationManager::GetLocalize(LocalizeKeys::KEY_INVESTOR_NEED_ADS), required - watched, bonus));
     }
 
     Task<> DisplayCloseButtonAsync() {
@@ -123,13 +113,17 @@ struct InvestorModal : AdRewardModal<InvestorModalData> {
 
     void Claim() {
         SaveLoadManager& save = Get<SaveLoadManager>();
-        if (save.PlayerTrackingOperation->CheckAndCompleteSoftTutorial(TutorialSoftId::INTRODUCE_INVESTOR)) save.Save(false, false);
+        if (save.PlayerTrackingOperation->CheckAndCompleteSoftTutorial(TutorialSoftId::INTRODUCE_INVESTOR))
+            save.Save(false, false);
         const GameplayManager& game = Get<GameplayManager>();
         const auto [placement, money] =
-            game.IsInEventWorld() ? std::pair(RewardAdsType::InvestorInWorldEvent, MoneyType::GoldWorldEvent)
+            game.IsInEventWorld()   ? std::pair(RewardAdsType::InvestorInWorldEvent, MoneyType::GoldWorldEvent)
             : game.IsInEventOffer() ? std::pair(RewardAdsType::InvestorEventOffer, MoneyType::GoldEventOffer)
-            : std::pair(RewardAdsType::Investor, MoneyType::Gold);
-        WatchAd(placement, Investment{_data, _investorConfigItem, money, _coinText->object().position(), _gemText->object().position(), _finalAdsBonusGemText->object().position()}, DataUtils::ShowOffserBunkerClub);
+                                    : std::pair(RewardAdsType::Investor, MoneyType::Gold);
+        WatchAd(placement,
+                Investment{_data, _investorConfigItem, money, _coinText->object().position(),
+                           _gemText->object().position(), _finalAdsBonusGemText->object().position()},
+                DataUtils::ShowOffserBunkerClub);
     }
 
     Task<> Cleanup() override {
@@ -137,7 +131,8 @@ struct InvestorModal : AdRewardModal<InvestorModalData> {
         if (_data && _data->hideAction) _data->hideAction();
     }
 
-    FIELDS_AND_BASE(InvestorModal, AdRewardModal, _closeContainer, _gemContainer, _gemText, _coinText, _finalAdsBonusGemText, _requiredAdsText, _progressSlider, _items)
+    FIELDS_AND_BASE(InvestorModal, AdRewardModal, _closeContainer, _gemContainer, _gemText, _coinText,
+                    _finalAdsBonusGemText, _requiredAdsText, _progressSlider, _items)
 };
 COMPONENT(InvestorModal);
 

@@ -21,7 +21,8 @@ EventsOfferInvestorConfigItem GetInvestorEventOfferConfig() {
     const auto& rows = game.EventOfferGeneralConfig().investorTypes;
     if (rows.empty()) {
         const PlayerEventOfferOperation& event = *Get<SaveLoadManager>().PlayerEventOfferOperation;
-        Get<FirebaseManager>().LogEvent("bug_investor", {{"data_id", std::to_string(event.DataId())}, {"visual_id", std::to_string(event.VisualId())}});
+        Get<FirebaseManager>().LogEvent("bug_investor", {{"data_id", std::to_string(event.DataId())},
+                                                         {"visual_id", std::to_string(event.VisualId())}});
     }
     return InvestorOffer::EventOfferRow(rows, game.CurrentEventOfferStageConfigItem().rewardId);
 }
@@ -31,7 +32,8 @@ BigInt CalculateProfitGoldInEventOffer() {
     const EventsOfferInvestorConfigItem row = GetInvestorEventOfferConfig();
     BigInt offer = Get<GameplayManager>().CalculateGoldGainInSecondEventOffer(false) * row.investorFactorBasedProfit;
     if (const auto stalls = Get<SaveLoadManager>().PlayerEventOfferOperation->Stalls())
-        for (const auto& [id, stall] : stalls) offer = std::max(offer, stall->CurrentGoldUpgrade * row.investorFactorBaseUpgrade);
+        for (const auto& [id, stall] : stalls)
+            offer = std::max(offer, stall->CurrentGoldUpgrade * row.investorFactorBaseUpgrade);
     return offer;
 }
 
@@ -40,19 +42,24 @@ BigInt CalculateProfitGoldInEventOffer() {
 BigInt InvestorOffer::Gold(const InvestorConfigItem& config) {
     const GameplayManager& game = Get<GameplayManager>();
     if (game.IsInEventOffer()) return CalculateProfitGoldInEventOffer();
-    return MathHelper::Multiply(game.CalculateGoldGainInSecond(), game.GetMainStatValue(Gameplay::StatType::InvestorProfitMultiplier) * config.profitFactor);
+    return MathHelper::Multiply(
+        game.CalculateGoldGainInSecond(),
+        game.GetMainStatValue(Gameplay::StatType::InvestorProfitMultiplier) * config.profitFactor);
 }
 
 int InvestorOffer::RollGems(const InvestorConfigItem& config) {
-    const bool isGem = Get<GameplayManager>().GetMainStatValue(Gameplay::StatType::InvestorGemRate) > engine::Random::value();
+    const bool isGem =
+        Get<GameplayManager>().GetMainStatValue(Gameplay::StatType::InvestorGemRate) > engine::Random::value();
     return isGem ? engine::Random::range(config.gemMinValue, config.gemMaxValue) : 0;
 }
 
 float InvestorOffer::Interval(const InvestorConfigItem& config) {
-    return Get<GameplayManager>().IsInEventOffer() ? float(GetInvestorEventOfferConfig().investorDelay) : config.interval;
+    return Get<GameplayManager>().IsInEventOffer() ? float(GetInvestorEventOfferConfig().investorDelay)
+                                                   : config.interval;
 }
 
-EventsOfferInvestorConfigItem InvestorOffer::EventOfferRow(const std::vector<EventsOfferInvestorConfigItem>& rows, int stage) {
+EventsOfferInvestorConfigItem InvestorOffer::EventOfferRow(const std::vector<EventsOfferInvestorConfigItem>& rows,
+                                                           int stage) {
     EventsOfferInvestorConfigItem reached;
     for (const EventsOfferInvestorConfigItem& row : rows)
         if (row.investorStageRequired <= stage) reached = row;

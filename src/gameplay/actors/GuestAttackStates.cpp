@@ -125,8 +125,11 @@ private:
     /// Ends with the guest's animation; the food may still be in the air.
     Task<> Strike(const Hit& hit, Token token) {
         guest.SetAnimation(Shoots ? FoodTypeExtensions::GetShootAnim(guest.OrderedFoodType) : "ThrowItem", 1);
+        guest.GuestHoldItem->object().setActive(true);
         const auto release = [&guest = guest, hit, token] {
-            if (!token.isCancelled()) run(StartShooting(guest.GuestHoldItem, &guest.Visual(), hit));
+            if (token.isCancelled()) return;
+            run(StartShooting(guest.GuestHoldItem, &guest.Visual(), hit));
+            if (!Shoots) guest.GuestHoldItem->object().setActive(false);  // it is in the air now
         };
         GuestAnimationEventHolder& events = *guest.AnimationHolder();
         Shoots ? events.SetShootingAction(release) : events.SetThrowAction(release);

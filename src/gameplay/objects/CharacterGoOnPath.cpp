@@ -5,6 +5,7 @@
 #include "core/audio/AudioManager.h"
 #include "core/time/TimeManager.h"
 #include "core/util/FieldLists.h"
+#include "core/util/TransformExtensions.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/animation/Animator.h"
@@ -78,11 +79,7 @@ void CharacterGoOnPath::Init() {
 void CharacterGoOnPath::OnReachEnd() { SetAnim(_gait.endAnimSpeed, _gait.endAnim); }
 
 void CharacterGoOnPath::SetAnim(float animSpeed, const std::string& anim) {
-    for (const Ref<engine::Animator>& animator : _animators) {
-        animator->speed = animSpeed;
-        animator->update(0);
-        animator->play(anim, 0);
-    }
+    for (const auto& animator : _animators) TransformExtensions::SetAnimation(*animator, anim, animSpeed);
 }
 
 bool CharacterGoOnPath::TestDistance(float deltaMoveDistance, float distance) {

@@ -11,6 +11,7 @@
 #include "core/messages/GameplayMessages.h"
 #include "core/util/FieldLists.h"
 #include "core/util/StringExtensions.h"
+#include "core/util/TransformExtensions.h"
 #include "data/operations/IWorldOperation.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/save/SaveLoadManager.h"
@@ -37,10 +38,6 @@ void MainStageTarget::describe(engine::Fields<MainStageTarget>& f) {
                _delayBeforeEachDisappearParticle, _rotateSpeed, _notZombie, _hideAnimHealbarScroll)
     OPTIONAL_LIST(MainStageTarget, _displayTextDamageTransform, _spawnTransform, _pathFollower, _path, _mainCharacter,
                   _hurtContainer)
-}
-
-static void SetActive(const std::vector<Ref<engine::Object>>& objects, bool isActive) {
-    for (const Ref<engine::Object>& object : objects) object->setActive(isActive);
 }
 
 /// The remote configuration holds only rows that can be read.
@@ -102,13 +99,13 @@ void MainStageTarget::ForceKill() {
 
 void MainStageTarget::UpdateVisualByCurrent(bool isInit, bool triggeredTut) {
     if (CanAttack()) {
-        SetActive(_finishedObjects, false);
-        if (!triggeredTut) SetActive(_notFinishedObjects, true);
+        TransformExtensions::SetActive(_finishedObjects, false);
+        if (!triggeredTut) TransformExtensions::SetActive(_notFinishedObjects, true);
     } else {
         StopWalking();
         if (isInit) {
-            SetActive(_finishedObjects, true);
-            SetActive(_notFinishedObjects, false);
+            TransformExtensions::SetActive(_finishedObjects, true);
+            TransformExtensions::SetActive(_notFinishedObjects, false);
         } else {
             WorldMessenger::Publish(GameplayScope{}, UpdatedCurrentKillTargetMessage{true});
         }
@@ -130,7 +127,7 @@ void MainStageTarget::StopWalking() {
 }
 
 void MainStageTarget::SetUpForTuts() {
-    SetActive(_disabledForTutObjects, false);
+    TransformExtensions::SetActive(_disabledForTutObjects, false);
     StopWalking();
 }
 
@@ -139,7 +136,7 @@ Task<> MainStageTarget::FinishSetUpForTuts(bool isControlByTut) {
         co_await Wait(_delayBeforeAppear);
         if (!_hideAnimHealbarScroll) _currentProgressSlider->PlayEffectScroll();
     }
-    SetActive(_disabledForTutObjects, true);
+    TransformExtensions::SetActive(_disabledForTutObjects, true);
     if (_spawnTransform) {
         if (_mainCharacter) _mainCharacter->setRotation(_spawnTransform->rotation());
         const vec3 place = _spawnTransform->position();
@@ -155,8 +152,8 @@ Task<> MainStageTarget::PresentDeathAsync() {
     co_await LoadDestroyPrefab();
     co_await Wait(_delayBeforeDisappearParticleFinished);
     co_await LoadDestroyFinalPrefab();
-    SetActive(_finishedObjects, true);
-    SetActive(_notFinishedObjects, false);
+    TransformExtensions::SetActive(_finishedObjects, true);
+    TransformExtensions::SetActive(_notFinishedObjects, false);
     co_await Wait(_delayBeforeDisappear);
 }
 

@@ -3,6 +3,7 @@
 #include "core/Get.h"
 #include "core/assets/PoolManager.h"
 #include "core/util/FieldLists.h"
+#include "core/util/TransformExtensions.h"
 #include "engine/animation/Animator.h"
 #include "gameplay/actors/Guest.h"
 #include "gameplay/objects/CharacterGoOnPath.h"
@@ -49,19 +50,15 @@ Task<> Thrower::ProcessAsync(Ref<Guest> guest) {
 Task<> Thrower::ThrowProcessingAsync(FoodType foodType, RunnerTargets runners, Token token) {
     _isProcessing = true;
     for (const RunnerTarget& runner : runners) {
-        const Ref<GuestHoldItem> item = co_await Load(foodType, token);
+        const Ref<GuestHoldItem> item = co_await GuestHoldItem::PutInto(_targetPlaceItemTransform, foodType, token);
         while (runner.IsStarting()) co_await engine::nextFrame(token);
         if (!runner.IsAlive()) continue;
-        SetAnimation("ThrowItem");
+        for (const auto& animator : _animators) TransformExtensions::SetAnimation(*animator, "ThrowItem", _animSpeed);
         _holder->SetThrowAction([this, item, runner] { run(StartShooting(item, runner)); });
         co_await _holder->UntilFinished(token);
     }
     Unload();
     _isProcessing = false;
-}
-
-Task<Ref<GuestHoldItem>> Thrower::Load(FoodType foodType, Token token) {
-    return GuestHoldItem::PutInto(_targetPlaceItemTransform, foodType, token);
 }
 
 void Thrower::Unload() { Get<PoolManager>().ReturnChildren(*_targetPlaceItemTransform); }
@@ -72,14 +69,6 @@ Task<> Thrower::StartShooting(Ref<GuestHoldItem> item, RunnerTarget runner) {
     Unload();
     co_await flight;
     runner.Kill();
-}
-
-void Thrower::SetAnimation(const std::string& animation) {
-    for (const Ref<engine::Animator>& animator : _animators) {
-        animator->speed = _animSpeed;
-        animator->update(0);
-        animator->play(animation, 0);
-    }
 }
 
 }  // namespace Runtime

@@ -39,10 +39,8 @@ public:
 private:
     engine::Task<> ProcessAsync(engine::Ref<Guest> guest);
     engine::Task<> ThrowProcessingAsync(FoodType foodType, RunnerTargets runners, engine::Token token);
-    engine::Task<engine::Ref<GuestHoldItem>> Load(FoodType foodType, engine::Token token);
     void Unload();
     engine::Task<> StartShooting(engine::Ref<GuestHoldItem> item, RunnerTarget runner);
-    void SetAnimation(const std::string& animation);
 
     engine::Ref<GuestMoveEndPoint> _endPoint;
     engine::Ref<engine::Object> _targetPlaceItemTransform;  ///< holds what is loaded, and nothing else

@@ -1,7 +1,7 @@
-#include "gameplay/stage/GameplayManager.h"
 #include "core/tables/EventsOfferGeneralConfig.h"
 #include "core/tables/EventsOfferMiniGameConfig.h"
 #include "core/tables/EventsOfferStageRewardsConfig.h"
+#include "gameplay/stage/GameplayManager.h"
 
 namespace Runtime {
 namespace {
@@ -15,11 +15,17 @@ const Row& NoRow() {
 
 }  // namespace
 
-const EventsOfferGeneralConfigItem& GameplayManager::EventOfferGeneralConfig() const { return NoRow<EventsOfferGeneralConfigItem>(); }
+const EventsOfferGeneralConfigItem& GameplayManager::EventOfferGeneralConfig() const {
+    return NoRow<EventsOfferGeneralConfigItem>();
+}
 
-const EventsOfferStageRewardsTierRewardConfigItem& GameplayManager::CurrentEventOfferStageConfigItem() const { return NoRow<EventsOfferStageRewardsTierRewardConfigItem>(); }
+const EventsOfferStageRewardsTierRewardConfigItem& GameplayManager::CurrentEventOfferStageConfigItem() const {
+    return NoRow<EventsOfferStageRewardsTierRewardConfigItem>();
+}
 
-const EventsOfferMiniGameItem& GameplayManager::EventOfferMiniGameItem() const { return NoRow<EventsOfferMiniGameItem>(); }
+const EventsOfferMiniGameItem& GameplayManager::EventOfferMiniGameItem() const {
+    return NoRow<EventsOfferMiniGameItem>();
+}
 
 engine::BigInt GameplayManager::CalculateGoldGainInSecondEventOffer(bool) const { return 0; }
 

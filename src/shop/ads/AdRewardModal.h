@@ -2,9 +2,15 @@
 #include "app/ui/BaseModal.h"
 #include "app/ui/CommonButton.h"
 #include "core/Get.h"
+#include "data/operations/PlayerResourceOperation.h"
 #include "shop/ads/IAAManager.h"
 
 namespace Runtime {
+
+/// From a place of the screen to its counter; just before it is granted.
+void FlyMoney(MoneyType money, const engine::BigInt& amount, engine::vec3 from);
+/// Lets it fly and grants it. The caller saves.
+void PayMoney(MoneyType money, const engine::BigInt& amount, ResourceEarnSourceType source, engine::vec3 from);
 
 /// Base of the windows that give something for an ad. An opening pays once at most.
 template <class T>

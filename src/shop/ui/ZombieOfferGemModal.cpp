@@ -1,8 +1,8 @@
-#include "shop/ui/ZombieOfferGemModalData.h"
 #include "data/operations/DataUtils.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "shop/ads/AdRewardModal.h"
+#include "shop/ui/ZombieOfferGemModalData.h"
 #include "ui/common/ResourceItemControl.h"
 
 namespace Runtime {
@@ -16,12 +16,14 @@ struct ZombieOfferGemModal : AdRewardModal<ZombieOfferGemModalData> {
 
     Task<> BaseInitialize(Ref<ZombieOfferGemModalData> data) override {
         BindButtons([this, data] { OnClickAds(data->reward); });
-        return _resourceControl->Initialize({engine::make<ResourceItemControl::Data>(data->reward.ResourceId(), data->reward.resourceNumber, RarityType::Legendary)});
+        return _resourceControl->Initialize({engine::make<ResourceItemControl::Data>(
+            data->reward.ResourceId(), data->reward.resourceNumber, RarityType::Legendary)});
     }
 
     void OnClickAds(const ResourceData& reward) {
         const auto pay = [reward, place = _resourceControl->object().position()] {
-            Get<SaveLoadManager>().PlayerResourceOperation->AddResource(reward, ResourceEarnSourceType::KillZombieGameplay);
+            Get<SaveLoadManager>().PlayerResourceOperation->AddResource(reward,
+                                                                        ResourceEarnSourceType::KillZombieGameplay);
             Get<SaveLoadManager>().Save(false, false);
             DataUtils::DisplayRewards({reward}, place);
         };

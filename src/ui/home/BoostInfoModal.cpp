@@ -12,10 +12,12 @@
 #include "core/ids/WindowIds.h"
 #include "core/l10n/LocalizationManager.h"
 #include "core/messages/CharacterMessages.h"
+#include "core/messages/DataMessages.h"
 #include "core/messages/Scopes.h"
 #include "core/tables/CostumeRarityConfig.h"
 #include "core/tables/ShopBoostProfitConfig.h"
 #include "core/util/StringExtensions.h"
+#include "core/util/TransformExtensions.h"
 #include "data/documents/ResourceRecords.h"
 #include "data/operations/DataUtils.h"
 #include "data/operations/PlayerCostumeOperation.h"
@@ -24,7 +26,6 @@
 #include "data/save/SaveLoadManager.h"
 #include "engine/controls/Slider.h"
 #include "engine/text/Format.h"
-#include "core/messages/DataMessages.h"
 #include "engine/tween/Tween.h"
 #include "engine/windows/ControlContainer.h"
 #include "gameplay/stage/GameplayManager.h"
@@ -49,15 +50,12 @@ std::string Words(const char* key, const Value& value) {
 
 std::string Percent(float fraction) { return std::to_string(int(std::floor(fraction * 100))) + "%"; }
 
-void SetActive(const std::vector<Ref<Object>>& objects, bool isActive) {
-    for (const Ref<Object>& object : objects) object->setActive(isActive);
-}
-
 std::vector<Ref<PlayerCostumeData>> WornCostumes() {
     using enum CostumePositionType;
     std::vector<Ref<PlayerCostumeData>> worn;
     for (const CostumePositionType position : {Hat, Cloth, LeftTool, RightTool})
-        if (const auto costume = Get<SaveLoadManager>().PlayerCostumeOperation->TryGetEquippedData(position)) worn.push_back(costume);
+        if (const auto costume = Get<SaveLoadManager>().PlayerCostumeOperation->TryGetEquippedData(position))
+            worn.push_back(costume);
     return worn;
 }
 
@@ -91,7 +89,9 @@ struct ShopBoostInfoItemControl : engine::Component, IShopBoostProfitUI {
         if (const auto timer = Timer()) timer->UnregisterUI(this);
     }
 
-    Ref<ShopBoostProfitTimer> Timer() const { return Get<GameManager>().TryGetShopBoostProfitTimer(_configItem.productId); }
+    Ref<ShopBoostProfitTimer> Timer() const {
+        return Get<GameManager>().TryGetShopBoostProfitTimer(_configItem.productId);
+    }
     bool CanPay() const { return Get<SaveLoadManager>().PlayerResourceOperation->IsEnoughResource(_configItem.cost); }
 
     void UpdateButton() {
@@ -103,12 +103,15 @@ struct ShopBoostInfoItemControl : engine::Component, IShopBoostProfitUI {
     void OnClickBuy() {
         const ResourceData& cost = _configItem.cost;
         if (!CanPay()) {
-            if (cost.resourceType == ResourceType::Money) DataUtils::TriggerGoToLackResource(MoneyType(cost.resourceId), true);
+            if (cost.resourceType == ResourceType::Money)
+                DataUtils::TriggerGoToLackResource(MoneyType(cost.resourceId), true);
             return;
         }
         SaveLoadManager& save = Get<SaveLoadManager>();
-        save.PlayerResourceOperation->RemoveResource(cost, ResourceSpendSourceType::ShopBoostProfit, std::string(engine::enumName(_configItem.productId)));
-        save.PlayerShopOperation->StartBoostProfitBuyTime(_configItem.productId, _configItem.duration, Get<GameplayManager>().IsInEventWorld(), false);
+        save.PlayerResourceOperation->RemoveResource(cost, ResourceSpendSourceType::ShopBoostProfit,
+                                                     std::string(engine::enumName(_configItem.productId)));
+        save.PlayerShopOperation->StartBoostProfitBuyTime(_configItem.productId, _configItem.duration,
+                                                          Get<GameplayManager>().IsInEventWorld(), false);
         save.Save(false, false);
     }
 
@@ -121,18 +124,20 @@ struct ShopBoostInfoItemControl : engine::Component, IShopBoostProfitUI {
 
     void ShowRunning(bool isRunning) {
         _updateVisualAction();
-        SetActive(_activeObjects, isRunning);
+        TransformExtensions::SetActive(_activeObjects, isRunning);
         _inactiveObject->setActive(!isRunning);
         object().setActive(isRunning || !_notNeedOffer);
     }
 
-    FIELDS(ShopBoostInfoItemControl, _titleText, _valueText, _durationText, _priceText, _timeRemainText, _notNeedOffer, _buyButton, _activeObjects, _inactiveObject, _profitSlider)
+    FIELDS(ShopBoostInfoItemControl, _titleText, _valueText, _durationText, _priceText, _timeRemainText, _notNeedOffer,
+           _buyButton, _activeObjects, _inactiveObject, _profitSlider)
 };
 COMPONENT(ShopBoostInfoItemControl);
 
 /// What the total boost is made of, how it compares with what the stage is meant for, and the ways to more.
 struct BoostInfoModal : BaseModal<EmptyModalData>, IBoostAdsUI {
-    Ref<Object> _boostPermanentProfitX2Container, _boostPermanentProfitX4Container, _gearsContainerObject, _warningObject;
+    Ref<Object> _boostPermanentProfitX2Container, _boostPermanentProfitX4Container, _gearsContainerObject,
+        _warningObject;
     Ref<HomeBoostAdsItemControl> _boostAdsItemControl;
     float _percentForGood = 0.85f, _percentForEnough = 0.15f;  ///< where the gauge's zones meet
     Ref<engine::Button> _closeButton;
@@ -152,7 +157,8 @@ struct BoostInfoModal : BaseModal<EmptyModalData>, IBoostAdsUI {
         _boostAdsItemControl->Initialize();
         UIExtensions::SetClickListener(_closeButton, [] { Close(); });
         _stateSlider->setValue(0);
-        for (size_t i = 0; i < _items.size(); ++i) _items[i]->Initialize(boosts->items.at(i), [this] { UpdateValue(); });
+        for (size_t i = 0; i < _items.size(); ++i)
+            _items[i]->Initialize(boosts->items.at(i), [this] { UpdateValue(); });
         Get<GameplayManager>().BoostAdsTimer()->RegisterUI(this);
         const PlayerShopOperation& shop = *Get<SaveLoadManager>().PlayerShopOperation;
         _boostPermanentProfitX2Container->setActive(shop.IsBoostAllProfitPermanentX2());
@@ -161,11 +167,12 @@ struct BoostInfoModal : BaseModal<EmptyModalData>, IBoostAdsUI {
     }
 
     void Subscribe() {
-        _subscriptions += WorldMessenger::Subscribe<UpdatedEquipmentMessage>(EquipmentScope{}, [this](const UpdatedEquipmentMessage& message) {
-            if (!message.Equipped && !message.UnEquipped) return;
-            UpdateValue();
-            run(UpdateVisualEquipments());
-        });
+        _subscriptions += WorldMessenger::Subscribe<UpdatedEquipmentMessage>(
+            EquipmentScope{}, [this](const UpdatedEquipmentMessage& message) {
+                if (!message.Equipped && !message.UnEquipped) return;
+                UpdateValue();
+                run(UpdateVisualEquipments());
+            });
         // What one row costs, the others can no longer have.
         _subscriptions += WorldMessenger::Subscribe<UpdatedResourceMessage>(DataScope{}, [this] {
             for (const auto& item : _items) item->UpdateButton();
@@ -185,12 +192,15 @@ struct BoostInfoModal : BaseModal<EmptyModalData>, IBoostAdsUI {
         const float total = HomeTotalBoostItemControl::Total(), optimal = Get<GameplayManager>().GetOptimalPercent();
         _totalValueText->setText(HomeTotalBoostItemControl::TotalText());
         _gauge.kill();
-        _gauge = engine::tween(_stateSlider, &engine::Slider::value, &engine::Slider::setValue, GaugeAt(total, optimal), 1.5f).easing(engine::Easing::InOutSine);
+        _gauge = engine::tween(_stateSlider, &engine::Slider::value, &engine::Slider::setValue, GaugeAt(total, optimal),
+                               1.5f)
+                     .easing(engine::Easing::InOutSine);
         const bool isEnough = total >= optimal;
-        SetActive(_positiveObjects, isEnough);
-        SetActive(_negativeObjects, !isEnough);
+        TransformExtensions::SetActive(_positiveObjects, isEnough);
+        TransformExtensions::SetActive(_negativeObjects, !isEnough);
         _warningObject->setActive(!isEnough);
-        _warningText->setText(Words(LocalizeKeys::KEY_WARNING_BOOST_PROFIT, "<color=#EE5C3C>" + Percent(optimal) + "</color>"));
+        _warningText->setText(
+            Words(LocalizeKeys::KEY_WARNING_BOOST_PROFIT, "<color=#EE5C3C>" + Percent(optimal) + "</color>"));
 
         float gear = 0;
         for (const auto& costume : WornCostumes())
@@ -210,7 +220,8 @@ struct BoostInfoModal : BaseModal<EmptyModalData>, IBoostAdsUI {
         _gearsContainerObject->setActive(!worn.empty());
         if (!UIManager::HasWindow(ControlIds::EQUIPMENT_SHOW_PROFIT)) co_return;
         for (const auto& costume : worn) {
-            const engine::Args args{engine::make<EquipmentShowProfitData>(costume, [this] { UpdateValue(); }, true)};
+            const engine::Args args{engine::make<EquipmentShowProfitData>(
+                costume, [this] { UpdateValue(); }, true)};
             co_await _gearContainer->show({ControlIds::EQUIPMENT_SHOW_PROFIT, false}, args);
         }
     }
@@ -219,13 +230,18 @@ struct BoostInfoModal : BaseModal<EmptyModalData>, IBoostAdsUI {
         _boostAdsItemControl->SetupBoostAds();
         UpdateValue();
     }
-    void UpdateTimeBoostAds(double remainTotalSeconds) override { _boostAdsItemControl->UpdateTimeBoostAds(remainTotalSeconds); }
+    void UpdateTimeBoostAds(double remainTotalSeconds) override {
+        _boostAdsItemControl->UpdateTimeBoostAds(remainTotalSeconds);
+    }
     void EndTimeBoostAds() override {
         _boostAdsItemControl->EndTimeBoostAds();
         UpdateValue();
     }
 
-    FIELDS_AND_BASE(BoostInfoModal, BaseModal, _boostPermanentProfitX2Container, _boostPermanentProfitX4Container, _gearsContainerObject, _warningObject, _boostAdsItemControl, _percentForGood, _percentForEnough, _closeButton, _totalValueText, _gearBuffText, _warningText, _items, _stateSlider, _gearContainer, _positiveObjects, _negativeObjects)
+    FIELDS_AND_BASE(BoostInfoModal, BaseModal, _boostPermanentProfitX2Container, _boostPermanentProfitX4Container,
+                    _gearsContainerObject, _warningObject, _boostAdsItemControl, _percentForGood, _percentForEnough,
+                    _closeButton, _totalValueText, _gearBuffText, _warningText, _items, _stateSlider, _gearContainer,
+                    _positiveObjects, _negativeObjects)
 };
 COMPONENT(BoostInfoModal);
 

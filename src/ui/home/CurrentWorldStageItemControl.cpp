@@ -16,6 +16,7 @@
 #include "core/tracking/FirebaseManager.h"
 #include "core/util/FieldLists.h"
 #include "core/util/StringExtensions.h"
+#include "core/util/TransformExtensions.h"
 #include "data/operations/DataUtils.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/PlayerTrackingOperation.h"
@@ -40,13 +41,7 @@ using engine::Task;
 
 COMPONENT(CurrentWorldStageItemControl);
 
-namespace {
-
-void SetActive(const std::vector<engine::Ref<engine::Object>>& objects, bool isActive) {
-    for (const auto& object : objects) object->setActive(isActive);
-}
-
-}  // namespace
+namespace {}  // namespace
 
 void CurrentWorldStageItemControl::describe(engine::Fields<CurrentWorldStageItemControl>& f) {
     FIELD_LIST(CurrentWorldStageItemControl, _normalColor, _completedColor, _secretColor, _stageName, _conditionText,
@@ -81,10 +76,10 @@ void CurrentWorldStageItemControl::ShowState(int stagesAhead) {
     _currentActiveStageContainer->setActive(stagesAhead == 0);
     _inactiveStageContainer->setActive(stagesAhead != 0);
     _nextStageObject->setActive(stagesAhead == 1);
-    SetActive(_completedObjects, isCompleted);
-    SetActive(_inCompleteObjects, !isCompleted);
-    SetActive(_nextIndicatorActiveObjects, !_isLast && !isCompleted);
-    SetActive(_nextIndicatorInactiveObjects, !_isLast && isCompleted);
+    TransformExtensions::SetActive(_completedObjects, isCompleted);
+    TransformExtensions::SetActive(_inCompleteObjects, !isCompleted);
+    TransformExtensions::SetActive(_nextIndicatorActiveObjects, !_isLast && !isCompleted);
+    TransformExtensions::SetActive(_nextIndicatorInactiveObjects, !_isLast && isCompleted);
 }
 
 /// Of stages further away only the outlines are given away.

@@ -8,6 +8,7 @@
 #include "core/l10n/LocalizationManager.h"
 #include "core/util/FieldLists.h"
 #include "core/util/StringExtensions.h"
+#include "core/util/TransformExtensions.h"
 #include "data/documents/PlayerWorldData.h"
 #include "data/operations/DataUtils.h"
 #include "data/operations/PlayerEventOfferOperation.h"
@@ -17,8 +18,8 @@
 #include "engine/controls/Slider.h"
 #include "engine/text/Format.h"
 #include "engine/windows/View.h"
-#include "gameplay/stage/GameplayManager.h"
 #include "gameplay/actors/CharacterMain.h"
+#include "gameplay/stage/GameplayManager.h"
 #include "shop/ads/IAAManager.h"
 #include "tutorial/TutorialManager.h"
 
@@ -36,7 +37,8 @@ constexpr float DELAY_BOOST_ADS_BTN = 0.5f;
 
 float BoostMinutes() {
     const GameplayManager& game = Get<GameplayManager>();
-    return game.DefaultConfig().defaultBoostAdsMinutes * float(game.GetMainStatValue(StatType::BoostAdsDurationMultiplier));
+    return game.DefaultConfig().defaultBoostAdsMinutes *
+           float(game.GetMainStatValue(StatType::BoostAdsDurationMultiplier));
 }
 
 void GrantBoost() {
@@ -64,7 +66,8 @@ RewardAdsType Placement() {
 }  // namespace
 
 void HomeBoostAdsItemControl::describe(engine::Fields<HomeBoostAdsItemControl>& f) {
-    FIELD_LIST(HomeBoostAdsItemControl, _boostProfitAdsBtn, _boostValueText, _boostDurationText, _currentBoostTimeText, _followGamObjects, _progressBoostAdsSliders)
+    FIELD_LIST(HomeBoostAdsItemControl, _boostProfitAdsBtn, _boostValueText, _boostDurationText, _currentBoostTimeText,
+               _followGamObjects, _progressBoostAdsSliders)
     OPTIONAL_LIST(HomeBoostAdsItemControl, _buffEffect, _remainBoostAdsContainer, _notiBoostAdsObject, _progressSlider)
 }
 
@@ -73,7 +76,8 @@ void HomeBoostAdsItemControl::Initialize() {
     _boostProfitAdsBtn->SetClickListener([this] { OnClickBoostProfitAds(); });
     // The lesson points at the home screen's button, not at its twin in a window.
     if (!object().findAbove<engine::Modal>())
-        Get<TutorialManager>().DefineButton(std::string(engine::enumName(TutorialKey::HOME_BOOST_ADS_BUTTON)), _boostProfitAdsBtn->get<engine::Rect>());
+        Get<TutorialManager>().DefineButton(std::string(engine::enumName(TutorialKey::HOME_BOOST_ADS_BUTTON)),
+                                            _boostProfitAdsBtn->get<engine::Rect>());
     if (_buffEffect) _buffEffect->setActive(false);
     UpdateUI();
     UpdateBoostAdsProfitMultiplierText();
@@ -87,8 +91,10 @@ void HomeBoostAdsItemControl::DeInitialize() {
 
 void HomeBoostAdsItemControl::ListenChangeCharacterMain() {
     if (const Ref<CharacterMain>& main = Get<GameplayManager>().CharacterMain()) {
-        _profitListener = {main->TryGetStat(StatType::BoostAdsProfitMultiplier), [this] { UpdateBoostAdsProfitMultiplierText(); }};
-        _durationListener = {main->TryGetStat(StatType::BoostAdsDurationMultiplier), [this] { UpdateDurationValueText(); }};
+        _profitListener = {main->TryGetStat(StatType::BoostAdsProfitMultiplier),
+                           [this] { UpdateBoostAdsProfitMultiplierText(); }};
+        _durationListener = {main->TryGetStat(StatType::BoostAdsDurationMultiplier),
+                             [this] { UpdateDurationValueText(); }};
     }
     UpdateBoostAdsProfitMultiplierText();
     UpdateDurationValueText();
@@ -102,12 +108,13 @@ void HomeBoostAdsItemControl::UpdateUI() {
     if (isShown) Complete(TutorialSoftId::INTRODUCE_UPGRADE_MAP1_AGAIN);
     if (isShown && game.IsFirstStage()) Complete(TutorialSoftId::OPEN_NEW_BOX_CHARACTER);
     _boostProfitAdsBtn->object().setActive(isShown);
-    for (const Ref<engine::Object>& follower : _followGamObjects) follower->setActive(isShown);
+    TransformExtensions::SetActive(_followGamObjects, isShown);
 }
 
 void HomeBoostAdsItemControl::UpdateBoostAdsProfitMultiplierText() {
     const double factor = Get<GameplayManager>().GetMainStatValue(StatType::BoostAdsProfitMultiplier);
-    _boostValueText->setText(engine::formatText(LocalizationManager::GetLocalize(LocalizeKeys::KEY_BOOST_ADS), engine::formatText("x{0}", std::nearbyint(factor * 100) / 100)));
+    _boostValueText->setText(engine::formatText(LocalizationManager::GetLocalize(LocalizeKeys::KEY_BOOST_ADS),
+                                                engine::formatText("x{0}", std::nearbyint(factor * 100) / 100)));
 }
 
 void HomeBoostAdsItemControl::UpdateDurationValueText() {

@@ -1,13 +1,13 @@
 #pragma once
 #include "engine/scene/Object.h"
-#include "gameplay/actors/EntityStat.h"
 #include "engine/task/Task.h"
+#include "gameplay/actors/EntityStat.h"
 
 namespace engine {
 class Image;
 class Slider;
 class Text;
-}
+}  // namespace engine
 
 namespace Runtime {
 
@@ -38,9 +38,9 @@ private:
     engine::Ref<AbstractCommonButton> _boostProfitAdsBtn;
     engine::Ref<engine::Text> _boostValueText, _boostDurationText, _currentBoostTimeText;
     engine::Ref<engine::Object> _buffEffect, _remainBoostAdsContainer, _notiBoostAdsObject;
-    std::vector<engine::Ref<engine::Object>> _followGamObjects;  ///< shown and hidden with the button
+    std::vector<engine::Ref<engine::Object>> _followGamObjects;        ///< shown and hidden with the button
     std::vector<engine::Ref<engine::Image>> _progressBoostAdsSliders;  ///< full for an hour
-    engine::Ref<engine::Slider> _progressSlider;  ///< full for five minutes
+    engine::Ref<engine::Slider> _progressSlider;                       ///< full for five minutes
     StatListener _profitListener, _durationListener;
     bool _isDelayingBoostAds = false;  ///< a double tap on the free boost starts no ad
 };

@@ -9,9 +9,9 @@
 #include "core/messages/DataMessages.h"
 #include "core/messages/EffectMessages.h"
 #include "core/messages/EventOfferMessages.h"
+#include "core/messages/Scopes.h"
 #include "core/messages/ShopMessages.h"
 #include "core/messages/WindowMessages.h"
-#include "core/messages/Scopes.h"
 #include "core/time/TimeManager.h"
 #include "core/util/FieldLists.h"
 #include "core/util/StringExtensions.h"
@@ -49,16 +49,18 @@ bool IsOnStage(int worldId, int stageId) {
 bool IsIntroduced() {
     const SaveLoadManager& save = Get<SaveLoadManager>();
     constexpr TutorialId lesson = TutorialId::INTRODUCE_BUY_GOLD;
-    if (Get<TutorialManager>().HasTutorial(int(lesson)) && !save.PlayerTrackingOperation->IsCompletedTutorialId(lesson, true)) return false;
+    if (Get<TutorialManager>().HasTutorial(int(lesson)) &&
+        !save.PlayerTrackingOperation->IsCompletedTutorialId(lesson, true))
+        return false;
     if (!IsOnStage(1, 2)) return !IsOnStage(1, 1);
-    return save.PlayerWorldOperation->IsClaimedQuest(QuestIdExtenstions::GetQuestSavedId(QUEST_REQUIRED_TO_PASS_BEFORE_INTRODUCE_INVESTOR, 0));
+    return save.PlayerWorldOperation->IsClaimedQuest(
+        QuestIdExtenstions::GetQuestSavedId(QUEST_REQUIRED_TO_PASS_BEFORE_INTRODUCE_INVESTOR, 0));
 }
 
 }  // namespace
 
-void HomeInvestorItemControl::describe(engine::Fields<HomeInvestorItemControl>& f) {
-    FIELD_LIST(HomeInvestorItemControl, _visual, _coinImage, _rewardText, _slider, _clickButton, _normalBg, _dangerBg)
-}
+void HomeInvestorItemControl::describe(engine::Fields<HomeInvestorItemControl>& f){
+    FIELD_LIST(HomeInvestorItemControl, _visual, _coinImage, _rewardText, _slider, _clickButton, _normalBg, _dangerBg)}
 
 engine::Task<> HomeInvestorItemControl::Initialize() {
     _configItem = (co_await Get<DataConfigManager>().Load<InvestorConfig>())->Data();
@@ -82,9 +84,10 @@ void HomeInvestorItemControl::Subscribe() {
     _subscriptions += WorldMessenger::Subscribe<UpdateBoostAdsMessage>(BoostAdsScope{}, update);
     _subscriptions += WorldMessenger::Subscribe<UpdatedShopBoostProfitMessage>(ShopScope{}, update);
     _subscriptions += WorldMessenger::Subscribe<EventOfferUpdatedRenovateMessage>(EventOfferScope{}, update);
-    _subscriptions += WorldMessenger::Subscribe<EventOfferUpdatedManagerMessage>(EventOfferScope{}, [this](const EventOfferUpdatedManagerMessage& message) {
-        if (message.LevelUp) UpdateCoinGain();
-    });
+    _subscriptions += WorldMessenger::Subscribe<EventOfferUpdatedManagerMessage>(
+        EventOfferScope{}, [this](const EventOfferUpdatedManagerMessage& message) {
+            if (message.LevelUp) UpdateCoinGain();
+        });
 }
 
 void HomeInvestorItemControl::DeInitialize() {
@@ -148,7 +151,8 @@ void HomeInvestorItemControl::OnClick() {
     const auto hide = [self = Ref<HomeInvestorItemControl>(this)] {
         if (self) self->OnHide();
     };
-    WorldMessenger::Publish(UIScope{}, ShowModalMessage(ModalIds::INVESTOR, engine::make<InvestorModalData>(_coinGain, _gemGain, hide)));
+    WorldMessenger::Publish(
+        UIScope{}, ShowModalMessage(ModalIds::INVESTOR, engine::make<InvestorModalData>(_coinGain, _gemGain, hide)));
 }
 
 /// His time may have run out behind his window; he leaves only once.

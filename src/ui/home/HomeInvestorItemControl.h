@@ -10,7 +10,7 @@ namespace engine {
 class Button;
 class Slider;
 class Text;
-}
+}  // namespace engine
 
 namespace Runtime {
 
@@ -45,10 +45,10 @@ private:
 
     InvestorConfigItem _configItem;
     engine::Ref<Investor> _investor;  ///< goes with its stage
-    bool _isStarted = false;  ///< a stall is built
+    bool _isStarted = false;          ///< a stall is built
     bool _isDisplaying = false;
     float _currentTimeInterval = 0;  ///< until the next visit
-    float _currentTimeExist = 0;  ///< left of this one
+    float _currentTimeExist = 0;     ///< left of this one
     engine::BigInt _coinGain;
     int _gemGain = 0;
     engine::Subscriptions _subscriptions;

@@ -9,7 +9,7 @@ namespace engine {
 class Button;
 class Image;
 class TweenAnimation;
-}
+}  // namespace engine
 
 namespace Runtime {
 
@@ -36,7 +36,8 @@ private:
     LoopAdsOfferDataConfigItem GetCurrentDataConfigItem() const;
 
     engine::Ref<HomeOfferBadge> _visual;
-    engine::Ref<engine::Object> _gemContainer, _lootContainer, _productiveContainer, _extraWorkerContainer, _arenaContainer;
+    engine::Ref<engine::Object> _gemContainer, _lootContainer, _productiveContainer, _extraWorkerContainer,
+        _arenaContainer;
     engine::Ref<engine::Object> _ticketObject;
     engine::Ref<engine::Image> _progressImage;
     engine::Ref<engine::Button> _clickButton;
@@ -48,7 +49,7 @@ private:
     bool _isStarted = false;  ///< a stall is built
     bool _isWarning = false;
     bool _isOfferTicketWhenWatchingAds = false;
-    float _currentTimeInterval = 0;  ///< until the next offer
+    float _currentTimeInterval = 0;               ///< until the next offer
     float _timeExist = 0, _currentTimeExist = 0;  ///< of this one: in all, and left
     engine::Subscriptions _subscriptions;
 };

@@ -20,7 +20,9 @@ void HomeOfferBadge::Show() {
 void HomeOfferBadge::Leave() {
     if (!std::exchange(_isShown, false)) return;
     _tween.kill();
-    _tween = tweenScale(&object(), 0, 0.25f).easing(engine::Easing::InBack).onComplete([this] { object().setActive(false); });
+    _tween = tweenScale(&object(), 0, 0.25f).easing(engine::Easing::InBack).onComplete([this] {
+        object().setActive(false);
+    });
 }
 
 void HomeOfferBadge::ForceHide() {

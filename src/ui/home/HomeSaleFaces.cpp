@@ -31,7 +31,8 @@ bool HasExclusiveSale() { return Shop().IsShowingExclusiveSale() && UIManager::H
 std::vector<std::string> MoneyIcons(const IAPConfigItem& pack) {
     std::vector<std::string> icons;
     for (const ResourceData& reward : pack.rewards)
-        if (reward.resourceType == ResourceType::Money) icons.push_back(UISpriteKeys::GetSpriteResourceSimple(reward.ResourceId()));
+        if (reward.resourceType == ResourceType::Money)
+            icons.push_back(UISpriteKeys::GetSpriteResourceSimple(reward.ResourceId()));
     return icons;
 }
 
@@ -43,14 +44,20 @@ void Visit(const char* screenName, const char* modalId, engine::Ref<IModalData> 
 }  // namespace
 
 void HomeSaleFaces::describe(engine::Fields<HomeSaleFaces>& f) {
-    FIELD_LIST(HomeSaleFaces, _intervalDisplaySale, _exclusiveSaleFace, _flashSaleFace, _exclusiveSaleButton, _flashSaleButton, _exclusiveSaleRemainTimeText, _flashSaleRemainTimeText, _exclusiveResourceIcons, _flashSaleResourceIcon)
+    FIELD_LIST(HomeSaleFaces, _intervalDisplaySale, _exclusiveSaleFace, _flashSaleFace, _exclusiveSaleButton,
+               _flashSaleButton, _exclusiveSaleRemainTimeText, _flashSaleRemainTimeText, _exclusiveResourceIcons,
+               _flashSaleResourceIcon)
 }
 
 void HomeSaleFaces::Initialize() {
     _displaying = Sale::Exclusive;
     _exclusiveIcons.resize(_exclusiveResourceIcons.size());
-    UIExtensions::SetClickListener(_exclusiveSaleButton, [] { Visit("exclusive_sale", ModalIds::EXCLUSIVE_SALE, engine::make<EmptyModalData>()); });
-    UIExtensions::SetClickListener(_flashSaleButton, [] { Visit("flash_sale", ModalIds::FLASH_SALE, engine::make<FlashSaleModalData>(MoneyType::None, false, false)); });
+    UIExtensions::SetClickListener(_exclusiveSaleButton, [] {
+        Visit("exclusive_sale", ModalIds::EXCLUSIVE_SALE, engine::make<EmptyModalData>());
+    });
+    UIExtensions::SetClickListener(_flashSaleButton, [] {
+        Visit("flash_sale", ModalIds::FLASH_SALE, engine::make<FlashSaleModalData>(MoneyType::None, false, false));
+    });
     Get<GameManager>().FlashSaleTimer->RegisterUI(this);
     Get<GameManager>().ExclusiveSaleTimer->RegisterUI(this);
     CheckAndDisplaySale();
@@ -98,8 +105,12 @@ void HomeSaleFaces::SetExclusiveSaleVisual() {
     }
 }
 
-void HomeSaleFaces::UpdateCurrentFlashSaleTime(double time) { _flashSaleRemainTimeText->setText(StringExtensions::GetFormatedTime(time)); }
+void HomeSaleFaces::UpdateCurrentFlashSaleTime(double time) {
+    _flashSaleRemainTimeText->setText(StringExtensions::GetFormatedTime(time));
+}
 
-void HomeSaleFaces::UpdateCurrentExclusiveSaleTime(double time) { _exclusiveSaleRemainTimeText->setText(StringExtensions::GetFormatedTime(time)); }
+void HomeSaleFaces::UpdateCurrentExclusiveSaleTime(double time) {
+    _exclusiveSaleRemainTimeText->setText(StringExtensions::GetFormatedTime(time));
+}
 
 }  // namespace Runtime

@@ -6,7 +6,7 @@
 namespace engine {
 class Button;
 class Text;
-}
+}  // namespace engine
 
 namespace Runtime {
 
@@ -18,7 +18,7 @@ public:
     void Initialize();
     void DeInitialize();
     void Rotate(float deltaTime);  ///< while the place is free
-    void CheckAndDisplaySale();  ///< the next one, at once
+    void CheckAndDisplaySale();    ///< the next one, at once
     void HideAllSales();
 
     void SetFlashSaleVisual() override;

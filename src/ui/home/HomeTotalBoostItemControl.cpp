@@ -9,11 +9,12 @@
 #include "core/ids/SoundIds.h"
 #include "core/ids/WindowIds.h"
 #include "core/messages/RowMessages.h"
+#include "core/messages/Scopes.h"
 #include "core/messages/ShopMessages.h"
 #include "core/messages/WindowMessages.h"
-#include "core/messages/Scopes.h"
 #include "core/tables/ShopBoostProfitConfig.h"
 #include "core/util/FieldLists.h"
+#include "core/util/TransformExtensions.h"
 #include "core/util/UIExtensions.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/PlayerWorldOperation.h"
@@ -21,8 +22,8 @@
 #include "engine/graphics/Text.h"
 #include "engine/text/Format.h"
 #include "engine/tween/ObjectTweens.h"
-#include "gameplay/stage/GameplayManager.h"
 #include "gameplay/actors/CharacterMain.h"
+#include "gameplay/stage/GameplayManager.h"
 
 namespace Runtime {
 
@@ -32,7 +33,8 @@ using Gameplay::StatType;
 COMPONENT(HomeTotalBoostItemControl);
 
 void HomeTotalBoostItemControl::describe(engine::Fields<HomeTotalBoostItemControl>& f) {
-    FIELD_LIST(HomeTotalBoostItemControl, _boostBtn, _targetObject, _startObject, _downTotalBoostObjects, _upTotalBoostObjects, _totalBoostTexts)
+    FIELD_LIST(HomeTotalBoostItemControl, _boostBtn, _targetObject, _startObject, _downTotalBoostObjects,
+               _upTotalBoostObjects, _totalBoostTexts)
     OPTIONAL_LIST(HomeTotalBoostItemControl, _trailObject, _explosionObject)
 }
 
@@ -41,7 +43,9 @@ float HomeTotalBoostItemControl::Total() {
     return game.GetBoostMultiplierProfit() * (1 + float(game.GetMainStatValue(StatType::AllProfitMultiplier)));
 }
 
-std::string HomeTotalBoostItemControl::TotalText() { return engine::formatText("x{0}", std::nearbyint(double(Total()) * 10) / 10); }
+std::string HomeTotalBoostItemControl::TotalText() {
+    return engine::formatText("x{0}", std::nearbyint(double(Total()) * 10) / 10);
+}
 
 engine::Task<> HomeTotalBoostItemControl::Initialize() {
     co_await Get<DataConfigManager>().Load<ShopBoostProfitConfig>();
@@ -75,12 +79,14 @@ void HomeTotalBoostItemControl::ListenChangeCharacterMain() {
 
 void HomeTotalBoostItemControl::UpdateUI() {
     const SaveLoadManager& save = Get<SaveLoadManager>();
-    const bool isFirstStage = save.PlayerWorldOperation->CurrentWorldId() == 1 && save.PlayerWorldOperation->CurrentStageId() == 1;
-    _boostBtn->object().setActive(!isFirstStage || save.PlayerTrackingOperation->IsCompletedSoftTutorialId(TutorialSoftId::INTRODUCE_BOOST_ADS));
+    const bool isFirstStage =
+        save.PlayerWorldOperation->CurrentWorldId() == 1 && save.PlayerWorldOperation->CurrentStageId() == 1;
+    _boostBtn->object().setActive(
+        !isFirstStage || save.PlayerTrackingOperation->IsCompletedSoftTutorialId(TutorialSoftId::INTRODUCE_BOOST_ADS));
     for (const Ref<engine::Text>& text : _totalBoostTexts) text->setText(TotalText());
     const bool isEnough = Total() >= Get<GameplayManager>().GetOptimalPercent();
-    for (const Ref<engine::Object>& mark : _upTotalBoostObjects) mark->setActive(isEnough);
-    for (const Ref<engine::Object>& mark : _downTotalBoostObjects) mark->setActive(!isEnough);
+    TransformExtensions::SetActive(_upTotalBoostObjects, isEnough);
+    TransformExtensions::SetActive(_downTotalBoostObjects, !isEnough);
 }
 
 void HomeTotalBoostItemControl::PlayTrail() {
@@ -89,7 +95,9 @@ void HomeTotalBoostItemControl::PlayTrail() {
     _trailObject->setActive(false);
     _trailObject->setActive(true);
     // Both ends are read on the way: the first boost also brings this button, and the column moves.
-    const auto place = [this](float way) { _trailObject->setPosition(glm::mix(_startObject->position(), _targetObject->position(), way)); };
+    const auto place = [this](float way) {
+        _trailObject->setPosition(glm::mix(_startObject->position(), _targetObject->position(), way));
+    };
     place(0);
     _trail = engine::tween([] { return 0.f; }, place, 1, 1).token(destroyToken()).onComplete([this] {
         _trailObject->setActive(false);

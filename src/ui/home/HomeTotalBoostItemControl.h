@@ -8,7 +8,7 @@
 namespace engine {
 class Button;
 class Text;
-}
+}  // namespace engine
 
 namespace Runtime {
 

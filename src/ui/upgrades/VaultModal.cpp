@@ -15,6 +15,7 @@
 #include "core/messages/RowMessages.h"
 #include "core/messages/Scopes.h"
 #include "core/types/Tutorials.h"
+#include "core/util/TransformExtensions.h"
 #include "data/operations/PlayerVaultOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/text/Format.h"
@@ -38,10 +39,6 @@ std::string Localized(const std::string& key) { return LocalizationManager::GetL
 
 void Explain(const char* title, const char* text) {
     ConfirmActionModal::Ask(engine::make<ConfirmActionData>(Localized(title), Localized(text)));
-}
-
-void ShowAll(const std::vector<Ref<Object>>& things, bool isShown) {
-    for (const Ref<Object>& thing : things) thing->setActive(isShown);
 }
 
 /// All vaults, the cheapest first.
@@ -158,9 +155,9 @@ struct VaultItemNewControl : BaseControl {
         _upgradeButton->object().setActive(!isFree && !isAtTop);
         _upgradeButton->SetInteractable(canPay, true, true, true);
         _notiUpgrade->setActive(canPay && !isAtTop);
-        ShowAll(_maxObjects, isAtTop);
-        ShowAll(_lockObjects, !isUnlocked);
-        ShowAll(_unlockObjects, isUnlocked);
+        TransformExtensions::SetActive(_maxObjects, isAtTop);
+        TransformExtensions::SetActive(_lockObjects, !isUnlocked);
+        TransformExtensions::SetActive(_unlockObjects, isUnlocked);
         if (_item->configItem.vaultId == 1)
             Get<TutorialManager>().DefineButton(
                 std::string(engine::enumName(TutorialKey::UNLOCK_VAULT_BUTTON)),
