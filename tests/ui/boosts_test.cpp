@@ -311,10 +311,16 @@ TEST_F(Boosts, WindowsPayOnceForASkipTicket) {
     EXPECT_EQ(owned(MoneyType::Gem) - gems, 5);
 }
 
-TEST_F(Boosts, OneTapTooManyOnAZombieDoesNotLoseItsGems) {
+TEST_F(Boosts, ATapBesideAWindowClosesItButDoesNotLoseAZombiesGems) {
     run(3);
+    open(ModalIds::BOOST_INFO, engine::make<EmptyModalData>());
+    press("540 1000");
+    EXPECT_TRUE(find(ModalIds::BOOST_INFO));
+    press("540 100");
+    EXPECT_FALSE(find(ModalIds::BOOST_INFO));
+
     open(ModalIds::ZOMBIE_OFFER_GEM, engine::make<ZombieOfferGemModalData>(ResourceData(MoneyType::Gem, 10)));
-    press("540 200");
+    press("540 100");
     run(0.5f);
     ASSERT_TRUE(find(ModalIds::ZOMBIE_OFFER_GEM));
     watchAd();
