@@ -96,6 +96,7 @@ Task<> BaseControl::Cleanup(Args) {
 }
 
 void BaseModalBackDrop::CallClickBackdropEvent() {
+    Get<AudioManager>().PlayClick();
     WorldMessenger::Publish(UIScope{}, HideModalMessage{.PlayAnimation = true});
 }
 

@@ -8,6 +8,7 @@ namespace {
 
 constexpr const char* Extension = ".sound";
 constexpr const char* SharedInstruments = "instruments";
+constexpr const char* MusicPrefix = "music-";
 
 }  // namespace
 
@@ -21,7 +22,7 @@ Audio::Audio() {
 void Audio::open() {
     if (mixer_) return;
     mixer_ = std::make_unique<audio::Mixer>();
-    if (!mixer_->isOpen()) {
+    if (!mixer_->open()) {
         mixer_ = nullptr;
         return;
     }
@@ -31,7 +32,10 @@ void Audio::open() {
 
 Audio::~Audio() {
     mixer_ = nullptr;
-    stop_ = true;
+    {
+        std::lock_guard lock(jobsLock_);  // or the worker might miss the news, and sleep for ever
+        stop_ = true;
+    }
     jobsChanged_.notify_all();
     if (worker_.joinable()) worker_.join();
 }
@@ -43,34 +47,27 @@ audio::Recipe Audio::readRecipe(const std::string& address) const {
 
 Ref<AudioClip> Audio::clip(const std::string& address) {
     Ref<AudioClip>& clip = clips_[address];
-    if (!clip) {
-        const audio::Recipe recipe = readRecipe(address);
-        clip = make<AudioClip>(address, recipe.length, recipe.loops);
-    }
+    if (!clip) clip = make<AudioClip>(address, readRecipe(address).length);
     return clip;
 }
 
 std::shared_ptr<audio::Sound> Audio::soundOf(AudioClip& clip) {
-    if (auto sound = clip.lastSound_.lock()) return sound;
-    auto sound = std::make_shared<audio::Sound>();
-    Job job{readRecipe(clip.address()), sound};
-    clip.lastSound_ = sound;
-    if (!clip.isMusic()) clip.sound_ = sound;
+    if (clip.sound_) return clip.sound_;
+    clip.sound_ = std::make_shared<audio::Sound>(readRecipe(clip.address()));
     {
         std::lock_guard lock(jobsLock_);
-        jobs_.push_front(std::move(job));
+        jobs_.push_front(clip.sound_);
     }
     jobsChanged_.notify_one();
-    return sound;
+    return clip.sound_;
 }
 
 /// So that the first click is heard at once, too.
 void Audio::prepareShortSounds() {
     for (const std::string& address : the<Catalogue>().addresses(Extension)) {
-        if (address == SharedInstruments) continue;
+        if (address == SharedInstruments || address.starts_with(MusicPrefix)) continue;
         try {
-            const Ref<AudioClip> sound = clip(address);
-            if (!sound->isMusic()) soundOf(*sound);
+            soundOf(*clip(address));
         } catch (const std::exception&) {
             log::exception("a sound recipe is damaged");
         }
@@ -78,18 +75,16 @@ void Audio::prepareShortSounds() {
 }
 
 void Audio::work() {
-    while (!stop_) {
-        Job job;
+    while (true) {
+        std::shared_ptr<audio::Sound> sound;
         {
             std::unique_lock lock(jobsLock_);
             jobsChanged_.wait(lock, [this] { return stop_ || !jobs_.empty(); });
             if (stop_) return;
-            job = std::move(jobs_.front());
+            sound = std::move(jobs_.front());
             jobs_.pop_front();
         }
-        if (job.sound.use_count() == 1) continue;  // nobody wants it any more
-        job.sound->samples = audio::render(job.recipe, &stop_);
-        job.sound->ready = true;
+        sound->prepare();
     }
 }
 

@@ -15,11 +15,11 @@ namespace engine {
 
 namespace audio {
 class Mixer;
-struct Sound;
+class Sound;
 }  // namespace audio
 
 /// All sound of the game. It is silent until open(): then only lengths and times hold. Afterwards a thread of its own
-/// turns recipes into sound.
+/// prepares the sounds.
 class Audio {
 public:
     Audio();
@@ -38,10 +38,6 @@ public:
     std::shared_ptr<audio::Sound> soundOf(AudioClip& clip);
 
 private:
-    struct Job {
-        audio::Recipe recipe;
-        std::shared_ptr<audio::Sound> sound;
-    };
     audio::Recipe readRecipe(const std::string& address) const;
     void prepareShortSounds();
     void work();
@@ -52,8 +48,8 @@ private:
 
     std::mutex jobsLock_;
     std::condition_variable jobsChanged_;
-    std::deque<Job> jobs_;
-    std::atomic<bool> stop_ = false;
+    std::deque<std::shared_ptr<audio::Sound>> jobs_;
+    bool stop_ = false;
     std::thread worker_;  // last: the rest is there while it runs
 };
 

@@ -8,26 +8,22 @@
 namespace engine {
 
 namespace audio {
-struct Sound;
+class Sound;
 }
 
 /// A sound or a piece of music, from the recipe "ADDRESS.sound".
 class AudioClip : public Shared {
 public:
-    AudioClip(std::string address, float length, bool isMusic)
-        : address_(std::move(address)), length_(length), isMusic_(isMusic) {}
+    AudioClip(std::string address, float length) : address_(std::move(address)), length_(length) {}
 
     const std::string& address() const { return address_; }
     float length() const { return length_; }  ///< seconds; known and exact also when nothing can be heard
-    bool isMusic() const { return isMusic_; }
 
 private:
     friend class Audio;
     std::string address_;
     float length_;
-    bool isMusic_;
-    std::shared_ptr<audio::Sound> sound_;    // short ones stay
-    std::weak_ptr<audio::Sound> lastSound_;  // music is large and goes with the last that plays it
+    std::shared_ptr<audio::Sound> sound_;
 };
 
 template <>

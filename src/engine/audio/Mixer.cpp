@@ -9,7 +9,7 @@
 
 namespace engine::audio {
 
-Mixer::Mixer() {
+bool Mixer::open() {
     SDL_AudioSpec wished{};
     wished.freq = SampleRate;
     wished.format = AUDIO_F32SYS;
@@ -24,18 +24,29 @@ Mixer::Mixer() {
         SDL_PauseAudioDevice(device_, 0);
     else
         log::info(std::string("no sound output: ") + SDL_GetError());
+    return device_ != 0;
 }
 
 Mixer::~Mixer() {
     if (device_) SDL_CloseAudioDevice(device_);
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    // Ending what never began would take the events from the window.
+    if (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
 int Mixer::play(std::shared_ptr<const Sound> sound, float fromSecond, float volume, bool loop) {
     std::lock_guard lock(lock_);
+    constexpr size_t JustBegun = SampleRate / 20, StillRings = SampleRate / 2;
+    int ringing = 0;
+    for (const Voice& other : voices_) {
+        if (other.sound != sound || other.stopped || other.wished == 0 || loop) continue;
+        if (other.frame < JustBegun) return 0;
+        ringing += other.frame < StillRings;
+    }
     voices_.push_back({.number = ++lastNumber_,
                        .sound = std::move(sound),
+                       .performance = nullptr,
                        .frame = size_t(std::max(0.f, fromSecond) * SampleRate),
+                       .share = 1 / std::sqrt(float(1 + ringing)),
                        .volume = volume,
                        .wished = volume,
                        .loop = loop});
@@ -64,8 +75,7 @@ void Mixer::mix(float* out, size_t frames) {
         std::lock_guard lock(lock_);
         for (Voice& voice : voices_) mix(voice, out, frames);
         const auto isOver = [](const Voice& voice) {
-            return (voice.stopped && voice.volume == 0) ||
-                   (voice.sound->ready && !voice.loop && voice.frame * 2 >= voice.sound->samples.size());
+            return (voice.stopped && voice.volume == 0) || (!voice.loop && voice.frame >= voice.sound->frames());
         };
         const auto firstOver = std::stable_partition(voices_.begin(), voices_.end(), std::not_fn(isOver));
         ended.assign(std::make_move_iterator(firstOver), std::make_move_iterator(voices_.end()));
@@ -78,26 +88,37 @@ void Mixer::mix(float* out, size_t frames) {
 }
 
 void Mixer::mix(Voice& voice, float* out, size_t frames) {
-    if (!voice.sound->ready) {
-        if (voice.stopped) voice.volume = 0;
+    if (!voice.sound->isReady()) {
+        voice.volume = voice.wished;
         return;
     }
-    const Samples& samples = voice.sound->samples;
-    const size_t length = samples.size() / 2;
-    if (length == 0) return;
+    // Music waits while it is silent: switched off it costs nothing, and fading in it keeps its first notes.
+    if (voice.sound->isLive() && voice.volume == 0 && voice.wished == 0) return;
+    read(voice, frames);
     const float change = (voice.wished - voice.volume) / float(frames);
-    float volume = voice.volume / 32768;
-    for (size_t i = 0; i < frames; ++i) {
-        if (voice.frame >= length) {
-            if (!voice.loop) break;
-            voice.frame %= length;
-        }
-        out[2 * i] += float(samples[2 * voice.frame]) * volume;
-        out[2 * i + 1] += float(samples[2 * voice.frame + 1]) * volume;
-        volume += change / 32768;
-        ++voice.frame;
-    }
+    for (size_t i = 0; i < frames * 2; ++i) out[i] += piece_[i] * voice.share * (voice.volume + change * float(i / 2));
+    voice.frame += frames;
     voice.volume = voice.wished;
+}
+
+void Mixer::read(Voice& voice, size_t frames) {
+    const Sound& sound = *voice.sound;
+    piece_.assign(frames * 2, 0);
+    if (sound.isLive()) {
+        if (!voice.performance)
+            voice.performance = std::make_unique<Performance>(sound.recipe(), sound.gain(), voice.frame);
+        voice.performance->play(piece_);
+        return;
+    }
+    const std::vector<int16_t>& samples = sound.samples();
+    size_t at = voice.frame * 2;
+    for (float& sample : piece_) {
+        if (at >= samples.size()) {
+            if (!voice.loop || samples.empty()) return;
+            at %= samples.size();
+        }
+        sample = float(samples[at++]) / 32768;
+    }
 }
 
 }  // namespace engine::audio

@@ -75,7 +75,7 @@ struct Recipe {
     Recipe& operator=(Recipe&&) = default;
 
     Instruments instruments;
-    std::vector<Note> notes;
+    std::vector<Note> notes;  ///< in the order in which they start
     float volume = 1;
     float reverb = 0;
     bool loops = false;

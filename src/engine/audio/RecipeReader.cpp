@@ -1,5 +1,6 @@
 #include "engine/audio/RecipeReader.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 
@@ -57,6 +58,7 @@ Recipe RecipeReader::read(std::string_view text) {
         play(found->second, bar, bars);
         bar += bars;
     }
+    std::ranges::stable_sort(recipe_.notes, {}, &Note::start);
     recipe_.length = timeOf(float(bar));
     if (!recipe_.loops) {
         recipe_.length = 0;

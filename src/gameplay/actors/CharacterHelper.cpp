@@ -1,6 +1,7 @@
 #include "gameplay/actors/CharacterHelper.h"
 
 #include "core/Get.h"
+#include "core/audio/AudioManager.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/config/DataConfigManager.h"
 #include "core/ids/WindowIds.h"
@@ -98,6 +99,7 @@ void CharacterHelper::SetupInviteHelperWhenInAskForExtendDuration() {
 
 void CharacterHelper::Click() {
     if (!_canClick) return;
+    Get<AudioManager>().PlayClick();
     WorldMessenger::Publish(UIScope{},
                             ShowModalMessage(ModalIds::INVITE_HELPER, engine::make<InviteHelperModalData>(0, false)));
 }

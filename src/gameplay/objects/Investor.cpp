@@ -2,6 +2,7 @@
 
 #include "core/Get.h"
 #include "core/assets/AssetLoader.h"
+#include "core/audio/AudioManager.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/ids/AssetKeys.h"
 #include "core/messages/EffectMessages.h"
@@ -60,6 +61,7 @@ void Investor::StartPlayAnimation() {
 void Investor::Click() {
     if (_isClaim || !_visual->active()) return;
     _isClaim = true;
+    Get<AudioManager>().PlayClick();
     _clickGo->setLocalScale({1.2f, 0.8f, 1.2f});
     tweenScale(_clickGo, 1, 0.3f).easing(engine::Easing::OutBack);
     WorldMessenger::Publish(UIScope{}, ClickInvestorMessage{});

@@ -2,6 +2,7 @@
 
 #include "core/Get.h"
 #include "core/assets/PoolManager.h"
+#include "core/audio/AudioManager.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/ids/AssetKeys.h"
 #include "core/ids/WindowIds.h"
@@ -39,6 +40,7 @@ void AdsStall::UpdateTime(float deltaTime) {
 }
 
 void AdsStall::Click() {
+    Get<AudioManager>().PlayClick();
     _visual->setActive(false);
     _visual->setActive(true);
     WorldMessenger::Publish(UIScope{}, ShowModalMessage(ModalIds::OPEN_MACHINE_ADS,

@@ -70,6 +70,7 @@ Task<> NewStageModal::BaseInitialize(Ref<NewStageModalData> data) {
 void NewStageModal::DidPushEnter(Args args) {
     WorldMessenger::Publish(UIScope{}, OpenedNewStageModalMessage{});
     WorldMessenger::Publish(UIScope{}, ZoomCameraMessage{0.75f});
+    run(Get<AudioManager>().PlaySfx(SoundIds::OPEN_NEW_STAGE));
     BaseModal::DidPushEnter(args);
 }
 

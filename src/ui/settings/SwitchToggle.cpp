@@ -1,5 +1,7 @@
 #include "ui/settings/SwitchToggle.h"
 
+#include "core/Get.h"
+#include "core/audio/AudioManager.h"
 #include "engine/tween/ObjectTweens.h"
 
 namespace Runtime {
@@ -29,6 +31,8 @@ void SwitchToggle::Initialize(std::function<void(bool)> action) {
     toggle->onValueChanged.add([this](bool on) { OnSwitch(on); });
     OnSwitch(IsOn());
     if (action) toggle->onValueChanged.add(std::move(action));
+    // Last, so that switching the sounds on is heard, and switching them off is not.
+    toggle->onValueChanged.add([](bool) { Get<AudioManager>().PlayClick(); });
 }
 
 void SwitchToggle::OnSwitch(bool on) {

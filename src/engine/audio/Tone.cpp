@@ -1,18 +1,22 @@
+#include "engine/audio/Tone.h"
+
 #include <algorithm>
 #include <cmath>
-
-#include "engine/audio/Synth.h"
+#include <optional>
+#include <utility>
 
 namespace engine::audio {
 namespace {
 
 constexpr float Step = 1.f / SampleRate;
-constexpr int Block = 16;       // samples between two looks at envelopes and curves
 constexpr float Faded = 6.91f;  // e to this power is 60 dB
+
+/// What is left of a phase without its whole turns. Much quicker than floor(), and right above -16.
+float withinTurn(float phase) { return phase - float(int(phase + 16) - 16); }
 
 /// Sine of a phase in turns; exact enough that its overtones lie below -70 dB.
 float sine(float phase) {
-    phase -= std::floor(phase + 0.5f);
+    phase = withinTurn(phase + 0.5f) - 0.5f;
     const float half = phase * (8 - 16 * std::abs(phase));
     return half * (0.775f + 0.225f * std::abs(half));
 }
@@ -32,13 +36,14 @@ float rounding(float phase, float step) {
 
 class Random {
 public:
+    explicit Random(uint32_t seed = 22222) : state_(seed) {}
     float operator()() {
         state_ = state_ * 1664525u + 1013904223u;
         return float(int32_t(state_)) / 2147483648.f;
     }
 
 private:
-    uint32_t state_ = 22222;
+    uint32_t state_;
 };
 
 struct Oscillator {
@@ -46,10 +51,10 @@ struct Oscillator {
 
     float next(Wave wave, float step, float bend) {
         phase += step;
-        phase -= std::floor(phase);
+        if (phase >= 1) phase = withinTurn(phase);
         switch (wave) {
             case Wave::Triangle:
-                return 1 - 4 * std::abs(phase + 0.25f - std::floor(phase + 0.25f) - 0.5f);
+                return 1 - 4 * std::abs(withinTurn(phase + 0.25f) - 0.5f);
             case Wave::Saw:
                 return 2 * phase - 1 - rounding(phase, step);
             case Wave::Square: {
@@ -66,6 +71,7 @@ struct Oscillator {
 class StateFilter {
 public:
     void tune(float hertz, float focus) {
+        if (std::exchange(hertz_, hertz) == hertz) return;
         const float g = std::tan(3.14159265f * std::clamp(hertz, 20.f, 18000.f) * Step);
         k_ = 1 / std::max(focus, 0.1f);
         a1_ = 1 / (1 + g * (g + k_));
@@ -83,7 +89,7 @@ public:
     }
 
 private:
-    float k_ = 1, a1_ = 0, a2_ = 0, a3_ = 0, ic1_ = 0, ic2_ = 0;
+    float hertz_ = -1, k_ = 1, a1_ = 0, a2_ = 0, a3_ = 0, ic1_ = 0, ic2_ = 0;
 };
 
 /// A plucked string: a burst of noise runs round a short loop and loses its brightness.
@@ -132,50 +138,73 @@ float envelope(const Layer& layer, float time, float held) {
     return value;
 }
 
-}  // namespace
+class LayerPlayer {
+public:
+    LayerPlayer(const Layer& layer, const Note& note, uint32_t seed)
+        : layer_(&layer),
+          held_(note.held),
+          end_(layer.end(note.held)),
+          base_(layer.hertz > 0 ? layer.hertz : note.frequency),
+          apart_(std::exp2(layer.detune / 2400)),
+          noise_(seed) {
+        if (layer.wave == Wave::Pluck) string_.emplace(base_ * layer.pitch.at(0), layer.decay, layer.focus);
+    }
 
-void renderLayer(const Layer& layer, float frequency, float held, float volume, std::vector<float>& out) {
-    const float end = layer.end(held);
-    const size_t count = std::min(out.size(), size_t(end * SampleRate));
-    const float base = layer.hertz > 0 ? layer.hertz : frequency;
-    const float apart = std::exp2(layer.detune / 2400);
-    const int copies = layer.detune > 0 ? 2 : 1;
-    String string(layer.wave == Wave::Pluck ? base * layer.pitch.at(0) : 440, layer.decay, layer.focus);
-    Oscillator oscillators[2]{{0}, {0.37f}};
-    Oscillator bender;
-    StateFilter filter;
-    Random noise;
-    float level = 0;
-    for (size_t from = 0; from < count; from += Block) {
-        const float time = float(from) * Step;
-        const size_t to = std::min(count, from + Block);
+    bool operator()(std::span<float> out) {
+        for (size_t from = 0; from < out.size(); from += Block) {
+            const float time = float(done_) * Step;
+            if (time >= end_) return false;
+            addBlock(time, &out[from]);
+            done_ += Block;
+        }
+        return true;
+    }
+
+private:
+    void addBlock(float time, float* out) {
+        const Layer& layer = *layer_;
+        const bool isDouble = layer.detune > 0;
         // Fades to nothing at the end, so that no note stops with a click.
-        const float last = std::min(1.f, (end - time) / 0.006f);
-        const float target = envelope(layer, time + Block * Step, held) * layer.level.at(time) * volume *
-                             std::max(0.f, last) / float(copies);
-        const float rise = (target - level) / Block;
+        const float last = std::clamp((end_ - time - Block * Step) / 0.006f, 0.f, 1.f);
+        const float target =
+            envelope(layer, time + Block * Step, held_) * layer.level.at(time) * last * (isDouble ? 0.5f : 1);
+        const float rise = (target - level_) / Block;
         const float bend = layer.bend.at(time) * 0.159f;  // from radians to turns
-        float hertz = base * layer.pitch.at(time);
+        float hertz = base_ * layer.pitch.at(time);
         if (layer.vibrato > 0)
             hertz *= std::exp2(layer.vibrato / 1200 * sine(time * layer.rate) * std::min(1.f, time * 4));
-        if (layer.filter != Filter::None) filter.tune(layer.cutoff.at(time), layer.focus);
+        if (layer.filter != Filter::None) filter_.tune(layer.cutoff.at(time), layer.focus);
         const float step = std::min(hertz * Step, 0.45f);
-        for (size_t i = from; i < to; ++i) {
-            level += rise;
+        for (size_t i = 0; i < Block; ++i) {
+            level_ += rise;
             float sample = 0;
             if (layer.wave == Wave::Noise) {
-                sample = noise();
-            } else if (layer.wave == Wave::Pluck) {
-                sample = string.next();
+                sample = noise_();
+            } else if (string_) {
+                sample = string_->next();
             } else {
-                const float push = bend > 0 ? bend * bender.next(Wave::Sine, step * layer.ratio, 0) : 0;
-                sample = oscillators[0].next(layer.wave, copies == 2 ? step * apart : step, push);
-                if (copies == 2) sample += oscillators[1].next(layer.wave, step / apart, push);
+                const float push = bend > 0 ? bend * bender_.next(Wave::Sine, step * layer.ratio, 0) : 0;
+                sample = oscillators_[0].next(layer.wave, step * apart_, push);
+                if (isDouble) sample += oscillators_[1].next(layer.wave, step / apart_, push);
             }
-            if (layer.filter != Filter::None) sample = filter.next(sample, layer.filter);
-            out[i] += sample * level;
+            if (layer.filter != Filter::None) sample = filter_.next(sample, layer.filter);
+            out[i] += sample * level_;
         }
     }
-}
+
+    const Layer* layer_;
+    float held_, end_, base_, apart_;
+    Random noise_;
+    std::optional<String> string_;
+    Oscillator oscillators_[2]{{0}, {0.37f}};
+    Oscillator bender_;
+    StateFilter filter_;
+    float level_ = 0;
+    size_t done_ = 0;
+};
+
+}  // namespace
+
+Tone toneOf(const Layer& layer, const Note& note, uint32_t seed) { return LayerPlayer(layer, note, seed); }
 
 }  // namespace engine::audio
