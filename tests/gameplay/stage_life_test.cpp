@@ -109,6 +109,23 @@ TEST_F(StageLife, TheFirstStageIsLeftWithoutItsFilm) {
     EXPECT_EQ(lessons().back(), int(TutorialId::INTRODUCE_BUY_GOLD));
 }
 
+TEST_F(StageLife, TheNextWorldBeginsAfreshWithTheSameHands) {
+    engine.define("stage_2_1", R"(<template from="stage_1_2"/>)");
+    play(7);
+    invite();
+    player().PlayerWorldOperation->SetEnableExtraWorker(1000);
+    servesMore(3);
+    change(2, 1);
+    runUntil([] { return find(ActivityIds::NEXT_STAGE); });
+    runUntil([] { return !find(ActivityIds::NEXT_STAGE); });
+    EXPECT_EQ(game().CurrentWorldId(), 2);
+    EXPECT_EQ(gold(), game().CurrentStartGold());
+    EXPECT_GE(gold(), game().GetStallConfig(1).unlockGoldRequiredBigInt);
+    EXPECT_FALSE(game().HasOpenStall());
+    EXPECT_EQ(count<Character>(), 3u) << "the main character, the helper and the extra worker";
+    EXPECT_EQ(game().CurrentCharacters().size(), 3u);
+}
+
 TEST_F(StageLife, EachServedItemPaysItsStallsPriceOnce) {
     play(2);
     subscriptions += WorldMessenger::Subscribe<CompletedOrderMessage>(FinishedProcessScope{}, [](const auto& message) {
