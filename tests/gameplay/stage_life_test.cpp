@@ -12,6 +12,7 @@
 #include "gameplay/actors/CharacterMain.h"
 #include "gameplay/actors/ExtraWorker.h"
 #include "gameplay/orders/OrderProcessManager.h"
+#include "gameplay/points/GuestMovePoints.h"
 #include "gameplay/points/ReceiveOrderPoint.h"
 #include "gameplay/points/WaitingPoints.h"
 #include "gameplay/stage/StageContainer.h"
@@ -116,7 +117,7 @@ TEST_F(StageLife, TheNextWorldBeginsAfreshWithTheSameHands) {
     player().PlayerWorldOperation->SetEnableExtraWorker(1000);
     servesMore(3);
     change(2, 1);
-    runUntil([] { return find(ActivityIds::NEXT_STAGE); });
+    runUntil([] { return bool(find(ActivityIds::NEXT_STAGE)); });
     runUntil([] { return !find(ActivityIds::NEXT_STAGE); });
     EXPECT_EQ(game().CurrentWorldId(), 2);
     EXPECT_EQ(gold(), game().CurrentStartGold());
@@ -159,19 +160,45 @@ TEST_F(StageLife, OnlyTipsPayOnTheEventsMap) {
     EXPECT_EQ(gold(), before);
 }
 
-TEST_F(StageLife, AGuestWhoComesLateClosesTheGapInTheQueue) {
-    play(1);
-    run(8);  // templates are loaded
-    build(1);
-    const Ref<ReceiveOrderPoint> point = game().StageContainer()->ReceiveOrderPoints().front();
-    const auto front = game().TryGetFinalWaitingOrderPoint(point->Id(), point->RowId());
-    point->ForceSelected();
-    const Ref<Guest> first = finish(game().SpawnGuest(point));
-    const auto late = game().SpawnGuest(point);  // waits for its turn at the start point
-    first->SetTarget(point);
-    front->Clean();
-    const Ref<Guest> second = finish(late);
-    EXPECT_EQ(front->SelectedGuest(), second);
+TEST_F(StageLife, AQueueThatOpensLaterFillsAndKeepsNoGap) {
+    engine.define("stage_1_2", R"(<template from="stage">
+      <stall name="_stalls[]" position="0 0 4"><Stall _stallId="1"/></stall>
+      <object name="_receiveOrderPoints[]"><ReceiveOrderPoint id="1"/>
+        <object name="_startPoint" position="0 0 -8"><GuestMoveStartPoint _prefabStaffsName="guest_a"/></object>
+        <object name="_endPoint" position="4 0 0"><GuestMoveEndPoint/></object>
+      </object>
+      <object name="_waitingReceiveOrderPoints[]" position="0 0 -3"><WaitingReceiveOrderPoint orderId="1" index="0"/></object>
+      <object name="_waitingReceiveOrderPoints[]" position="0 0 -2"><WaitingReceiveOrderPoint orderId="1" index="1"/></object>
+      <object name="_waitingReceiveOrderPoints[]" position="0 0 -1">
+        <WaitingReceiveOrderPoint orderId="1" index="2" isFinalPoint="true"/>
+      </object>
+    </template>)");
+    build(2);
+    const Ref<ReceiveOrderPoint> point = game().TryGetReceiveOrderPoint(1, 0);
+    const auto queue = game().StageContainer()->WaitingReceiveOrderPoints();
+    const auto isFull = [&] {
+        return std::ranges::all_of(queue, [](const auto& place) { return bool(place->SelectedGuest()); });
+    };
+    point->Trigger(true);
+    for (const auto& place : queue) place->Trigger(true);
+    runUntil(isFull);
+    // Guests are served faster than new ones come.
+    for (int i = 0; i < 3; ++i) {
+        point->SelectedGuest()->WalkAwayTo(point->EndPoint());
+        point->Clean(true);
+    }
+    runUntil(isFull);
+}
+
+TEST_F(StageLife, ALaneCallsNoSecondCarForAPlaceThatIsKept) {
+    engine.define("stage_1_2", R"(<template from="stage"><drive-through id="5"/></template>)");
+    build(2);
+    const Ref<ReceiveOrderPoint> point = game().TryGetReceiveOrderPoint(5, 0);
+    const auto first = game().SpawnGuest(point);  // its model must be loaded
+    game().TryGetCarWaitingPoint(5, 0, false, true)->Clean();
+    run(1);
+    ASSERT_TRUE(first.result());
+    EXPECT_EQ(game().CurrentGuests().size(), 1u);
 }
 
 TEST_F(StageLife, AnExtraWorkerHiredAnewNeverBecomesTwo) {

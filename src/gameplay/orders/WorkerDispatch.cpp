@@ -85,15 +85,17 @@ void OrderProcessManager::OnCarPlaceFree(const AvailableCarWaitingPointMessage& 
 void OrderProcessManager::OnQueuePlaceFree(const AvailableWaitingReceiveOrderPointMessage& message) {
     const Ref<WaitingReceiveOrderPoint> place = message.Point;
     const int line = place->OrderId(), row = place->RowOrderId();
-    if (_stage->IsTheLowestWaitingReceiveOrderPointIndexUnlocked(line, row, place->PointIndex())) {
+    const Ref<WaitingReceiveOrderPoint> behind =
+        _stage->IsTheLowestWaitingReceiveOrderPointIndexUnlocked(line, row, place->PointIndex())
+            ? nullptr
+            : _stage->TryGetWaitingReceiveOrderPoint(line, row, place->PointIndex() - 1, false, true);
+    const Ref<Guest> guest = behind ? behind->SelectedGuest() : nullptr;
+    // Also when the one behind is still to come, or the line has just opened: a gap would never close.
+    if (!guest || !place->IsAvailable()) {
         if (const Ref<ReceiveOrderPoint> point = _stage->TryGetReceiveOrderPoint(line, row))
             run(_stage->SpawnGuest(point));
         return;
     }
-    const Ref<WaitingReceiveOrderPoint> behind =
-        _stage->TryGetWaitingReceiveOrderPoint(line, row, place->PointIndex() - 1, false, true);
-    if (!behind || !behind->SelectedGuest()) return;
-    const Ref<Guest> guest = behind->SelectedGuest();
     guest->SetTarget(place);
     run(guest->ChangeToState(WalkToWaitingOrder));
     behind->Clean();

@@ -292,7 +292,6 @@ private:
     void ApplyUpgrades(bool onlyForNewCharacters);
     std::vector<engine::Ref<TipPoint>> AllTipPoints() const;
     bool IsLaneFree(int orderId) const;  ///< a line without cars always is
-    void CloseGapBefore(const WaitingReceiveOrderPoint& place) const;
     bool IsFree(const Character& worker) const;
 
     void ApplyDataFromUpgrades();

@@ -1,5 +1,3 @@
-#include "core/bus/WorldMessenger.h"
-#include "core/messages/OrderMessages.h"
 #include "gameplay/actors/CharacterMain.h"
 #include "gameplay/actors/Guest.h"
 #include "gameplay/actors/GuestUI.h"
@@ -32,14 +30,14 @@ engine::Task<Ref<Guest>> GameplayManager::SpawnGuest(Ref<ReceiveOrderPoint> poin
 
     // The place is taken before the first wait, so that two guests never come for one.
     Ref<ITarget> place;
-    Ref<WaitingReceiveOrderPoint> queue;
     GuestStateType way = GuestStateType::WalkToOrder;
     if (point->IsAvailable()) {
         if (!IsLaneFree(point->Id())) co_return nullptr;
         point->ForceSelected();
         place = point;
     } else {
-        queue = TryGetWaitingReceiveOrderPoint(point->Id(), point->RowId(), 0, true, false);
+        const Ref<WaitingReceiveOrderPoint> queue =
+            TryGetWaitingReceiveOrderPoint(point->Id(), point->RowId(), 0, true, false);
         if (!queue) co_return nullptr;
         queue->ForceSelected();
         place = queue;
@@ -50,16 +48,7 @@ engine::Task<Ref<Guest>> GameplayManager::SpawnGuest(Ref<ReceiveOrderPoint> poin
     _guests.push_back(guest);
     guest->SetTarget(place);
     co_await guest->ChangeToState(way);
-    stage.throwIfCancelled();
-    if (queue) CloseGapBefore(*queue);
     co_return guest;
-}
-
-/// The queue may have moved on while the guest was still to come, and nobody would ever call it forward.
-void GameplayManager::CloseGapBefore(const WaitingReceiveOrderPoint& place) const {
-    if (const Ref<WaitingReceiveOrderPoint> ahead =
-            TryGetWaitingReceiveOrderPoint(place.OrderId(), place.RowOrderId(), place.PointIndex() + 1, false, false))
-        WorldMessenger::Publish(AvailablePointScope{}, AvailableWaitingReceiveOrderPointMessage{ahead});
 }
 
 bool GameplayManager::IsLaneFree(int orderId) const {

@@ -61,7 +61,8 @@ void TriggeredByUpgrade::OnUpgrade(int upgradeId) {
 }
 
 Task<> TriggeredByUpgrade::DropBox() {
-    const Ref<Object> box = co_await Get<PoolManager>().Rent(PrefabKeys::PREFAB_NEW_BOX, true, destroyToken());
+    const Ref<Object> box =
+        co_await Get<PoolManager>().Rent(PrefabKeys::PREFAB_NEW_BOX, true, Get<GameplayManager>().StageToken());
     box->setPosition(object().position());
     const Ref<TriggeredByUpgrade> self(this);
     box->get<NewBox>()->Initialize(NewBoxType::NEW_RECEIVE_POINT, [self]() -> Task<> {
