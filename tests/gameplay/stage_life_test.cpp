@@ -2,6 +2,7 @@
 
 #include "BusyStageTest.h"
 #include "core/ids/WindowIds.h"
+#include "core/messages/ShopMessages.h"
 #include "core/util/MathHelper.h"
 #include "data/documents/ResourceRecords.h"
 #include "data/operations/PlayerEventOfferOperation.h"
@@ -203,15 +204,15 @@ TEST_F(StageLife, ALaneCallsNoSecondCarForAPlaceThatIsKept) {
 
 TEST_F(StageLife, AnExtraWorkerHiredAnewNeverBecomesTwo) {
     play(2);
-    PlayerWorldOperation& world = *player().PlayerWorldOperation;
+    player().PlayerWorldOperation->SetEnableExtraWorker(1000);
+    // The clock may or may not have seen the end of the last boost.
     for (const bool isSentAway : {false, true}) {
-        world.SetEnableExtraWorker(10.5f);
-        runUntil([&] { return !world.IsEnableExtraWorker(); }, 12);
-        if (isSentAway) run(1);
-        world.SetEnableExtraWorker(40);
-        run(30);
+        runUntil([] { return game().CurrentCharacters().front().as<ExtraWorker>() != nullptr; });
+        runUntil([] { return !game().CurrentCharacters().front()->IsAvailable(); }, 30);  // at work
+        if (isSentAway) WorldMessenger::Publish(LoopOfferAdsScope{}, FinishedExtraWorkerMessage{});
+        WorldMessenger::Publish(LoopOfferAdsScope{}, TriggeredExtraWorkerMessage{});
+        run(15);
         EXPECT_EQ(count<ExtraWorker>(), 1u);
-        runUntil([] { return count<ExtraWorker>() == 0; }, 40);
     }
 }
 
