@@ -40,7 +40,7 @@ TEST_F(General, CountsDaysWithPlay) {
 }
 
 TEST_F(General, TheTimeAwayChangesOnlyWhenItIsAskedFor) {
-    EXPECT_TRUE(general().IsEnoughTimeToShowOffline(false));
+    EXPECT_FALSE(general().IsEnoughTimeToShowOffline(false)) << "a new player has not been away";
     general().SetLastOnlineTime(phone.now);
     general().UpdateCurrentOfflineTime();
     pass(300);

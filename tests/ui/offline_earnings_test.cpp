@@ -3,6 +3,7 @@
 #include "core/bus/WorldMessenger.h"
 #include "core/ids/WindowIds.h"
 #include "data/operations/DataUtils.h"
+#include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/frame/FrameLoop.h"
@@ -76,6 +77,17 @@ TEST_F(OfflineEarnings, ArePaidOnce) {
     EXPECT_FALSE(find(ModalIds::OFFLINE_REWARDS)) << "a window is open";
     tap("ui-modal-settings/_closeBtn");
     collect();
+}
+
+TEST_F(OfflineEarnings, AreNotOwedForATimeWithoutStalls) {
+    for (const char* player : {"new", "back after hours"}) {
+        start();
+        run(2);
+        EXPECT_FALSE(Get<SaveLoadManager>().PlayerGeneralOperation->IsEnoughTimeToShowOffline(false)) << player;
+        run(21);
+        end();
+        away += TimeSpan::fromHours(3);
+    }
 }
 
 TEST_F(OfflineEarnings, AddUpWhileTheyWaitBehindAWindowOrInTheirOwn) {

@@ -43,7 +43,10 @@ void PlayerGeneralOperation::SetLastOnlineTimeWorldEvent(engine::DateTime dateTi
 void PlayerGeneralOperation::SetGeneralLastOnlineTime(engine::DateTime dateTime) {
     _data->GeneralLastOnlineTime = dateTime;
 }
-void PlayerGeneralOperation::UpdateCurrentOfflineTime() { _currentOfflineTime = now() - _data->LastedTimeOnline; }
+void PlayerGeneralOperation::UpdateCurrentOfflineTime() {
+    const bool wasEverHere = _data->LastedTimeOnline != engine::DateTime();
+    _currentOfflineTime = wasEverHere ? now() - _data->LastedTimeOnline : engine::TimeSpan();
+}
 void PlayerGeneralOperation::UpdateCurrentOfflineTimeWorldEvent() {
     _currentOfflineTimeWorldEvent = now() - _data->LastedTimeOnlineWorldEvent;
 }

@@ -103,13 +103,18 @@ bool HasFeatureThatSpends(const CurrencyGuideConfigItem& guide) {
     return DataUtils::CanGoToUse(guide.moneyType);
 }
 
+bool HasNoUseYet(const CurrencyGuideConfigItem& guide) {
+    if (guide.moneyType == MoneyType::PetFood) return !UIManager::HasWindow(ModalIds::PET_INFO);
+    return guide.haveUseGoToButton && !DataUtils::CanGoToUse(guide.moneyType);
+}
+
 struct MoneyGuideModal : BaseModal<MoneyGuideModalData> {
     Ref<Text> _titleText, _descriptionText, _howToUseTextDescription, _unlockFeatureText;
     Ref<engine::Image> _iconImage;
     Ref<Button> _closeButton, _howToUseButton, _bunkclubButton;
     Ref<ControlContainer> _container;
     std::vector<Ref<Object>> _howToUseContainers;
-    Ref<Object> _howToUseButtonContainer, _iapObject, _bunkclubObject, _noWayObject;
+    Ref<Object> _howToUseButtonContainer, _iapObject, _bunkclubObject, _noWayObject, _noUseYetObject;
     Ref<CustomShopIAPItemControl> _customIAPProductControl;
     Ref<QuickFlashSaleItemControl> _quickFlashSaleItemControl;
 
@@ -136,6 +141,7 @@ struct MoneyGuideModal : BaseModal<MoneyGuideModalData> {
 
     void ShowHowToUse(const CurrencyGuideConfigItem& guide) {
         for (const Ref<Object>& part : _howToUseContainers) part->setActive(guide.haveUseDescription);
+        _noUseYetObject->setActive(HasNoUseYet(guide));
         if (!guide.haveUseDescription) return;
         _howToUseTextDescription->setText(Words(LocalizeKeys::GetHowToUseMoney(guide.moneyType)));
         _howToUseButtonContainer->setActive(guide.haveUseGoToButton && DataUtils::CanGoToUse(guide.moneyType));
@@ -173,7 +179,7 @@ struct MoneyGuideModal : BaseModal<MoneyGuideModalData> {
 
     FIELDS_AND_BASE(MoneyGuideModal, BaseModal, _titleText, _descriptionText, _howToUseTextDescription,
                     _unlockFeatureText, _iconImage, _closeButton, _howToUseButton, _bunkclubButton, _container,
-                    _howToUseContainers, _howToUseButtonContainer, _iapObject, _bunkclubObject, _noWayObject,
+                    _howToUseContainers, _howToUseButtonContainer, _iapObject, _bunkclubObject, _noWayObject, _noUseYetObject,
                     _customIAPProductControl, _quickFlashSaleItemControl)
 };
 COMPONENT(MoneyGuideModal);

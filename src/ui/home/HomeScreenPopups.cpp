@@ -62,7 +62,9 @@ void HomeScreen::onFocus(bool hasFocus) {
 void HomeScreen::CheckPopupsAndDisplay(const PopupOccasion& occasion) {
     if (occasion.kind == PopupOccasion::Arrival || occasion.kind == PopupOccasion::Return) {
         CountVisit();
-        General().SetOfflineTimeUnpaid(!Get<TutorialManager>().IsShowing() && ArrivalPopups::HasOfflineEarnings());
+        const bool hasEarned = ArrivalPopups::HasOfflineEarnings();
+        General().SetOfflineTimeUnpaid(hasEarned && !Get<TutorialManager>().IsShowing());
+        if (!hasEarned) OfflineRewardModal::RestartAbsence();  // or stalls that are built later would be paid for it
     }
     RequestPass(occasion);
 }

@@ -5,6 +5,7 @@
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/ids/AssetKeys.h"
+#include "core/ids/LocalizeKeys.h"
 #include "core/ids/WindowIds.h"
 #include "core/messages/OrderMessages.h"
 #include "core/messages/QuestMessages.h"
@@ -22,6 +23,7 @@
 #include "gameplay/stage/GameplayManager.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/common/ResourceItemControl.h"
+#include "ui/common/Words.h"
 #include "ui/home/StallLevels.h"
 
 namespace Runtime {
@@ -64,7 +66,7 @@ void TeachTacticalChests(const ResourceRows& rewards) {
 void HomeStageQuestsItemControl::describe(engine::Fields<HomeStageQuestsItemControl>& f) {
     FIELD_LIST(HomeStageQuestsItemControl, _progressSlider, _infoSlider, _finalIcon, _canClaimObject, _inprogressObject,
                _infoObject, _questInfoDescriptionText, _questInfoProgressText, _questIconImage, _questRewardImage,
-               _clickGuideButton, _claimButton, _rewardControl, _container)
+               _clickGuideButton, _claimButton, _rewardControl, _container, _questStallText)
 }
 
 void HomeStageQuestsItemControl::Initialize() {
@@ -184,6 +186,7 @@ void HomeStageQuestsItemControl::LoadCurrentUI() {
     _infoObject->setActive(isShown);
     if (!isShown) return;
     _finalIcon->setActive(_isFinalQuest);
+    _questStallText->object().setActive(QuestFood() != FoodType::None);
     _questIconImage->object().setActive(!_isFinalQuest);
     _questRewardImage->object().setActive(!_isFinalQuest);
     if (_isFinalQuest)
@@ -202,6 +205,8 @@ void HomeStageQuestsItemControl::ShowQuest() {
     const QuestLevelConfigItem& level = _currentQuestConfigItem.DefaultLevel();
     _questInfoDescriptionText->setText(DataUtils::GetQuestShortDescription(
         _currentQuestConfigItem.questType, _currentQuestConfigItem.questTargetId, level.questRequireNumberBigInt));
+    if (const FoodType food = QuestFood(); food != FoodType::None)
+        _questStallText->setText(Words(LocalizeKeys::GetFoodKey(food)));
     const bool canClaim = _currentPlayerQuestData->QuestStateType == QuestStateType::CanClaim;
     _canClaimObject->setActive(canClaim);
     _inprogressObject->setActive(!canClaim);
@@ -214,12 +219,19 @@ void HomeStageQuestsItemControl::ShowQuest() {
             {engine::make<ResourceItemControl::Data>(reward.ResourceId(), engine::BigInt(reward.resourceNumber))}));
 }
 
-std::string HomeStageQuestsItemControl::QuestIcon() const {
+/// What the stall sells that the quest is about; None for other quests.
+FoodType HomeStageQuestsItemControl::QuestFood() const {
     const QuestType type = _currentQuestConfigItem.questType;
     const int target = _currentQuestConfigItem.questTargetId;
     const bool isAboutStall = type == QuestType::UnlockStall || type == QuestType::UpgradeStallToLevel ||
                               (type == QuestType::SellFood && target != 0);
-    if (isAboutStall) return UISpriteKeys::GetSpriteFood(Get<GameplayManager>().GetStallConfig(target).foodType);
+    return isAboutStall ? Get<GameplayManager>().GetStallConfig(target).foodType : FoodType::None;
+}
+
+std::string HomeStageQuestsItemControl::QuestIcon() const {
+    const QuestType type = _currentQuestConfigItem.questType;
+    const int target = _currentQuestConfigItem.questTargetId;
+    if (const FoodType food = QuestFood(); food != FoodType::None) return UISpriteKeys::GetSpriteFood(food);
     if (type == QuestType::HireStaff && target != 0) return UISpriteKeys::GetLootingCharacterIcon(target);
     return UISpriteKeys::GetSpriteQuest(type, target);
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "app/ui/CommonButton.h"
+#include "core/types/Foods.h"
 #include "engine/bus/Hub.h"
 #include "engine/controls/Slider.h"
 #include "ui/home/HomeStageQuestItemControl.h"
@@ -35,13 +36,14 @@ private:
     void LoadCurrentUI();
     void ShowFinalGoal();
     void ShowQuest();
+    FoodType QuestFood() const;
     std::string QuestIcon() const;
     void OnClickGuide() const;
     void OnClaim();
 
     engine::Ref<engine::Slider> _progressSlider, _infoSlider;
     engine::Ref<engine::Object> _finalIcon, _canClaimObject, _inprogressObject, _infoObject;
-    engine::Ref<engine::Text> _questInfoDescriptionText, _questInfoProgressText;
+    engine::Ref<engine::Text> _questStallText, _questInfoDescriptionText, _questInfoProgressText;
     engine::Ref<engine::Image> _questIconImage, _questRewardImage;
     engine::Ref<engine::Button> _clickGuideButton;
     engine::Ref<AbstractCommonButton> _claimButton;

@@ -48,8 +48,9 @@ void ShowMultiplier(engine::Object& container, engine::Text& text, float multipl
     text.setText(engine::formatText("x{0:0.##}", Round(multiplier, 100)));
 }
 
-/// The time away begins anew.
-void RestartAbsence() {
+}  // namespace
+
+void OfflineRewardModal::RestartAbsence() {
     PlayerGeneralOperation& general = *Get<SaveLoadManager>().PlayerGeneralOperation;
     const engine::DateTime now = Get<TimeManager>().Now();
     if (Get<GameplayManager>().IsInEventWorld()) {
@@ -61,8 +62,6 @@ void RestartAbsence() {
         general.UpdateCurrentOfflineTime();
     }
 }
-
-}  // namespace
 
 void OfflineRewardModal::describe(engine::Fields<OfflineRewardModal>& f) {
     f.base<BaseModal>();

@@ -17,6 +17,7 @@ class AbstractCommonButton;
 /// is closed, it pays, and it pays once.
 class OfflineRewardModal : public BaseModal<EmptyModalData> {
 public:
+    static void RestartAbsence();  ///< the time away begins anew
     void ShowEarnings();  ///< again when the time away has grown
     engine::Task<> Cleanup() override;
     static void describe(engine::Fields<OfflineRewardModal>& f);
