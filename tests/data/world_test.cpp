@@ -122,6 +122,28 @@ TEST_F(World, StageQuestsKnowWhatWasDoneBefore) {
     EXPECT_EQ(state(3), QuestStateType::Claimed);
 }
 
+TEST_F(World, StageQuestsOfALaterVersionFitTheSavedGame) {
+    const auto stall = world().Stalls()[2] = engine::make<PlayerStallData>();
+    stall->Level = 12;
+    set(CurrentStage::Quests, [] {
+        return std::vector{quest(1, QuestType::SellFood, 0, 10), quest(2, QuestType::SellFood, 0, 50)};
+    });
+    phone.finish(world().InitQuests());
+    Get<QuestManager>().UpdateQuests(QuestType::SellFood, 0, 40);
+    documents()->World()->StageQuestsClaimedRewardsWithSavedIds.add(CurrentStage::Quests()[0].GetSavedId(1));
+
+    set(CurrentStage::Quests, [] {
+        return std::vector{quest(1, QuestType::SellFood, 0, 99), quest(2, QuestType::UpgradeStallToLevel, 2, 30),
+                           quest(3, QuestType::UpgradeStallToLevel, 2, 10), quest(4, QuestType::UnlockStall, 2, 1),
+                           quest(5, QuestType::UnlockStall, 3, 1)};
+    });
+    phone.finish(world().InitQuests());
+    std::vector<QuestStateType> states;
+    for (int id = 1; id <= 5; ++id) states.push_back(world().TryGetPlayerQuestData(id)->QuestStateType);
+    using enum QuestStateType;
+    EXPECT_EQ(states, (std::vector{Claimed, InProgress, CanClaim, CanClaim, InProgress}));
+}
+
 TEST_F(World, FeaturesUnlockByProgress) {
     const struct {
         int world, stage, stall, level;

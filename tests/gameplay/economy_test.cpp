@@ -81,6 +81,8 @@ TEST_F(Economy, AFavoriteFoodRunsThenWaits) {
     const auto time = [] { return game().TryGetRemainSelectedFoodFavoriteTime(); };
     EXPECT_TRUE(time().isOver);
     game().StartSelectFavoriteFood(1);
+    EXPECT_TRUE(time().isOver) << "the stage has no such stall";
+    game().AddStall(1);
     phone.run(100);
     EXPECT_TRUE(game().IsActivateFavoriteFood());
     EXPECT_NEAR(time().remainSeconds, 100, 0.1);

@@ -44,8 +44,10 @@ engine::Task<> PlayerWorldOperation::InitQuests() {
         ReadProgressFromState(configItem, *quest);
         for (const QuestLevelConfigItem& level : configItem.items) {
             quest->RequireNumber.emplace(level.questLevel, level.questRequireNumberBigInt);
-            if (quest->CurrentValue >= level.questRequireNumberBigInt)
-                quest->CanClaimed.insert(configItem.GetSavedId(level.questLevel));
+            // What was claimed stays claimed, also when a later version asks for more.
+            const int savedId = configItem.GetSavedId(level.questLevel);
+            if (quest->CurrentValue >= level.questRequireNumberBigInt || IsClaimedQuest(savedId))
+                quest->CanClaimed.insert(savedId);
         }
         quest->QuestStateType = quest->CanClaimed.empty() ? QuestStateType::InProgress : GetClaimState(*quest);
         quests[quest->Id] = quest;
@@ -55,8 +57,15 @@ engine::Task<> PlayerWorldOperation::InitQuests() {
     co_return;
 }
 
+/// For what can't be done twice: the quest may be newer than the deed, and its record that of another quest.
 void PlayerWorldOperation::ReadProgressFromState(const QuestConfigItem& configItem, PlayerQuestData& quest) const {
-    if (configItem.questType == QuestType::UnlockUpgrade) {
+    const engine::Ref<PlayerStallData> stall = TryGetStallData(configItem.questTargetId);
+    const int stallLevel = stall ? stall->Level : 0;
+    if (configItem.questType == QuestType::UnlockStall) {
+        quest.CurrentValue = std::min(stallLevel, 1);
+    } else if (configItem.questType == QuestType::UpgradeStallToLevel) {
+        quest.CurrentValue = stallLevel;
+    } else if (configItem.questType == QuestType::UnlockUpgrade) {
         const engine::BigInt completed = firstRequired(configItem) - CountRemainingUpgrades();
         quest.CurrentValue = std::max(quest.CurrentValue, completed);
     } else if (configItem.questType == QuestType::KillBoss) {

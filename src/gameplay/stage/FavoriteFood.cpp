@@ -1,15 +1,20 @@
+#include <limits>
+
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/Scopes.h"
 #include "core/time/TimeManager.h"
+#include "data/documents/PlayerWorldData.h"
 #include "data/operations/IWorldOperation.h"
 #include "gameplay/stage/GameplayManager.h"
 
 namespace Runtime {
 namespace {
 
+/// Without a chosen stall nothing runs, not even when the device's clock was set back.
 double SecondsSinceStart(const IWorldOperation& world) {
+    if (!world.TryGetStallData(world.SelectedFavoriteStallId())) return std::numeric_limits<double>::infinity();
     return (Get<TimeManager>().Now() - world.TimeStartSelectedFavoriteFood()).totalSeconds();
 }
 

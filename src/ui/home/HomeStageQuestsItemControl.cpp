@@ -244,7 +244,7 @@ void HomeStageQuestsItemControl::UpdateProgress(bool fromUpdateUI) {
         _infoSlider->setValue(StallProgress());
     } else {
         const QuestLevelConfigItem& level = _currentQuestConfigItem.DefaultLevel();
-        const engine::BigInt& value = _currentPlayerQuestData->CurrentValue;
+        const engine::BigInt value = std::min(_currentPlayerQuestData->CurrentValue, level.questRequireNumberBigInt);
         _questInfoProgressText->setText(NumberExtensions::GetFormatNumber(value) + "/" +
                                         NumberExtensions::GetFormatNumber(level.questRequireNumberBigInt));
         _infoSlider->setValue(float(value.toDouble() / std::max(level.questRequireNumberBigInt.toDouble(), 1.0)));

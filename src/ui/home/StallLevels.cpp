@@ -32,10 +32,10 @@ bool AreAllStallsMaxed() {
 float StallProgress() {
     int64_t reached = 0, goal = 0;
     for (const int level : Levels()) {
-        reached += level;
+        reached += std::min(level, Get<GameplayManager>().CurrentStallMaxLevel());  // the top may have been lowered
         goal += Get<GameplayManager>().CurrentStallMaxLevel();
     }
-    return goal > 0 ? std::min(float(reached) / float(goal), 1.f) : 0.f;
+    return goal > 0 ? float(reached) / float(goal) : 0.f;
 }
 
 }  // namespace Runtime
