@@ -33,6 +33,13 @@ void GameTest::end() {
     game_.reset();
 }
 
+void GameTest::kill() {
+    std::filesystem::copy(folder_ / "data", folder_ / "left", std::filesystem::copy_options::recursive);
+    end();
+    std::filesystem::remove_all(folder_ / "data");
+    std::filesystem::rename(folder_ / "left", folder_ / "data");
+}
+
 bool GameTest::isAtHome() const {
     return find(ScreenIds::HOME) && !find(ActivityIds::LOADING) && !find("cut-scenes/_videoContainer");
 }

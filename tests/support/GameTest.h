@@ -28,6 +28,8 @@ protected:
     void reachHome();
     /// The player closes the game.
     void end();
+    /// The game ends without a warning: only what has reached the device is left.
+    void kill();
 
     bool isAtHome() const;
 

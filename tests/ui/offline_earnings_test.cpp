@@ -65,7 +65,7 @@ TEST_F(OfflineEarnings, ArePaidOnce) {
     away = TimeSpan::fromHours(3);
     start();
     collect();
-    end();
+    kill();
     start();
     run(2);
     EXPECT_FALSE(find(ModalIds::OFFLINE_REWARDS)) << "the player was here a moment ago";

@@ -4,7 +4,9 @@
 #include "core/ids/WindowIds.h"
 #include "core/messages/EffectMessages.h"
 #include "core/messages/GameplayMessages.h"
+#include "core/time/TimeManager.h"
 #include "core/util/Constants.h"
+#include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/PlayerWorldOperation.h"
@@ -144,6 +146,42 @@ TEST_F(StageRoad, HurryAndFailuresDontKeepTheStageFromStarting) {
     run(1);
     EXPECT_EQ(starts, 1);
     EXPECT_TRUE(player().PlayerTrackingOperation->IsCompletedSoftTutorialId(TutorialSoftId::OPEN_NEW_MAP));
+}
+
+TEST_F(StageRoad, NoWaitingWindowTakesTheGreetingsPlace) {
+    travelTo(2);
+    raiseStalls(stage().CurrentStallMaxLevel());
+    setGold(stage().CurrentCompleteStageGoldRequired());
+    openWorld();
+    engine::scene().tellFocus(false);
+    player().PlayerGeneralOperation->SetLastOnlineTime(Get<TimeManager>().Now() - engine::TimeSpan::fromHours(3));
+    engine::scene().tellFocus(true);
+    engine::run([]() -> engine::Task<> {
+        co_await engine::waitUntil([] { return !Get<UIManager>().IsOpenedAModal(); });
+        WorldMessenger::Publish(UIScope{}, ShowModalMessage(ModalIds::SETTINGS, make<EmptyModalData>()));
+    });
+    starts = 0;
+    tap("_goldButton");
+    waitFor(ModalIds::NEW_STAGE_RECEIVE_REWARDS);
+    tap("_collectButton");
+    tap("_startButton");
+    run(1);
+    EXPECT_EQ(starts, 1);
+    EXPECT_FALSE(find(ModalIds::OFFLINE_REWARDS)) << "they were gold of the stage before";
+}
+
+TEST_F(StageRoad, ACrashAtTheStartOfTheJourneyKeepsStageAndRewards) {
+    raiseStalls(stage().CurrentStallMaxLevel());
+    setGold(stage().CurrentCompleteStageGoldRequired());
+    openWorld();
+    press("_goldButton");
+    const engine::BigInt gems = owned(MoneyType::Gem);
+    heard.dispose();
+    kill();
+    start();
+    EXPECT_EQ(stage().CurrentStageId(), 2);
+    EXPECT_EQ(owned(MoneyType::Gem), gems);
+    waitFor(ModalIds::NEW_STAGE);
 }
 
 TEST_F(StageRoad, PromisesOnlyWhatTheGameHas) {

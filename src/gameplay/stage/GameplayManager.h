@@ -276,7 +276,7 @@ private:
     std::vector<engine::Ref<FeatureTimer>> Timers() const;
     void AnswerForStage();
 
-    void GreetNewStage(ResourceRows previousStageRewards) const;
+    engine::Task<> GreetNewStage(ResourceRows previousStageRewards) const;
     // Each world lists its stages; tables stay loaded for the whole run.
     engine::Task<> LoadFromTemplates(const std::vector<StageWithTemplateConfigItem>& stages);
     engine::Task<> LoadFromWorldTables(const std::vector<StageWithTemplateConfigItem>& stages);

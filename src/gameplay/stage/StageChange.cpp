@@ -152,6 +152,7 @@ void GameplayManager::RecordNewStage(const ChangeStageMessage& message) {
     save.PlayerResourceOperation->SetResource(MoneyType::Gold, 0, false);
     save.PlayerOnboardEventOperation->CheckAndSetOnboardForEvent();
     quests.UpdateQuests(QuestType::FinishMap, 0, 1);
+    Get<SaveLoadManager>().Save(true);  // the stage, its rewards and the empty purse: together or not at all
 }
 
 Task<> GameplayManager::CoverScreen(ChangeStageMessage message, bool leavesFirstStage, bool isChased,

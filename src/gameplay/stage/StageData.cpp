@@ -19,6 +19,7 @@
 #include "data/operations/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "gameplay/stage/GameplayManager.h"
+#include "ui/common/Route.h"
 #include "ui/home/NewStageModals.h"
 
 namespace Runtime {
@@ -98,12 +99,15 @@ engine::Task<bool> GameplayManager::PrepareStage(bool shouldApplyStartData, Reso
     token.throwIfCancelled();
     const bool isNew = shouldApplyStartData || _currentWorldOperation->ShouldApplyStartData(_currentStartGold);
     co_await GenerateMap(isNew);
-    if (isNew) GreetNewStage(std::move(previousStageRewards));
+    if (isNew) run(GreetNewStage(std::move(previousStageRewards)));
     WorldMessenger::Publish(GameplayScope{}, FinishedPrepareStageMessage{});
     co_return isNew;
 }
 
-void GameplayManager::GreetNewStage(ResourceRows previousStageRewards) const {
+engine::Task<> GameplayManager::GreetNewStage(ResourceRows previousStageRewards) const {
+    const engine::Token token = StageToken();
+    co_await Route::UntilIdle();  // the request must not be dropped: nothing else starts the stage
+    token.throwIfCancelled();
     if (!previousStageRewards.empty()) {
         WorldMessenger::Publish(
             UIScope{},

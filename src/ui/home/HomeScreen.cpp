@@ -104,6 +104,8 @@ void HomeScreen::StopWaiting() {
 }
 
 void HomeScreen::SubscribeToStage() {
+    // Popups that still wait belong to the stage that is left.
+    _subscriptions += WorldMessenger::Subscribe<ChangeStageMessage>(GameplayScope{}, [this] { StopPopups(); });
     _subscriptions +=
         WorldMessenger::Subscribe<FinishedFirstOrderMessage>(FinishedProcessScope{}, [this] { UpdateTopVisual(); });
     _subscriptions +=

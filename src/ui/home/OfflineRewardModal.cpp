@@ -150,7 +150,7 @@ void OfflineRewardModal::Pay(int factor) {
         UIScope{}, DisplayCurrencyParticleMessage{false, gold, _goldImage->object().position(), _moneyType, 0});
     Get<SaveLoadManager>().PlayerResourceOperation->AddResource(_moneyType, gold, ResourceEarnSourceType::None, "",
                                                                 true);
-    Get<SaveLoadManager>().Save(false, false);
+    Get<SaveLoadManager>().Save(true, false);  // the gold and the new time together, or a crash would pay again
     run(Get<AudioManager>().PlaySfx(SoundIds::REWARD_CLAIM));
 }
 
