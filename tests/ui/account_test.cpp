@@ -9,6 +9,7 @@
 #include "data/cloud/GiftCode.h"
 #include "data/documents/PlayerAuthData.h"
 #include "data/documents/PlayerData.h"
+#include "data/documents/PlayerWorldData.h"
 #include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/PlayerSettingsOperation.h"
@@ -19,6 +20,7 @@
 #include "gameplay/stage/GameplayManager.h"
 #include "support/GameTest.h"
 #include "ui/common/Words.h"
+#include "ui/save/AccountActions.h"
 
 namespace Runtime {
 namespace {
@@ -113,6 +115,14 @@ TEST_F(Account, FollowsThePlayerThroughTheCloud) {
     EXPECT_FALSE(isSignedIn());
     EXPECT_EQ(settings().PlayerId(), newId);
 
+    // The player closes the game instead of answering.
+    const auto credential = engine::the<engine::SignIn>().askProvider();
+    tapWindow("accounts[0]");
+    finish(engine::the<engine::SignIn>().signIn(*finish(credential)));
+    start();
+    EXPECT_FALSE(isSignedIn()) << "the next automatic save would put the new player in the account's place";
+    EXPECT_EQ(settings().PlayerId(), newId);
+
     signIn();
     tapWindow("ui-modal-confirm-action-custom/confirmButton");
     waitForReload();
@@ -160,6 +170,19 @@ TEST_F(Account, AnotherDevicesCopyIsTouchedOnlyWhenThePlayerAgrees) {
         agrees ? waitForReload() : run(1);
     }
     EXPECT_EQ(gems(), 500);
+}
+
+TEST_F(Account, ACopyFromAStageOfALaterVersionIsNotLoaded) {
+    signInAndCollect();
+    const auto world = Get<SaveLoadManager>().PlayerData->World();
+    world->CurrentStageId = 99;
+    const auto saved = Get<SaveLoadManager>().TryToSaveCloud(false, true);
+    waitFor([&] { return saved.isDone(); });
+    world->CurrentStageId = 1;
+    expectTrouble("doesn't have");
+    const auto loaded = AccountActions::Load();
+    waitFor([&] { return loaded.isDone(); });
+    EXPECT_EQ(Get<GameplayManager>().CurrentStageId(), 1);
 }
 
 TEST_F(Account, ADeletedAccountLeavesNothingToTheNewPlayer) {
@@ -241,6 +264,19 @@ TEST_F(Account, GiftCodesPayOnce) {
     redeem("hello");
     savePicture("gift-code");
     EXPECT_EQ(gems(), before + 50);
+
+    // What only a later version can grant waits for it, with the game and with the service.
+    write("product", R"({"limit": 1, "is_iap": true, "product_iap_id": 60000})");
+    write("news", R"({"limit": 1, "rewards": [{"type": 999, "id": 1, "value": 1}]})");
+    for (const char* code : {"product", "news"}) {
+        toasts.clear();
+        redeem(code);
+        waitFor([&] { return !toasts.empty(); });
+        EXPECT_EQ(toasts, std::vector{Words("gift_code_too_new")});
+        EXPECT_FALSE(Get<SaveLoadManager>().PlayerGeneralOperation->IsReceiveGiftCode(code));
+        EXPECT_EQ(finish(GiftCodes::Redeem(code, settings().PlayerId())).Code, ErrCode::Success);
+        EXPECT_EQ(finish(GiftCodes::Redeem(code, "another")).Code, ErrCode::IsExpired);
+    }
     EXPECT_EQ(finish(GiftCodes::Redeem("old", "me")).Code, ErrCode::IsExpired);
     for (const char* code : {"none", "..", "a/b"})
         EXPECT_EQ(finish(GiftCodes::Redeem(code, "me")).Code, ErrCode::NotFound) << code;

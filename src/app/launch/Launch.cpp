@@ -139,6 +139,7 @@ Task<> GameManager::StartPlayer() {
     Get<SaveLoadManager>().Initialize();
     const bool isNew = Get<SaveLoadManager>().CreateOrInitPlayer();
     AuthenticationManager& authentication = Get<AuthenticationManager>();
+    if (!isNew) authentication.UndoUnfinishedSignIn();
     if (isNew && authentication.IsAuthenticated())
         co_await LoadNewPlayerFromCloud();
     else

@@ -12,6 +12,8 @@ namespace Runtime {
 /// What the rules over the player's data must know of the loaded stage. The gameplay manager fills it in; before that
 /// there is no stage, whose gold is worth nothing.
 struct CurrentStage {
+    /// False for a stage that only later versions of the game have.
+    static inline std::function<bool(int worldId, int stageId)> Exists = [](int, int) { return true; };
     static inline std::function<std::vector<QuestConfigItem>()> Quests = [] { return std::vector<QuestConfigItem>(); };
     static inline std::function<std::vector<int>()> UpgradeIds = [] { return std::vector<int>(); };
 

@@ -34,6 +34,11 @@ bool AuthenticationManager::OwnsCloudPlayer(const std::string& playerId) const {
     return IsAuthenticated() && CurrentUser()->id == playerId;
 }
 
+void AuthenticationManager::UndoUnfinishedSignIn() const {
+    if (IsAuthenticated() && !OwnsCloudPlayer(Get<SaveLoadManager>().PlayerSettingsOperation->PlayerId()))
+        engine::the<engine::SignIn>().signOut();
+}
+
 Task<SaveLoadManager::LoadAnswer> AuthenticationManager::LoadPlayer(bool fromDevice, bool initQuests,
                                                                     bool ignoreRequestChangeDevice,
                                                                     bool shouldRequestToConfirmLogin) {

@@ -16,6 +16,9 @@ public:
     bool NotHaveAccount() const { return !CurrentUser(); }
     /// Whether the documents of this player in the cloud belong to who is signed in. Nobody else's are written.
     bool OwnsCloudPlayer(const std::string& playerId) const;
+    /// For a game that ended between signing in and loading the account's player: the player on the device would pass
+    /// for the account's, and take its place in the cloud.
+    void UndoUnfinishedSignIn() const;
 
     /// Loads the player of the current user, if there is one.
     engine::Task<SaveLoadManager::LoadAnswer> LoadPlayer(bool fromDevice, bool initQuests,

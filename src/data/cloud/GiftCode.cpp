@@ -36,11 +36,16 @@ std::string LowerCase(std::string text) {
     return text;
 }
 
+/// A player is counted once: the game may have ended before it granted the code, or be too old for what it holds.
+bool IsCounted(const Value& code, const std::string& playerId) {
+    return code["used_by"][playerId].flag() && code["cheat_resource"].text().empty();
+}
+
 ErrCode Check(const Value& code, const std::string& playerId) {
     const std::string owner = code["user_id"].text();
     if (!owner.empty() && owner != playerId) return ErrCode::NotFound;
     const int64_t limit = code["limit"].integer();
-    if (limit > 0 && code["used_number"].integer() >= limit) return ErrCode::IsExpired;
+    if (limit > 0 && code["used_number"].integer() >= limit && !IsCounted(code, playerId)) return ErrCode::IsExpired;
     engine::DateTime end;
     const bool ends = code["has_expired"].flag() && fromText(code["expired_time"].text(), end);
     return ends && end < engine::DateTime::utcNow() ? ErrCode::IsExpired : ErrCode::Success;
@@ -62,10 +67,11 @@ Task<HttpResponse> RedeemLocally(HttpRequest request) {
     const engine::cloud::Document document = codes.document(id);
     const engine::cloud::Snapshot found = co_await document.get();
     if (!found.exists) co_return Answer(ErrCode::NotFound);
-    const ErrCode result = Check(found.fields, body["user_id"].text());
-    if (result == ErrCode::Success) {
+    const std::string playerId = body["user_id"].text();
+    const ErrCode result = Check(found.fields, playerId);
+    if (result == ErrCode::Success && !IsCounted(found.fields, playerId)) {
         const Value number = found.fields["used_number"].integer() + 1;
-        co_await document.update({{{"used_number"}, number}, {{"is_used"}, true}});
+        co_await document.update({{{"used_number"}, number}, {{"is_used"}, true}, {{"used_by", playerId}, true}});
     }
     co_return Answer(result, found.fields);
 }

@@ -5,9 +5,11 @@
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/DataMessages.h"
 #include "core/time/TimeManager.h"
+#include "core/util/CurrentStage.h"
 #include "data/cloud/AuthenticationManager.h"
 #include "data/documents/PlayerAuthData.h"
 #include "data/documents/PlayerData.h"
+#include "data/documents/PlayerWorldData.h"
 #include "data/operations/PlayerAuthOperation.h"
 #include "data/operations/PlayerLocalTestOperation.h"
 #include "data/operations/PlayerSettingsOperation.h"
@@ -47,6 +49,15 @@ Task<LoadResults> loadEach(const std::vector<SaveLoadService>& services, std::st
 
 Ref<PlayerAuthData> auth(const LoadResults& results) {
     return results[size_t(DocumentType::Auth)].Snapshot.as<PlayerAuthData>();
+}
+
+/// With such a copy on the device the game could not start any more.
+bool isOfLaterVersion(const LoadResults& results) {
+    const auto world = results[size_t(DocumentType::World)].Snapshot.as<PlayerWorldData>();
+    if (!world || world->CurrentStageId == 0 || CurrentStage::Exists(world->CurrentWorldId, world->CurrentStageId))
+        return false;
+    engine::log::warning("the cloud's player is on a stage that this version doesn't have");
+    return true;
 }
 
 }  // namespace
@@ -119,6 +130,7 @@ Task<SaveLoadManager::LoadedPlayer> SaveLoadManager::LoadDocuments(std::string p
     if (!fromDevice) {
         for (const auto& result : results)
             if (!result.IsSuccess) player.State = SaveLoadStateType::Failed;
+        if (isOfLaterVersion(results)) player.State = SaveLoadStateType::Failed;
         if (player.State == SaveLoadStateType::Failed) co_return player;
     }
     player.IsFromDevice = fromDevice || !auth(results);

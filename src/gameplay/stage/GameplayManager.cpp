@@ -25,6 +25,7 @@
 #include "gameplay/points/TipPoint.h"
 #include "gameplay/points/WaitingPoints.h"
 #include "gameplay/stage/StageContainer.h"
+#include "gameplay/stage/Worlds.h"
 #include "gameplay/stalls/Stall.h"
 #include "gameplay/timers/DailyRewardTimers.h"
 #include "gameplay/timers/EventOfferTimers.h"
@@ -132,6 +133,7 @@ void GameplayManager::Subscribe() {
 
 void GameplayManager::AnswerForStage() {
     const engine::Ref<GameplayManager> self = this;
+    CurrentStage::Exists = [self](int worldId, int stageId) { return !self || HasMap(worldId, stageId); };
     CurrentStage::Quests = [self] { return self ? self->_currentStageQuestConfig : std::vector<QuestConfigItem>(); };
     CurrentStage::UpgradeIds = [self] {
         std::vector<int> ids;

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/resources/ResourceData.h"
+#include "core/types/Products.h"
 #include "engine/base/Ref.h"
 #include "engine/task/Task.h"
 
@@ -12,9 +13,13 @@ class IAPManager : public engine::Shared {
 public:
     engine::Task<> LoadAsync() { return {}; }
 
-    // Each grants a product by its name and answers what the player got.
-    engine::Task<ResourceRows> ProcessPurchaseValid(std::string productId, const std::vector<IAPConfigItem>& items);
-    engine::Task<ResourceRows> ProcessPackGrantValid(std::string productId);
+    bool CanGrant(IAPProductId) const { return false; }  ///< the game sells nothing
+
+    // Each grants a product that can be granted, by its name, and answers what the player got.
+    engine::Task<ResourceRows> ProcessPurchaseValid(std::string, const std::vector<IAPConfigItem>&) {
+        co_return ResourceRows();
+    }
+    engine::Task<ResourceRows> ProcessPackGrantValid(std::string) { co_return ResourceRows(); }
 };
 
 }  // namespace Runtime

@@ -49,7 +49,15 @@ Task<ResourceRows> GrantProduct(IAPProductId productId) {
     co_return co_await Get<IAPManager>().ProcessPurchaseValid(name, table->items);
 }
 
-/// A code may be newer than the game. What this version doesn't know doesn't keep the player from the rest.
+/// A code may be newer than the game. It stays unused while its product, or all else that it holds, can't be granted.
+Task<bool> CanServe(Ref<GiftCodeData> data) {
+    if (data->IsIAP) co_return Get<IAPManager>().CanGrant(data->ProductIAPId);
+    for (const GiftCodeResourceContent& row : data->GiveResourceContent)
+        if (co_await ResourceInfo::IsKnown(ResourceId(row.Type, row.Id))) co_return true;
+    co_return data->GiveResourceContent.empty();
+}
+
+/// What this version doesn't know doesn't keep the player from the rest.
 Task<ResourceRows> Grant(GiftCodeResourceContent row) {
     const ResourceId id(row.Type, row.Id);
     if (co_await ResourceInfo::IsKnown(id))
@@ -87,6 +95,10 @@ Task<> Redeem(std::string code) {
     try {
         const GiftCodeResponseData answer = co_await Ask(code);
         const bool isAccepted = answer.Code == ErrCode::Success;
+        if (isAccepted && !co_await CanServe(answer.Data)) {
+            Toast("gift_code_too_new", ToastType::Warning);
+            co_return;
+        }
         Toast(LocalizeKeys::GetServerCode(answer.Code), isAccepted ? ToastType::Success : ToastType::Err);
         if (!isAccepted) co_return;
         const ResourceRows granted = co_await Receive(code, answer.Data);
