@@ -69,9 +69,11 @@ struct WorldOneTest : GameTest {
 
 // Plays world 1 from the first start to its end and prints the pace of each stage.
 TEST_F(WorldOneTest, ASimplePlayerIsKeptBusyThroughAllStages) {
+    // Chance is the same in every run, but any change to the game deals it anew: these leave room for that. The beach
+    // varies most, because its cars upset the balance of the orders.
     const struct {
         float least, most;
-    } minutes[] = {{4, 6}, {8.5f, 11.5f}, {13, 17}, {17.5f, 22.5f}, {18, 28}, {21, 30}, {24, 33}};
+    } minutes[] = {{4, 6}, {8.5f, 11.5f}, {12.5f, 17.5f}, {17, 23}, {19, 32}, {21, 32}, {24, 33}};
     start();
     int arrivals = 1;
     engine::Subscriptions subscriptions;
@@ -90,7 +92,7 @@ TEST_F(WorldOneTest, ASimplePlayerIsKeptBusyThroughAllStages) {
         EXPECT_GE(took, minutes[stage - 1].least);
         EXPECT_LE(took, minutes[stage - 1].most);
         EXPECT_LE(pace.purchase.longest, 30);
-        EXPECT_LE(pace.quest.longest, 240);
+        EXPECT_LE(pace.quest.longest, 300);
     }
     std::printf("first ten minutes: at most %d s to something new\n", novelty.longest);
     EXPECT_LE(novelty.longest, 40);

@@ -179,8 +179,8 @@ struct MoneyGuideModal : BaseModal<MoneyGuideModalData> {
 
     FIELDS_AND_BASE(MoneyGuideModal, BaseModal, _titleText, _descriptionText, _howToUseTextDescription,
                     _unlockFeatureText, _iconImage, _closeButton, _howToUseButton, _bunkclubButton, _container,
-                    _howToUseContainers, _howToUseButtonContainer, _iapObject, _bunkclubObject, _noWayObject, _noUseYetObject,
-                    _customIAPProductControl, _quickFlashSaleItemControl)
+                    _howToUseContainers, _howToUseButtonContainer, _iapObject, _bunkclubObject, _noWayObject,
+                    _noUseYetObject, _customIAPProductControl, _quickFlashSaleItemControl)
 };
 COMPONENT(MoneyGuideModal);
 
