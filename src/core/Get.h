@@ -10,17 +10,18 @@ namespace Runtime {
 class Singles {
 public:
     Singles();
+    ~Singles();
     /// Grows with every run, so that nothing remembers an instance of an earlier one.
     static uint64_t run() { return run_; }
 
     template <class T>
     T& find() {
-        engine::Ref<engine::Shared>& kept = all_[typeid(T)];
-        if (!kept.raw()) kept = make<T>();
-        return static_cast<T&>(*kept.raw());
+        return static_cast<T&>(find(typeid(T), &make<T>));
     }
 
 private:
+    engine::Shared& find(const std::type_info& type, engine::Ref<engine::Shared> (*make)());
+
     template <class T>
     static engine::Ref<engine::Shared> make() {
         if constexpr (std::is_base_of_v<engine::Component, T>) {

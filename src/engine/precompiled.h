@@ -1,16 +1,32 @@
-// What nearly every source file needs; compiled once.
+// What nearly every source file needs; compiled once. A change to any of it compiles everything anew.
 #pragma once
 #include <algorithm>
+#include <array>
+#include <cmath>
+#include <filesystem>
 #include <functional>
 #include <map>
 #include <memory>
+#include <mutex>
 #include <optional>
+#include <set>
+#include <span>
 #include <string>
 #include <string_view>
+#include <typeindex>
 #include <unordered_map>
 #include <vector>
 
+#include "engine/assets/Catalogue.h"
+#include "engine/base/Log.h"
 #include "engine/base/Math.h"
+#include "engine/bus/Hub.h"
+#include "engine/number/BigInt.h"
+#include "engine/number/Random.h"
 #include "engine/reflect/Fields.h"
+#include "engine/reflect/MathTypes.h"
 #include "engine/scene/Scene.h"
+#include "engine/tables/Table.h"
 #include "engine/task/Scheduler.h"
+#include "engine/time/DateTime.h"
+#include "engine/ui/Rect.h"

@@ -11,7 +11,6 @@
 #include "engine/number/Random.h"
 
 using namespace Runtime;
-using enum SaveLoadStateType;
 
 namespace {
 
@@ -29,14 +28,14 @@ struct Saving : testing::Test {
 };
 
 TEST_F(Saving, ANewPlayerIsRegisteredOnce) {
-    EXPECT_EQ(phone.load(), Success);
+    EXPECT_EQ(phone.load(), SaveLoadStateType::Success);
     const auto auth = phone.manager().PlayerData->Auth();
     const std::string name = auth->PlayerName;
     EXPECT_EQ(auth->PlayerId, engine::the<engine::Device>().uniqueId());
     EXPECT_EQ(name.size(), std::string("Player1234").size());
     phone.kill();
     EXPECT_FALSE(phone.manager().CreateOrInitPlayer());
-    EXPECT_EQ(phone.load(), Success);
+    EXPECT_EQ(phone.load(), SaveLoadStateType::Success);
     EXPECT_EQ(phone.manager().PlayerData->Auth()->PlayerName, name);
 }
 
@@ -53,7 +52,7 @@ TEST_F(Saving, AKilledPlayerLosesElevenSecondsAtMost) {
         }
         const engine::DateTime end = phone.now;
         phone.kill();
-        ASSERT_EQ(phone.load(), Success);
+        ASSERT_EQ(phone.load(), SaveLoadStateType::Success);
         for (const auto& [time, amount] : earned)
             if ((end - time).totalSeconds() > 11) {
                 ASSERT_GE(gold(), amount) << "killed after " << length << " s";
@@ -94,7 +93,7 @@ TEST_F(Saving, KeepsWhatItCannotRead) {
     store.save();
     phone.kill();
     EXPECT_FALSE(phone.manager().CreateOrInitPlayer());
-    EXPECT_EQ(phone.load(), Success);
+    EXPECT_EQ(phone.load(), SaveLoadStateType::Success);
     EXPECT_EQ(phone.manager().PlayerSettingsOperation->PlayerId(), engine::the<engine::Device>().uniqueId());
     EXPECT_EQ(resources()->GetResource(MoneyType::Gem), 7);
     EXPECT_TRUE(phone.manager().PlayerWorldOperation->IsNew());
@@ -141,23 +140,23 @@ struct CloudSaving : Saving {
 TEST_F(CloudSaving, ThePlayerMovesToAnotherDevice) {
     phone.load();
     resources()->AddResource(MoneyType::Gem, 7);
-    EXPECT_EQ(saveToCloud(phone), Failed);  // not signed in
+    EXPECT_EQ(saveToCloud(phone), SaveLoadStateType::Failed);  // not signed in
     resources()->AddResource(MoneyType::Gem, 2);
-    EXPECT_EQ(signInOn(phone).State, Success);
+    EXPECT_EQ(signInOn(phone).State, SaveLoadStateType::Success);
     EXPECT_EQ(questions, 0);  // the cloud is empty: what is on the device goes on
     EXPECT_EQ(resources()->GetResource(MoneyType::Gem), 9);
-    EXPECT_EQ(saveToCloud(phone), Success);
+    EXPECT_EQ(saveToCloud(phone), SaveLoadStateType::Success);
 
     PlayerDevice tablet(hosted.path());
     tablet.load();
     const std::string ownId = PlayerDevice::manager().PlayerSettingsOperation->PlayerId();
     resources()->AddResource(MoneyType::Gem, 1);
     answer = false;
-    EXPECT_EQ(signInOn(tablet).State, Failed);
+    EXPECT_EQ(signInOn(tablet).State, SaveLoadStateType::Failed);
     EXPECT_EQ(resources()->GetResource(MoneyType::Gem), 1);
     EXPECT_EQ(PlayerDevice::manager().PlayerSettingsOperation->PlayerId(), ownId);
     answer = true;
-    EXPECT_EQ(signInOn(tablet).State, Success);
+    EXPECT_EQ(signInOn(tablet).State, SaveLoadStateType::Success);
     EXPECT_EQ(resources()->GetResource(MoneyType::Gem), 9);
     EXPECT_EQ(questions, 2);
     tablet.kill();
@@ -168,13 +167,16 @@ TEST_F(CloudSaving, ThePlayerMovesToAnotherDevice) {
 
 TEST_F(CloudSaving, OneQuestionIsEnough) {
     auto& authentication = Get<AuthenticationManager>();
-    const auto first = authentication.ProcessToFinalState(DifferentDevice, "phone", false, false);
-    const auto second = authentication.ProcessToFinalState(DifferentDevice, "phone", false, false);
-    EXPECT_EQ(phone.finish(first), Success);
-    EXPECT_EQ(phone.finish(second), Success);
+    const auto first = authentication.ProcessToFinalState(SaveLoadStateType::DifferentDevice, "phone", false, false);
+    const auto second = authentication.ProcessToFinalState(SaveLoadStateType::DifferentDevice, "phone", false, false);
+    EXPECT_EQ(phone.finish(first), SaveLoadStateType::Success);
+    EXPECT_EQ(phone.finish(second), SaveLoadStateType::Success);
     EXPECT_EQ(questions, 1);
-    EXPECT_EQ(phone.finish(authentication.ProcessToFinalState(DifferentDevice, "phone", true, false)), Success);
-    EXPECT_EQ(phone.finish(authentication.ProcessToFinalState(NewAccount, "", false, true)), Success);
+    EXPECT_EQ(
+        phone.finish(authentication.ProcessToFinalState(SaveLoadStateType::DifferentDevice, "phone", true, false)),
+        SaveLoadStateType::Success);
+    EXPECT_EQ(phone.finish(authentication.ProcessToFinalState(SaveLoadStateType::NewAccount, "", false, true)),
+              SaveLoadStateType::Success);
     EXPECT_EQ(questions, 1);
 }
 
@@ -208,16 +210,16 @@ TEST_F(CloudSaving, AFailureIsNoSuccess) {
     Refusing client;
     const engine::Provided<engine::cloud::Client> provided(client);
     client.refused = "player_segment";
-    EXPECT_EQ(saveToCloud(phone), Failed);
+    EXPECT_EQ(saveToCloud(phone), SaveLoadStateType::Failed);
     EXPECT_EQ(std::count(client.written.begin(), client.written.end(), "player_auth"), 0);
     EXPECT_GT(phone.manager().PlayerSettingsOperation->GetLastTimeAutoSaveSuccessToCloud(), -1);
     client.refused = "nothing";
-    EXPECT_EQ(saveToCloud(phone), Success);
+    EXPECT_EQ(saveToCloud(phone), SaveLoadStateType::Success);
     EXPECT_EQ(client.written.back(), "player_auth");
 
     resources()->AddResource(MoneyType::Gem, 7);
     client.refused = "player_world";
-    EXPECT_EQ(signInOn(phone).State, Failed);
+    EXPECT_EQ(signInOn(phone).State, SaveLoadStateType::Failed);
     EXPECT_EQ(resources()->GetResource(MoneyType::Gem), 7);
 }
 
@@ -225,7 +227,7 @@ TEST_F(CloudSaving, ANewDeviceWaitsForItsPlayerOverRestarts) {
     phone.load();
     signInOn(phone);
     resources()->AddResource(MoneyType::Gem, 7);
-    EXPECT_EQ(saveToCloud(phone), Success);
+    EXPECT_EQ(saveToCloud(phone), SaveLoadStateType::Success);
 
     PlayerDevice tablet(hosted.path());
     tablet.signIn.user = phone.signIn.user;
@@ -233,10 +235,10 @@ TEST_F(CloudSaving, ANewDeviceWaitsForItsPlayerOverRestarts) {
         Refusing client;
         const engine::Provided<engine::cloud::Client> provided(client);
         client.refused = "player_";
-        EXPECT_EQ(tablet.load(), Failed);
+        EXPECT_EQ(tablet.load(), SaveLoadStateType::Failed);
     }
     tablet.kill();
-    EXPECT_EQ(tablet.load(), Success);
+    EXPECT_EQ(tablet.load(), SaveLoadStateType::Success);
     EXPECT_EQ(resources()->GetResource(MoneyType::Gem), 7);
 }
 

@@ -7,7 +7,6 @@
 #include "engine/number/BigInt.h"
 
 using namespace engine;
-using json::Value;
 
 namespace {
 
@@ -53,7 +52,7 @@ TEST(CloudFields, ReadBackAsTheyWereStored) {
     document.earned = BigInt::pow(10, 30);
     document.resources[-1].number = 7;
     document.families = {{3, 1}};
-    const Value fields = cloud::toFields(document);
+    const json::Value fields = cloud::toFields(document);
     EXPECT_EQ(fields.toJson(),
               R"({"_id":"abc","level":5,"mood":3,"power":1.5,"logged_in":"2026-01-02T03:04:05Z",)"
               R"("earned":"1000000000000000000000000000000","resource":{"-1":{"number":"7"}},"skins":null,)"
@@ -68,7 +67,7 @@ TEST(CloudFields, ReadBackAsTheyWereStored) {
 TEST(CloudFields, ForgiveWhatTheyMayAndFailOtherwise) {
     const auto read = [](const char* json) {
         Document document;
-        cloud::fromFields(Value::parse(json), document);
+        cloud::fromFields(json::Value::parse(json), document);
         return document;
     };
     EXPECT_EQ(read(R"({"mood":"Hungry","unknown":1})").mood, Mood::Hungry);
@@ -103,8 +102,8 @@ TEST_F(LocalDocumentsTest, WritesTakeEffectInTheirOrder) {
     EXPECT_FALSE(wait(anna.get()).exists);
     EXPECT_THROW(wait(anna.update({{{"level"}, 1}})), std::runtime_error);
     const DateTime time(2026, 1, 2, 3, 4, 5, DateTime::Mark::Utc);
-    run(anna.set(Value::Object{{"old", 1}}));
-    run(anna.set(Value::Object{{"since", time}, {"level", 1}}));
+    run(anna.set(json::Value::Object{{"old", 1}}));
+    run(anna.set(json::Value::Object{{"since", time}, {"level", 1}}));
     run(anna.update({{{"level"}, 2}, {{"member", "a.b"}, "x"}}));
     const Task<cloud::Snapshot> read = anna.get();
     EXPECT_FALSE(read.isDone());

@@ -5,7 +5,7 @@ using namespace Runtime;
 
 namespace {
 
-const std::map<std::string, std::string> TABLES = {
+const std::map<std::string, std::string> ECONOMY_TABLES = {
     {"DefaultConfig",
      R"({"items": [{"bonusProfitScaleMachineStar": 2, "goldProfitFactor": 1.1, "goldUpgradeFactor": 1.5,
         "favoriteFoodDuration": 200, "favoriteFoodDelay": 300, "givingCoinProfitFactor": 10}]})"},
@@ -24,7 +24,7 @@ const std::map<std::string, std::string> TABLES = {
         {"upgradeId": 2, "upgradeType": "DecreaseProduceTimeAll", "buffValue": 0.5, "goldRequired": "5"}]}]})"}};
 
 struct Economy : StageNumbersTest {
-    Economy() : StageNumbersTest(TABLES) { start(); }
+    Economy() : StageNumbersTest(ECONOMY_TABLES) { start(); }
 
     GameplayManager::StallChange level(int stallId, int levels) {
         return game().AddLevelToStall(stallId, game().GetStallConfig(stallId), levels);

@@ -5,8 +5,9 @@ using namespace Runtime;
 namespace {
 
 // Two stalls from the template of two machines; prices grow with worlds and stages.
-const std::map<std::string, std::string> TABLES = {{"DefaultConfig", R"({"items": [{}]})"},
-                                                   {"TemplateInfoWorldConfig", R"({"items": [{
+const std::map<std::string, std::string> STAGE_TABLES = {
+    {"DefaultConfig", R"({"items": [{}]})"},
+    {"TemplateInfoWorldConfig", R"({"items": [{
         "stageFactors": [{"worldMinApply": 1, "previousScaleValue": 1, "stageFactor": 1},
                          {"worldMinApply": 4, "previousScaleValue": 2, "stageFactor": 0.5,
                           "previousFirstMachineStageScale": 1, "firstMachineStageFactor": 1}],
@@ -15,21 +16,21 @@ const std::map<std::string, std::string> TABLES = {{"DefaultConfig", R"({"items"
         "stages": [{"stageId": 1, "startGold": 100}, {"stageId": 2, "startGold": 100}],
         "stations": [{"numberStation": 2, "completeStageGoldRequired": "1K",
                       "completeRewards": [{"resourceType": "Money", "resourceId": 2, "resourceNumber": 5}]}]}]})"},
-                                                   {"TemplateUpgradesWorldConfig201", R"({"items": [{"templateId": 201,
+    {"TemplateUpgradesWorldConfig201", R"({"items": [{"templateId": 201,
         "upgrades": [{"upgradeId": 1, "upgradeType": "BonusProfit", "target": 1, "buffValue": 2, "goldRequired": "10"}],
         "mainQuests": [{"questId": 1, "questType": "SellFood", "items": [{"questLevel": 1, "questRequireNumber": "5",
             "rewards": [{"resourceType": "Money", "resourceId": 7, "resourceNumber": 1}]}]}]}]})"},
-                                                   {"TemplateStallsWorldConfig2", R"({"_items": [{"numberStation": 2,
+    {"TemplateStallsWorldConfig2", R"({"_items": [{"numberStation": 2,
         "stars": [{"star": 0, "starLevelRequired": 1, "starMachineNumber": 1},
                   {"star": 1, "starLevelRequired": 50, "starMachineNumber": 2}],
         "stalls": [{"stallId": 1, "baseGoldProfit": "5", "unlockGoldRequired": "100", "baseGoldUpgradeRequired": "10"},
                    {"stallId": 2, "baseGoldProfit": "9", "unlockGoldRequired": "100", "baseGoldUpgradeRequired": "10"}]}]})"},
-                                                   {"WorldWithTemplateConfig5", R"({"items": [{"worldId": 5, "stages": [
+    {"WorldWithTemplateConfig5", R"({"items": [{"worldId": 5, "stages": [
         {"stageId": 1, "templateConfigId": 201, "stalls": [{"stallId": 1, "foodType": "Taco"}, {"stallId": 2, "foodType": "Tea"}]},
         {"stageId": 2, "templateConfigId": 201, "stalls": [{"stallId": 1, "foodType": "Pie"}, {"stallId": 2, "foodType": "Tea"}]}]}]})"}};
 
 struct StageData : StageNumbersTest {
-    StageData() : StageNumbersTest(TABLES) {}
+    StageData() : StageNumbersTest(STAGE_TABLES) {}
 
     static std::vector<engine::BigInt> prices(engine::BigInt StallPrices::*price) {
         std::vector<engine::BigInt> found;

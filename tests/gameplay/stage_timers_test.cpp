@@ -10,10 +10,10 @@ using namespace Runtime;
 
 namespace {
 
-const std::map<std::string, std::string> TABLES = {{"DefaultConfig", R"({"items": [{}]})"}};
+const std::map<std::string, std::string> TIMER_TABLES = {{"DefaultConfig", R"({"items": [{}]})"}};
 
 struct StageTimers : StageNumbersTest {
-    StageTimers() : StageNumbersTest(TABLES) {}
+    StageTimers() : StageNumbersTest(TIMER_TABLES) {}
 };
 
 /// Notes the phases that it is told of.

@@ -34,8 +34,8 @@ const Windows ALL = {SEVEN, TOURNAMENT, FLASH, RETURN, EXCLUSIVE, STARTER, ARENA
 Windows due;
 bool isDue(const std::string& window) { return std::ranges::count(due, window) > 0; }
 
-struct Shop : PlayerShopOperation {
-    Shop() : PlayerShopOperation(make<PlayerShopData>(), make<PlayerWorldData>()) {}
+struct PopupShop : PlayerShopOperation {
+    PopupShop() : PlayerShopOperation(make<PlayerShopData>(), make<PlayerWorldData>()) {}
     bool IsShowingFlashSale() const override { return isDue(FLASH); }
     bool IsShowingExclusiveSale() const override { return isDue(EXCLUSIVE); }
     bool CanShowOfferBasedOnDurationLimit(const IAPConfigItem&) const override { return true; }
@@ -65,7 +65,7 @@ struct HomePopups : GameTest {
         start();
         for (const std::string& window : ALL) StandInWindow::define(window);
         SaveLoadManager& player = Get<SaveLoadManager>();
-        player.PlayerShopOperation = make<Shop>();
+        player.PlayerShopOperation = make<PopupShop>();
         player.PlayerDailyRewardsOperation = make<Daily>();
         player.PlayerIntervalTournamentEventOperation = make<Tournament>();
         player.PlayerReturnRewardOperation = make<Return>();

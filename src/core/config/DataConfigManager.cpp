@@ -6,10 +6,19 @@ namespace Runtime {
 
 using engine::Ref;
 
+void DataConfigManager::Initialize() { _cachedData.clear(); }
+
 engine::Task<> DataConfigManager::Load(const TableType& type) {
     if (_cachedData.contains(type.name)) co_return;
     co_await engine::nextFrame();
     Keep(type.name, type.read(type.name));
+}
+
+bool DataConfigManager::IsLoaded(const std::string& assetName) const { return _cachedData.contains(assetName); }
+
+engine::Task<> DataConfigManager::Read(const std::type_info& type, std::string assetName) {
+    co_await engine::nextFrame();
+    Keep(assetName, TableTypes::Of(type).read(assetName));
 }
 
 Ref<engine::Table> DataConfigManager::Find(const std::string& assetName) const {

@@ -11,7 +11,7 @@ namespace Runtime {
 /// needed, under the names of `DataConfigKeys`.
 class DataConfigManager : public engine::Shared {
 public:
-    void Initialize() { _cachedData.clear(); }
+    void Initialize();
 
     /// The cached table; none when it isn't loaded or is of another type.
     template <class T>
@@ -22,16 +22,15 @@ public:
     /// The cached table at once, else a new one.
     template <class T>
     engine::Task<engine::Ref<T>> Load(std::string assetName = Name<T>()) {
-        if (_cachedData.contains(assetName)) co_return GetData<T>(assetName);
-        co_return co_await Preload<T>(std::move(assetName));
+        if (!IsLoaded(assetName)) co_await Read(typeid(T), assetName);
+        co_return GetData<T>(assetName);
     }
 
     /// Loads in any case.
     template <class T>
     engine::Task<engine::Ref<T>> Preload(std::string assetName = Name<T>()) {
-        const engine::Ref<T> table = co_await engine::loadAsset<T>(assetName);
-        Keep(assetName, table);
-        co_return table;
+        co_await Read(typeid(T), assetName);
+        co_return GetData<T>(assetName);
     }
 
     /// `Load` for a type of which only the name is known.
@@ -43,6 +42,8 @@ private:
         static const std::string name = TableTypes::Address(typeid(T));
         return name;
     }
+    bool IsLoaded(const std::string& assetName) const;
+    engine::Task<> Read(const std::type_info& type, std::string assetName);
     engine::Ref<engine::Table> Find(const std::string& assetName) const;
     void Keep(const std::string& assetName, const engine::Ref<engine::Table>& table);
 

@@ -24,6 +24,12 @@ const TableType* TableTypes::Find(std::string_view name) {
     return found == Types().end() ? nullptr : &found->second;
 }
 
+const TableType& TableTypes::Of(const std::type_info& type) {
+    const TableType* found = Find(Address(type));
+    if (!found) throw std::logic_error("no source says TABLE(" + engine::shortTypeName(type) + ")");
+    return *found;
+}
+
 const TableType* TableTypes::OfAddress(std::string_view address) {
     for (size_t length = address.size(); length > 0; --length)
         if (const TableType* type = Find(address.substr(0, length))) return type;

@@ -19,6 +19,8 @@ public:
     static void Add(TableType type);
     /// None when there is no such type.
     static const TableType* Find(std::string_view name);
+    /// Whoever reads a table goes through this, so that the reading is compiled only in the table's own source.
+    static const TableType& Of(const std::type_info& type);
     /// The type of a table's address: the longest name that it begins with.
     static const TableType* OfAddress(std::string_view address);
     static std::string Address(const std::type_info& type);

@@ -6,4 +6,6 @@ namespace Runtime {
 
 TABLE(CharacterConfig);
 
+void CharacterConfig::buildIndex() { map = engine::indexRows(items, &CharacterConfigItem::characterId); }
+
 }  // namespace Runtime

@@ -32,7 +32,7 @@ struct CharacterConfig : engine::Table {
         const CharacterConfigItem* item = map.find(characterId);
         return item ? *item : EmptyRow<CharacterConfigItem>();
     }
-    void buildIndex() override { map = engine::indexRows(items, &CharacterConfigItem::characterId); }
+    void buildIndex() override;
     FIELDS(CharacterConfig, items)
 };
 

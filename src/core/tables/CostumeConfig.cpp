@@ -6,4 +6,6 @@ namespace Runtime {
 
 TABLE(CostumeConfig);
 
+void CostumeConfig::buildIndex() { map = engine::indexRows(_items, &CostumeConfigItem::costumeId); }
+
 }  // namespace Runtime

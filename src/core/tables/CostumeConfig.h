@@ -18,7 +18,7 @@ struct CostumeConfig : engine::Table {
     engine::Map<int32_t, CostumeConfigItem> map;
 
     const CostumeConfigItem& GetData(int costumeId) const { return map.at(costumeId); }
-    void buildIndex() override { map = engine::indexRows(_items, &CostumeConfigItem::costumeId); }
+    void buildIndex() override;
     FIELDS(CostumeConfig, _items)
 };
 

@@ -6,4 +6,6 @@ namespace Runtime {
 
 TABLE(CostumeForgeConfig);
 
+void CostumeForgeConfig::buildIndex() { map = engine::indexRows(_items, &CostumeForgeConfigItem::costumeId); }
+
 }  // namespace Runtime

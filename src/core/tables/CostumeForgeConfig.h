@@ -20,7 +20,7 @@ struct CostumeForgeConfig : engine::Table {
     engine::Map<int32_t, CostumeForgeConfigItem> map;
 
     const CostumeForgeConfigItem& GetData(int costumeId) const { return map.at(costumeId); }
-    void buildIndex() override { map = engine::indexRows(_items, &CostumeForgeConfigItem::costumeId); }
+    void buildIndex() override;
     FIELDS(CostumeForgeConfig, _items)
 };
 

@@ -6,4 +6,6 @@ namespace Runtime {
 
 TABLE(LootingEquipmentConfig);
 
+void LootingEquipmentConfig::buildIndex() { map = engine::indexRows(_items, &LootingEquipmentConfigItem::id); }
+
 }  // namespace Runtime

@@ -25,7 +25,7 @@ struct LootingEquipmentConfig : engine::Table {
     engine::Map<int32_t, LootingEquipmentConfigItem> map;
 
     const LootingEquipmentConfigItem& GetData(int equipmentId) const { return map.at(equipmentId); }
-    void buildIndex() override { map = engine::indexRows(_items, &LootingEquipmentConfigItem::id); }
+    void buildIndex() override;
     FIELDS(LootingEquipmentConfig, _items)
 };
 

@@ -6,6 +6,8 @@ namespace Runtime {
 
 TABLE(LootingFlagConfig);
 
+void LootingFlagConfig::buildIndex() { map = engine::indexRows(_items, &LootingFlagConfigItem::id); }
+
 Looting::StatType LootingFlagConfigItem::OwnedBattleStatType() const {
     using enum Looting::StatType;
     if (antiStun) return AntiStun;

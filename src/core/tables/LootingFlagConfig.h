@@ -23,7 +23,7 @@ struct LootingFlagConfig : engine::Table {
 
     const LootingFlagConfigItem& GetData(int flagId) const { return map.at(flagId); }
     const LootingFlagConfigItem& GetRandomData() const { return RandomRow(map); }
-    void buildIndex() override { map = engine::indexRows(_items, &LootingFlagConfigItem::id); }
+    void buildIndex() override;
     FIELDS(LootingFlagConfig, _items)
 };
 

@@ -6,4 +6,6 @@ namespace Runtime {
 
 TABLE(LootingPetConfig);
 
+void LootingPetConfig::buildIndex() { map = engine::indexRows(_items, &LootingPetConfigItem::id); }
+
 }  // namespace Runtime

@@ -15,7 +15,7 @@ struct LootingPetConfig : engine::Table {
 
     int GetData(int petId) const { return map.at(petId).id; }
     int GetRandomData() const { return RandomRow(map).id; }
-    void buildIndex() override { map = engine::indexRows(_items, &LootingPetConfigItem::id); }
+    void buildIndex() override;
     FIELDS(LootingPetConfig, _items)
 };
 

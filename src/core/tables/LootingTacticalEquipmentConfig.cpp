@@ -8,6 +8,10 @@ namespace Runtime {
 
 TABLE(LootingTacticalEquipmentConfig);
 
+void LootingTacticalEquipmentConfig::buildIndex() {
+    map = engine::indexRows(_items, &LootingTacticalEquipmentConfigItem::id);
+}
+
 float LootingTacticalEquipmentConfigItem::GetInUsedStatEffect(int level) const {
     const float range = maxInUsedStatValue - minInUsedStatValue;
     return minInUsedStatValue + range * std::log(float(level)) / std::log(100.f);

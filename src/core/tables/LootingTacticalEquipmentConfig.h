@@ -27,7 +27,7 @@ struct LootingTacticalEquipmentConfig : engine::Table {
     engine::Map<int32_t, LootingTacticalEquipmentConfigItem> map;
 
     const LootingTacticalEquipmentConfigItem& GetData(int equipmentId) const { return map.at(equipmentId); }
-    void buildIndex() override { map = engine::indexRows(_items, &LootingTacticalEquipmentConfigItem::id); }
+    void buildIndex() override;
     FIELDS(LootingTacticalEquipmentConfig, _items)
 };
 

@@ -6,6 +6,8 @@ namespace Runtime {
 
 TABLE(LootingZombieConfig);
 
+void LootingZombieConfig::buildIndex() { map = engine::indexRows(_items, &LootingZombieConfigItem::id); }
+
 const LootingZombieConfigItem& LootingZombieConfig::GetData(int petId) const {
     return petId == 0 ? EmptyRow<LootingZombieConfigItem>() : map.at(petId);
 }

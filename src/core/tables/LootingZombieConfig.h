@@ -56,7 +56,7 @@ struct LootingZombieConfig : engine::Table {
     std::vector<LootingZombieConfigItem> GetZombies(RarityType rarityType) const;
     std::vector<LootingZombieConfigItem> GetAllZombieConfigItems() const;
     const LootingZombieConfigItem& GetRandomData() const;
-    void buildIndex() override { map = engine::indexRows(_items, &LootingZombieConfigItem::id); }
+    void buildIndex() override;
     FIELDS(LootingZombieConfig, _items)
 };
 

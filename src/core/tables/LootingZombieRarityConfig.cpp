@@ -7,6 +7,8 @@ namespace Runtime {
 
 TABLE(LootingZombieRarityConfig);
 
+void LootingZombieRarityConfig::buildIndex() { map = engine::indexRows(_items, &LootingZombieRarityConfigItem::id); }
+
 int LootingZombieRarityConfigItem::GetRequiredExpUpgradeToNext(int level) const {
     return ExpToNextLevel(baseExp, expStep, level);
 }

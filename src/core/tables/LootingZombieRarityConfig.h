@@ -27,7 +27,7 @@ struct LootingZombieRarityConfig : engine::Table {
     engine::Map<int32_t, LootingZombieRarityConfigItem> map;
 
     const LootingZombieRarityConfigItem& GetData(RarityType rarityType) const;
-    void buildIndex() override { map = engine::indexRows(_items, &LootingZombieRarityConfigItem::id); }
+    void buildIndex() override;
     FIELDS(LootingZombieRarityConfig, _items)
 };
 

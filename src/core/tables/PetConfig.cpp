@@ -6,6 +6,8 @@ namespace Runtime {
 
 TABLE(PetConfig);
 
+void PetConfig::buildIndex() { map = engine::indexRows(_items, &PetConfigItem::petId); }
+
 std::vector<PetConfigItem> PetConfig::GetPets(RarityType rarityType) const {
     std::vector<PetConfigItem> pets;
     for (const PetConfigItem& pet : _items)

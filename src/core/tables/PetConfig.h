@@ -26,7 +26,7 @@ struct PetConfig : engine::Table {
     /// A row of zeros for 0, which stands for an egg.
     const PetConfigItem& GetData(int petId) const { return petId == 0 ? EmptyRow<PetConfigItem>() : map.at(petId); }
     std::vector<PetConfigItem> GetPets(RarityType rarityType) const;
-    void buildIndex() override { map = engine::indexRows(_items, &PetConfigItem::petId); }
+    void buildIndex() override;
     FIELDS(PetConfig, _items)
 };
 

@@ -6,6 +6,10 @@ namespace Runtime {
 
 TABLE(TemplateStallsWorldConfig);
 
+void TemplateStallsWorldConfig::buildIndex() {
+    stageStallMachineMap = engine::indexRows(_items, &TemplateStageStallConfig::numberStation);
+}
+
 void TemplateStallsWorldConfig::Convert() {
     for (auto& [numberStation, stage] : stageStallMachineMap)
         for (TemplateStallConfigItem& stall : stage.stalls) stall.Convert();

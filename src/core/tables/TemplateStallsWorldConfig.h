@@ -26,9 +26,7 @@ struct TemplateStallsWorldConfig : engine::Table, IShouldConvertConfig {
     const TemplateStageStallConfig* TryGetStallsMachines(int numberStation) const {
         return stageStallMachineMap.find(numberStation);
     }
-    void buildIndex() override {
-        stageStallMachineMap = engine::indexRows(_items, &TemplateStageStallConfig::numberStation);
-    }
+    void buildIndex() override;
     void Convert() override;
     FIELDS(TemplateStallsWorldConfig, _items)
 };

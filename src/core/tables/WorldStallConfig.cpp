@@ -7,6 +7,8 @@ namespace Runtime {
 
 TABLE(WorldStallConfig);
 
+void WorldStallConfig::buildIndex() { stageStallMachineMap = engine::indexRows(_items, &StageStallConfig::stageId); }
+
 const StageStallConfig* WorldStallConfig::TryGetStallsMachines(int stageId) const {
     return FindBalanced(&WorldBalanceRemoteConfigCollection::stalls, stageId,
                         [&](int id) { return stageStallMachineMap.find(id); });

@@ -30,7 +30,7 @@ struct WorldStallConfig : engine::Table, IShouldConvertConfig {
 
     /// None when the stage has no entry.
     const StageStallConfig* TryGetStallsMachines(int stageId) const;
-    void buildIndex() override { stageStallMachineMap = engine::indexRows(_items, &StageStallConfig::stageId); }
+    void buildIndex() override;
     void Convert() override;
     FIELDS(WorldStallConfig, _items)
 };

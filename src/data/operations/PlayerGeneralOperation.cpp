@@ -17,12 +17,6 @@
 #include "engine/text/Culture.h"
 
 namespace Runtime {
-namespace {
-
-engine::DateTime now() { return Get<TimeManager>().Now(); }
-
-}  // namespace
-
 PlayerGeneralOperation::PlayerGeneralOperation(engine::Ref<PlayerGeneralData> data,
                                                engine::Ref<PlayerShopData> shopData)
     : _data(std::move(data)), _shopData(std::move(shopData)) {
@@ -45,10 +39,10 @@ void PlayerGeneralOperation::SetGeneralLastOnlineTime(engine::DateTime dateTime)
 }
 void PlayerGeneralOperation::UpdateCurrentOfflineTime() {
     const bool wasEverHere = _data->LastedTimeOnline != engine::DateTime();
-    _currentOfflineTime = wasEverHere ? now() - _data->LastedTimeOnline : engine::TimeSpan();
+    _currentOfflineTime = wasEverHere ? Get<TimeManager>().Now() - _data->LastedTimeOnline : engine::TimeSpan();
 }
 void PlayerGeneralOperation::UpdateCurrentOfflineTimeWorldEvent() {
-    _currentOfflineTimeWorldEvent = now() - _data->LastedTimeOnlineWorldEvent;
+    _currentOfflineTimeWorldEvent = Get<TimeManager>().Now() - _data->LastedTimeOnlineWorldEvent;
 }
 double PlayerGeneralOperation::GetOfflineTimeInSeconds(bool isInEvent) const {
     return (isInEvent ? _currentOfflineTimeWorldEvent : _currentOfflineTime).totalSeconds();
@@ -68,21 +62,22 @@ void PlayerGeneralOperation::AddSecondsOfPlaying(float seconds) {
     _data->LastTimeRecordDaysOfPlaying = time.Now();
 }
 
-bool PlayerGeneralOperation::IsBoostingAds() const { return _data->EndBoostAdsTime >= now(); }
+bool PlayerGeneralOperation::IsBoostingAds() const { return _data->EndBoostAdsTime >= Get<TimeManager>().Now(); }
 double PlayerGeneralOperation::GetRemainBoostAdsTotalSeconds() const {
-    return (_data->EndBoostAdsTime - now()).totalSeconds();
+    return (_data->EndBoostAdsTime - Get<TimeManager>().Now()).totalSeconds();
 }
 void PlayerGeneralOperation::SetBoostAdsTime(float seconds, bool ifNotIgnore) {
-    const bool isRunning = _data->EndBoostAdsTime > now();
+    const bool isRunning = _data->EndBoostAdsTime > Get<TimeManager>().Now();
     if (!isRunning && ifNotIgnore) return;
-    _data->EndBoostAdsTime = (isRunning ? _data->EndBoostAdsTime : now()) + engine::TimeSpan::fromSeconds(seconds);
+    _data->EndBoostAdsTime =
+        (isRunning ? _data->EndBoostAdsTime : Get<TimeManager>().Now()) + engine::TimeSpan::fromSeconds(seconds);
     WorldMessenger::Publish(BoostAdsScope{}, UpdateBoostAdsMessage{});
 }
 
 int PlayerGeneralOperation::NumberWatchedAds() const { return _data->WatchedRewardedAdsTime; }
 void PlayerGeneralOperation::SetWatchedAds(bool isRewarded) {
     if (isRewarded) ++_data->WatchedRewardedAdsTime;
-    _data->LastTimeShowAds = now();
+    _data->LastTimeShowAds = Get<TimeManager>().Now();
 }
 
 bool PlayerGeneralOperation::ShouldDisplayInterstitialAds() const {
@@ -91,7 +86,7 @@ bool PlayerGeneralOperation::ShouldDisplayInterstitialAds() const {
         bought && std::any_of(bought.begin(), bought.end(), [](const auto& product) { return product.second > 0; });
     return Get<RemoteConfigManager>().GetEnableInterstitialAds() && !hasPaid && _data->TriggeredIntertitialAds &&
            Get<SaveLoadManager>().PlayerTrackingOperation->IsCompletedTutorialId(TutorialId::UNLOCK_VAULT) &&
-           (now() - _data->LastTimeShowAds).totalSeconds() > Constants::INTERSTITAL_ADS_COOLDOWN;
+           (Get<TimeManager>().Now() - _data->LastTimeShowAds).totalSeconds() > Constants::INTERSTITAL_ADS_COOLDOWN;
 }
 
 void PlayerGeneralOperation::CheckAndTriggerIntertitialAds(int worldId, int stageId) {

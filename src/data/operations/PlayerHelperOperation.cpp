@@ -16,8 +16,7 @@ namespace {
 
 const HelperConfigItem& design() { return Get<DataConfigManager>().GetData<HelperConfig>()->Data(); }
 engine::Ref<DummyHelperConfig> helpers() { return Get<DataConfigManager>().GetData<DummyHelperConfig>(); }
-engine::DateTime now() { return Get<TimeManager>().Now(); }
-double secondsSince(engine::DateTime time) { return (now() - time).totalSeconds(); }
+double secondsSince(engine::DateTime time) { return (Get<TimeManager>().Now() - time).totalSeconds(); }
 
 }  // namespace
 
@@ -84,7 +83,7 @@ void PlayerHelperOperation::StartInvite(int tierId) {
     _data->HelperId = _data->GeneratedHelpers.at(tierId);
     _data->HelperTierId = tierId;
     ++_data->InviteHelperCount;
-    _data->LastTimeInviteHelp = now();
+    _data->LastTimeInviteHelp = Get<TimeManager>().Now();
     _data->IsGeneratedHelper = false;
     _data->IsDeclinedExtendHelper = false;
     Get<QuestManager>().UpdateQuests(QuestType::InviteHelper, 0, 1);
@@ -92,7 +91,7 @@ void PlayerHelperOperation::StartInvite(int tierId) {
 }
 
 void PlayerHelperOperation::StartExtend() {
-    _data->LastTimeExtend = now();
+    _data->LastTimeExtend = Get<TimeManager>().Now();
     Get<QuestManager>().UpdateQuests(QuestType::ExtendInviteHelper, 0, 1);
     WorldMessenger::Publish(InviteHelperScope{}, InviteHelperStartExtendInviteMessage{});
 }
@@ -129,7 +128,7 @@ double PlayerHelperOperation::RemainTimeToWatchAdsReset() const {
     return design().timeIntervalToDelay - secondsSince(_data->LastTimeWatchAdsResetHelper);
 }
 void PlayerHelperOperation::ResetHelpersOptions(bool isFree) {
-    (isFree ? _data->LastTimeFreeResetHelper : _data->LastTimeWatchAdsResetHelper) = now();
+    (isFree ? _data->LastTimeFreeResetHelper : _data->LastTimeWatchAdsResetHelper) = Get<TimeManager>().Now();
     GenerateHelpers();
 }
 

@@ -19,8 +19,6 @@ namespace {
 using engine::DateTime;
 using engine::TimeSpan;
 
-DateTime now() { return Get<TimeManager>().Now(); }
-
 bool isReached(int unlockWorldId, int unlockStageId) {
     const auto world = Get<SaveLoadManager>().PlayerWorldOperation;
     return world->CurrentWorldId() > unlockWorldId ||
@@ -84,7 +82,7 @@ bool PlayerSettingsOperation::ShouldDisplayFastUpgradeStall(bool isEvent) {
     if (!isReached(UNLOCK_FAST_UPGRADE_STALL_WORLD_ID, UNLOCK_FAST_UPGRADE_STALL_STAGE_ID)) return false;
     const TimeManager& time = Get<TimeManager>();
     if (time.GetTimeInInterval(_data->LastTimeResetFastUpgradeStall, time.DayInSeconds()) < time.NowInDay()) {
-        _data->LastTimeResetFastUpgradeStall = now();
+        _data->LastTimeResetFastUpgradeStall = Get<TimeManager>().Now();
         _data->CurrentNumberFastUpgradeStall = _data->CurrentNumberFastUpgradeStallEvent = 0;
         SaveData();
     }
@@ -102,45 +100,45 @@ bool PlayerSettingsOperation::ShouldShowOpenNewMachineAds(bool) const {
     constexpr int UNLOCK_ADS_GEM_NEW_MACHINE_WORLD_ID = 1000, UNLOCK_ADS_GEM_NEW_MACHINE_STAGE_ID = 4;
     if (!isReached(UNLOCK_ADS_GEM_NEW_MACHINE_WORLD_ID, UNLOCK_ADS_GEM_NEW_MACHINE_STAGE_ID)) return false;
     const int cooldown = Get<DataConfigManager>().GetData<DefaultConfig>()->Data().openStallAdsCooldown;
-    return now() >= _data->LastTimeShowOpenMachineAds + TimeSpan::fromSeconds(cooldown);
+    return Get<TimeManager>().Now() >= _data->LastTimeShowOpenMachineAds + TimeSpan::fromSeconds(cooldown);
 }
 
 void PlayerSettingsOperation::WatchOpenNewMachineAds() {
-    _data->LastTimeShowOpenMachineAds = now();
+    _data->LastTimeShowOpenMachineAds = Get<TimeManager>().Now();
     SaveData();
 }
 
 bool PlayerSettingsOperation::ShouldOfferAds(LoopAdsOfferType offerType, float intervalTime) const {
     const DateTime* shown = _data->LoopAdsOfferMap.find(int32_t(offerType));
-    return !shown || (now() - *shown).totalSeconds() >= intervalTime;
+    return !shown || (Get<TimeManager>().Now() - *shown).totalSeconds() >= intervalTime;
 }
 
 void PlayerSettingsOperation::OfferAds(LoopAdsOfferType offerType) {
-    _data->LoopAdsOfferMap[int32_t(offerType)] = now();
+    _data->LoopAdsOfferMap[int32_t(offerType)] = Get<TimeManager>().Now();
     SaveData();
 }
 
 void PlayerSettingsOperation::SetSaveToCloudTime(bool result) {
-    _data->LastTimeAutoSave = now();
+    _data->LastTimeAutoSave = Get<TimeManager>().Now();
     if (result) _data->LastTimeAutoSaveSuccess = _data->LastTimeAutoSave;
     SaveData();
 }
 
 void PlayerSettingsOperation::SetSaveToClouTimeManual() {
-    _data->LastTimeManualSave = now();
+    _data->LastTimeManualSave = Get<TimeManager>().Now();
     SetSaveToCloudTime(true);
 }
 
 double PlayerSettingsOperation::GetRemainTimeToNextSaveToCloudManual() const {
-    return Constants::DELAY_TIME_TO_MANUAL_SAVE - (now() - _data->LastTimeManualSave).totalSeconds();
+    return Constants::DELAY_TIME_TO_MANUAL_SAVE - (Get<TimeManager>().Now() - _data->LastTimeManualSave).totalSeconds();
 }
 
 bool PlayerSettingsOperation::ShouldAutoSaveToCloud(float delay) const {
-    return _data->LastTimeAutoSave + TimeSpan::fromSeconds(delay) <= now();
+    return _data->LastTimeAutoSave + TimeSpan::fromSeconds(delay) <= Get<TimeManager>().Now();
 }
 
 double PlayerSettingsOperation::GetLastTimeAutoSaveSuccessToCloud() const {
-    return (now() - _data->LastTimeAutoSaveSuccess).totalSeconds();
+    return (Get<TimeManager>().Now() - _data->LastTimeAutoSaveSuccess).totalSeconds();
 }
 
 void PlayerSettingsOperation::SetFirstPurchaseSelectedCharacterId(int characterId) {

@@ -8,20 +8,16 @@ COMPONENT(VirtualCamera);
 
 namespace {
 
-std::vector<VirtualCamera*>& running() {
+std::vector<VirtualCamera*>& virtualCameras() {
     static std::vector<VirtualCamera*> cameras;
     return cameras;
 }
 
 }  // namespace
 
-void VirtualCamera::onEnable() {
-    running().push_back(this);
-}
+void VirtualCamera::onEnable() { virtualCameras().push_back(this); }
 
-void VirtualCamera::onDisable() {
-    std::erase(running(), this);
-}
+void VirtualCamera::onDisable() { std::erase(virtualCameras(), this); }
 
 void VirtualCamera::moveMainCamera() {
     vec3 place = follow ? follow->position() + followOffset : object().position();
@@ -38,7 +34,7 @@ void VirtualCamera::moveMainCamera() {
 }
 
 void stepVirtualCamera() {
-    if (!running().empty()) running().back()->moveMainCamera();
+    if (!virtualCameras().empty()) virtualCameras().back()->moveMainCamera();
 }
 
 }  // namespace engine

@@ -68,6 +68,23 @@ void append(std::string& out, const Value& value) {
 
 }  // namespace
 
+Value::Value() = default;
+Value::Value(const Value&) = default;
+Value::Value(Value&&) noexcept = default;
+Value& Value::operator=(const Value&) = default;
+Value& Value::operator=(Value&&) noexcept = default;
+Value::~Value() = default;
+
+Value::Value(bool flag) : value_(flag) {}
+Value::Value(int32_t number) : Value(int64_t(number)) {}
+Value::Value(int64_t number) : value_(Number{std::to_string(number)}) {}
+Value::Value(Number number) : value_(std::move(number)) {}
+Value::Value(std::string text) : value_(std::move(text)) {}
+Value::Value(std::string_view text) : value_(std::string(text)) {}
+Value::Value(const char* text) : value_(std::string(text)) {}
+Value::Value(DateTime time) : value_(time) {}
+Value::Value(Array items) : value_(std::move(items)) {}
+Value::Value(Object members) : value_(std::move(members)) {}
 Value::Value(double number) : value_(Number{}) { appendNumber(std::get<Number>(value_).digits, number); }
 
 Value Value::parse(std::string_view text) {

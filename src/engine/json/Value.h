@@ -20,18 +20,24 @@ public:
     using Member = std::pair<std::string, Value>;
     using Object = std::vector<Member>;
 
-    Value() = default;  ///< null
-    Value(bool flag) : value_(flag) {}
-    Value(int32_t number) : Value(int64_t(number)) {}
-    Value(int64_t number) : value_(Number{std::to_string(number)}) {}
+    Value();  ///< null
+    Value(bool flag);
+    Value(int32_t number);
+    Value(int64_t number);
     Value(double number);
-    Value(Number number) : value_(std::move(number)) {}
-    Value(std::string text) : value_(std::move(text)) {}
-    Value(std::string_view text) : value_(std::string(text)) {}
-    Value(const char* text) : value_(std::string(text)) {}
-    Value(DateTime time) : value_(time) {}
-    Value(Array items) : value_(std::move(items)) {}
-    Value(Object members) : value_(std::move(members)) {}
+    Value(Number number);
+    Value(std::string text);
+    Value(std::string_view text);
+    Value(const char* text);
+    Value(DateTime time);
+    Value(Array items);
+    Value(Object members);
+    // Not inline: the variant's copying and ending would be compiled in every source that holds a value.
+    Value(const Value&);
+    Value(Value&&) noexcept;
+    Value& operator=(const Value&);
+    Value& operator=(Value&&) noexcept;
+    ~Value();
 
     static Value parse(std::string_view text);
     std::string toJson() const;  ///< leaves nothing out

@@ -14,6 +14,8 @@
 //         f.base<Document>();
 //         f.saved<&PlayerStallData::level>("level", "0", "stall_level");
 //     }
+#include <concepts>
+
 #include "engine/base/Ref.h"
 #include "engine/reflect/TypeInfo.h"
 
@@ -31,24 +33,25 @@
     __VA_OPT__(ENGINE_CALLS_AGAIN ENGINE_PARENS(Type, __VA_ARGS__))
 #define ENGINE_CALLS_AGAIN() ENGINE_CALLS_EACH
 
+// A template, so that a header's descriptions are compiled only where they are used, not in all that include it.
+#define ENGINE_DESCRIPTION(name, Type)                    \
+    template <std::same_as<::engine::Fields<Type>> List_> \
+    static void name([[maybe_unused]] List_& f)
+
 /// Describes members under their own names.
-#define FIELDS(Type, ...)                                                \
-    static void describe([[maybe_unused]] ::engine::Fields<Type>& f) {   \
-        __VA_OPT__(ENGINE_EXPAND(ENGINE_FIELDS_EACH(Type, __VA_ARGS__))) \
-    }
+#define FIELDS(Type, ...) \
+    ENGINE_DESCRIPTION(describe, Type) { __VA_OPT__(ENGINE_EXPAND(ENGINE_FIELDS_EACH(Type, __VA_ARGS__))) }
 
 /// The same for a class whose base is described too.
 #define FIELDS_AND_BASE(Type, Base, ...)                                 \
-    static void describe(::engine::Fields<Type>& f) {                    \
+    ENGINE_DESCRIPTION(describe, Type) {                                 \
         f.template base<Base>();                                         \
         __VA_OPT__(ENGINE_EXPAND(ENGINE_FIELDS_EACH(Type, __VA_ARGS__))) \
     }
 
 /// Names the member functions that templates may wire events to, beside FIELDS.
-#define CALLS(Type, ...)                                      \
-    static void describeCalls(::engine::Fields<Type>& f) {    \
-        ENGINE_EXPAND(ENGINE_CALLS_EACH(Type, __VA_ARGS__))   \
-    }
+#define CALLS(Type, ...) \
+    ENGINE_DESCRIPTION(describeCalls, Type) { ENGINE_EXPAND(ENGINE_CALLS_EACH(Type, __VA_ARGS__)) }
 
 namespace engine {
 
@@ -85,6 +88,17 @@ const TypeInfo* argumentType(Result (T::*)(Argument)) {
     return &typeInfo<std::remove_cvref_t<Argument>>();
 }
 
+template <class Value, class Owner>
+const TypeInfo& memberType(Value Owner::*) {
+    return typeInfo<std::remove_cv_t<Value>>();
+}
+
+/// On all systems that we build for, a pointer to a data member is its distance from the start of the record.
+template <class T, class Value, class Owner>
+std::ptrdiff_t memberOffset(Value Owner::*member) {
+    return __builtin_bit_cast(std::ptrdiff_t, static_cast<Value T::*>(member));
+}
+
 }  // namespace detail
 
 template <class T>
@@ -97,14 +111,7 @@ public:
         // Any aligned address will do: only the distance counts, and nothing is read.
         T* record = reinterpret_cast<T*>(uintptr_t(1) << 20);
         std::ptrdiff_t shift = reinterpret_cast<char*>(static_cast<Base*>(record)) - reinterpret_cast<char*>(record);
-        for (FieldInfo field : recordInfo<Base>().fields) {
-            field.shift += shift;
-            info_.fields.push_back(field);
-        }
-        for (CallInfo call : recordInfo<Base>().calls) {
-            call.shift += shift;
-            info_.calls.push_back(call);
-        }
+        info_.addBase(recordInfo<Base>(), shift);
     }
 
     /// A member function for event wires: without arguments, or with one number, text or reference. Routines
@@ -114,13 +121,13 @@ public:
         const auto invoke = [](void* self, const CallArgument& argument) {
             detail::invokeMember(static_cast<T*>(self), Member, argument);
         };
-        info_.calls.push_back({name, invoke, detail::argumentType(Member)});
+        info_.addCall({name, invoke, detail::argumentType(Member)});
     }
 
     /// A member under its own name, in files and tables alike.
     template <auto Member>
     FieldInfo& field(std::string_view name) {
-        return add<Member>({.name = name, .saved = name});
+        return info_.addField(name, name, detail::memberType(Member), detail::memberOffset<T>(Member));
     }
 
     /// A member that a template may leave empty.
@@ -133,7 +140,7 @@ public:
     template <auto Member>
     void saved(std::string_view name, std::string_view savedName, std::string_view cloudName = {},
                CloudForm form = CloudForm::Native) {
-        add<Member>({.name = name, .saved = savedName, .cloud = cloudName, .form = form});
+        info_.addField(name, savedName, detail::memberType(Member), detail::memberOffset<T>(Member), cloudName, form);
     }
 
     /// A member that is kept as another type and saved as text: `std::string Get() const` and `void Set(std::string)`.
@@ -144,37 +151,30 @@ public:
             .type = &typeid(T),
             .isZero = [](const void* record) { return (static_cast<const T*>(record)->*Get)().empty(); },
             .text = [](const void* record) { return std::string((static_cast<const T*>(record)->*Get)()); },
-            .setText = [](void* record, std::string_view text) {
-                (static_cast<T*>(record)->*Set)(std::string(text));
-                return true;
-            }};
-        info_.fields.push_back({.name = name, .saved = savedName, .cloud = cloudName, .type = &type,
-                                .address = [](void* record) { return record; }});
+            .setText =
+                [](void* record, std::string_view text) {
+                    (static_cast<T*>(record)->*Set)(std::string(text));
+                    return true;
+                }};
+        info_.addField(name, savedName, type, 0, cloudName);
     }
 
 private:
-    template <auto Member>
-    FieldInfo& add(FieldInfo field) {
-        field.type = &typeInfo<std::remove_cvref_t<decltype(std::declval<T&>().*Member)>>();
-        field.address = [](void* record) -> void* { return &(static_cast<T*>(record)->*Member); };
-        return info_.fields.emplace_back(field);
-    }
-
     RecordInfo& info_;
 };
 
 template <class T>
-concept Described = requires(Fields<T>& f) { T::describe(f); };
+concept Described = requires(Fields<T>& f) {
+    T::describe(f);
+};
 
 template <class T>
 const RecordInfo& recordInfo() {
-    static const RecordInfo info = [] {
-        RecordInfo made{.type = &typeid(T), .fields = {}};
+    static const RecordInfo& info = RecordInfo::make(typeid(T), [](RecordInfo& made) {
         Fields<T> fields(made);
         T::describe(fields);
         if constexpr (requires { T::describeCalls(fields); }) T::describeCalls(fields);
-        return made;
-    }();
+    });
     return info;
 }
 

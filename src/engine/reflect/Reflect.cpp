@@ -82,6 +82,26 @@ bool setInteger(std::string_view text, const TypeInfo& type, void* value) {
     return named.has_value();
 }
 
+const RecordInfo& RecordInfo::make(const std::type_info& type, void (*describe)(RecordInfo&)) {
+    auto made = std::make_unique<RecordInfo>();
+    made->type = &type;
+    describe(*made);
+    return *made.release();
+}
+
+FieldInfo& RecordInfo::addField(std::string_view name, std::string_view saved, const TypeInfo& type,
+                                std::ptrdiff_t offset, std::string_view cloud, CloudForm form) {
+    fields.push_back({.name = name, .saved = saved, .cloud = cloud, .form = form, .type = &type, .offset = offset});
+    return fields.back();
+}
+
+void RecordInfo::addCall(const CallInfo& call) { calls.push_back(call); }
+
+void RecordInfo::addBase(const RecordInfo& base, std::ptrdiff_t shift) {
+    for (const FieldInfo& field : base.fields) fields.emplace_back(field).offset += shift;
+    for (const CallInfo& call : base.calls) calls.emplace_back(call).shift += shift;
+}
+
 const FieldInfo* RecordInfo::find(std::string_view name) const {
     auto found = std::find_if(fields.begin(), fields.end(), [&](const FieldInfo& f) { return f.name == name; });
     return found == fields.end() ? nullptr : &*found;

@@ -104,10 +104,9 @@ struct FieldInfo {
     CloudForm form = CloudForm::Native;
     bool optional = false;  ///< a template may leave this reference empty
     const TypeInfo* type = nullptr;
-    void* (*address)(void* record) = nullptr;
-    std::ptrdiff_t shift = 0;  ///< from the record to the base that declares the field
+    std::ptrdiff_t offset = 0;  ///< from the start of the record
 
-    void* in(void* record) const { return address(static_cast<char*>(record) + shift); }
+    void* in(void* record) const { return static_cast<char*>(record) + offset; }
     const void* in(const void* record) const { return in(const_cast<void*>(record)); }
 };
 
@@ -132,6 +131,13 @@ struct RecordInfo {
     const FieldInfo* find(std::string_view name) const;       ///< by member name
     const FieldInfo* findSaved(std::string_view name) const;  ///< by saved name
     const CallInfo* findCall(std::string_view name) const;
+
+    // For Fields. No templates, because thousands of fields would each have them compiled again.
+    static const RecordInfo& make(const std::type_info& type, void (*describe)(RecordInfo&));  ///< lasts for ever
+    FieldInfo& addField(std::string_view name, std::string_view saved, const TypeInfo& type, std::ptrdiff_t offset,
+                        std::string_view cloud = {}, CloudForm form = CloudForm::Native);
+    void addCall(const CallInfo& call);
+    void addBase(const RecordInfo& base, std::ptrdiff_t shift);
 };
 
 /// Specialise this for value types with a text form (see Custom above).

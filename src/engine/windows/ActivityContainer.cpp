@@ -3,7 +3,7 @@
 namespace engine {
 namespace {
 
-const ViewSettings& kind() { return the<Windows>().settings().activity; }
+const ViewSettings& activityKind() { return the<Windows>().settings().activity; }
 
 }  // namespace
 
@@ -47,11 +47,11 @@ Task<> ActivityContainer::showNow(ViewOptions options, Args args) {
         view->object().moveToLast();
         co_await view->Initialize(args);
     } catch (...) {
-        windows.release(*view, kind());
+        windows.release(*view, activityKind());
         throw;
     }
     shown_[options.path] = view;
-    co_await windows.enter(view, options.playAnimation, kind());
+    co_await windows.enter(view, options.playAnimation, activityKind());
     view->DidEnter(args);
 }
 
@@ -60,14 +60,14 @@ Task<> ActivityContainer::hideNow(std::string path, bool playAnimation) {
     if (found == shown_.end()) co_return;
     const Ref<ActivityView> view = found->second;
     FirstFailure failure;
-    co_await the<Windows>().exit(view, playAnimation, kind());
+    co_await the<Windows>().exit(view, playAnimation, activityKind());
     shown_.erase(path);
     try {
         co_await view->Cleanup();
     } catch (...) {
         failure.note();
     }
-    the<Windows>().release(*view, kind());
+    the<Windows>().release(*view, activityKind());
     failure.rethrow();
 }
 

@@ -3,7 +3,7 @@
 namespace engine {
 namespace {
 
-const ViewSettings& kind() { return the<Windows>().settings().control; }
+const ViewSettings& controlKind() { return the<Windows>().settings().control; }
 
 }  // namespace
 
@@ -21,12 +21,12 @@ Task<int> ControlContainer::show(ViewOptions options, Args args) {
         if (entry->leaving) throw Cancelled();
     } catch (...) {
         std::erase(controls_, entry);
-        if (entry->view) the<Windows>().release(*entry->view, kind());
+        if (entry->view) the<Windows>().release(*entry->view, controlKind());
         throw;
     }
     entry->initialized = true;
     entry->view->WillEnter(args);
-    co_await the<Windows>().enter(entry->view, options.playAnimation, kind());
+    co_await the<Windows>().enter(entry->view, options.playAnimation, controlKind());
     if (!entry->leaving) entry->view->DidEnter(args);
     co_return entry->id;
 }
@@ -37,7 +37,7 @@ Task<> ControlContainer::hide(int id, bool playAnimation) {
     entry->leaving = true;
     if (entry->initialized) {
         entry->view->WillExit({});
-        co_await the<Windows>().exit(entry->view, playAnimation, kind());
+        co_await the<Windows>().exit(entry->view, playAnimation, controlKind());
         if (!find(id)) co_return;  // a clean-up came first
         entry->view->DidExit({});
     }
@@ -66,7 +66,7 @@ Task<> ControlContainer::finish(Ref<Entry> entry, Args args) {
     } catch (...) {
         failure.note();
     }
-    if (entry->initialized) the<Windows>().release(*entry->view, kind());
+    if (entry->initialized) the<Windows>().release(*entry->view, controlKind());
     failure.rethrow();
 }
 

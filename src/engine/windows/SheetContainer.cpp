@@ -3,7 +3,7 @@
 namespace engine {
 namespace {
 
-const ViewSettings& kind() { return the<Windows>().settings().sheet; }
+const ViewSettings& sheetKind() { return the<Windows>().settings().sheet; }
 
 }  // namespace
 
@@ -17,12 +17,12 @@ Task<int> SheetContainer::registerSheet(ViewOptions options, Args args) {
         if (cleanups != cleanups_) throw Cancelled();  // its window has closed during the load
         co_await view->Initialize(args);
     } catch (...) {
-        windows.release(*view, kind());
+        windows.release(*view, sheetKind());
         throw;
     }
     if (cleanups != cleanups_) {
         co_await view->Cleanup({});
-        windows.release(*view, kind());
+        windows.release(*view, sheetKind());
         throw Cancelled();
     }
     const int id = windows.newId();
@@ -42,7 +42,7 @@ Task<> SheetContainer::show(int id, bool playAnimation, Args args) {
     for (const auto& [other, sheet] : std::map(sheets_))
         if (other != id && sheet) sheet->object().setActive(false);
     view->object().setActive(true);
-    co_await the<Windows>().enter(view, playAnimation, kind());
+    co_await the<Windows>().enter(view, playAnimation, sheetKind());
     view->DidEnter(args);
 }
 
@@ -57,7 +57,7 @@ Task<> SheetContainer::cleanup(Args args) {
         } catch (...) {
             failure.note();
         }
-        the<Windows>().release(*view, kind());
+        the<Windows>().release(*view, sheetKind());
     }
     failure.rethrow();
 }

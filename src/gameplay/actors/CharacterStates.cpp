@@ -16,7 +16,6 @@ namespace {
 using engine::Ref;
 using engine::Task;
 using engine::Token;
-using enum CharacterStateType;
 
 /// A state that knows its actor as a worker.
 template <class Base>
@@ -232,22 +231,25 @@ std::vector<Ref<BaseState<CharacterStateType>>> MakeCharacterStates(Character& c
     const auto add = [&]<class State>(std::initializer_list<CharacterStateType> keys, std::type_identity<State>) {
         for (CharacterStateType key : keys) states.push_back(engine::make<State>(key, character));
     };
-    add({Idle}, std::type_identity<CharacterIdleDefaultState>());
-    add({IdleGoServeFoodOnTravel, IdleGoReceiveFoodOnStallOnTravel, IdleGoProduceFoodOnTravel, IdleGoPlaceFoodOnTravel,
-         IdleGoProcessOrderOnTravel},
+    add({CharacterStateType::Idle}, std::type_identity<CharacterIdleDefaultState>());
+    add({CharacterStateType::IdleGoServeFoodOnTravel, CharacterStateType::IdleGoReceiveFoodOnStallOnTravel,
+         CharacterStateType::IdleGoProduceFoodOnTravel, CharacterStateType::IdleGoPlaceFoodOnTravel,
+         CharacterStateType::IdleGoProcessOrderOnTravel},
         std::type_identity<CharacterIdleForTravelState>());
-    add({WalkToIdle, WalkToCollectTip}, std::type_identity<CharacterWalkToIdleState>());
+    add({CharacterStateType::WalkToIdle, CharacterStateType::WalkToCollectTip},
+        std::type_identity<CharacterWalkToIdleState>());
     if (serves) {
-        add({ProccessOrder}, std::type_identity<CharacterProcessOrderState>());
-        add({WalkToProcessOrder, WalkToReceiveFoodAtStall}, std::type_identity<CharacterWalkState>());
-        add({WalkToReceiveFood}, std::type_identity<CharacterWalkToReceiveFoodState>());
-        add({WalkToServeFood}, std::type_identity<CharacterWalkToServeFoodState>());
+        add({CharacterStateType::ProccessOrder}, std::type_identity<CharacterProcessOrderState>());
+        add({CharacterStateType::WalkToProcessOrder, CharacterStateType::WalkToReceiveFoodAtStall},
+            std::type_identity<CharacterWalkState>());
+        add({CharacterStateType::WalkToReceiveFood}, std::type_identity<CharacterWalkToReceiveFoodState>());
+        add({CharacterStateType::WalkToServeFood}, std::type_identity<CharacterWalkToServeFoodState>());
     } else {
-        add({WalkToPlaceFood}, std::type_identity<CharacterWalkToPlaceFoodState>());
+        add({CharacterStateType::WalkToPlaceFood}, std::type_identity<CharacterWalkToPlaceFoodState>());
     }
     if (cooks) {
-        add({ProduceFood}, std::type_identity<CharacterProcessState>());
-        add({WalkToProduceFood}, std::type_identity<CharacterWalkToProduceState>());
+        add({CharacterStateType::ProduceFood}, std::type_identity<CharacterProcessState>());
+        add({CharacterStateType::WalkToProduceFood}, std::type_identity<CharacterWalkToProduceState>());
     }
     return states;
 }

@@ -16,7 +16,6 @@ using engine::Random;
 using engine::Ref;
 using engine::Task;
 using engine::Token;
-using enum GuestStateType;
 
 template <class Base>
 class GuestState : public Base {
@@ -236,17 +235,17 @@ public:
 
 GuestStates MakeGuestStates(Guest& guest) {
     using engine::make;
-    return {make<GuestIdleDefault>(Idle, guest),
-            make<GuestIdleForOrder>(IdleForOrder, guest),
-            make<GuestIdleForReceiveFood>(IdleForReceiveFood, guest),
-            make<GuestIdleState>(IdleInWaitingOrder, guest),
-            make<GuestIdleState>(IdleWaitToRemove, guest),
-            make<GuestWalkState>(WalkToOrder, guest),
-            make<GuestWalkAwayState>(WalkAway, guest),
-            make<GuestWalkToForwardState>(WalkForwardWhenIdleForReceiveFood, guest),
-            make<GuestWalkToForwardState>(WalkForwardWhenIdleForOrder, guest),
-            make<GuestWalkState>(WalkToWaitingOrder, guest),
-            make<GuestProduceFood>(ProduceFood, guest)};
+    return {make<GuestIdleDefault>(GuestStateType::Idle, guest),
+            make<GuestIdleForOrder>(GuestStateType::IdleForOrder, guest),
+            make<GuestIdleForReceiveFood>(GuestStateType::IdleForReceiveFood, guest),
+            make<GuestIdleState>(GuestStateType::IdleInWaitingOrder, guest),
+            make<GuestIdleState>(GuestStateType::IdleWaitToRemove, guest),
+            make<GuestWalkState>(GuestStateType::WalkToOrder, guest),
+            make<GuestWalkAwayState>(GuestStateType::WalkAway, guest),
+            make<GuestWalkToForwardState>(GuestStateType::WalkForwardWhenIdleForReceiveFood, guest),
+            make<GuestWalkToForwardState>(GuestStateType::WalkForwardWhenIdleForOrder, guest),
+            make<GuestWalkState>(GuestStateType::WalkToWaitingOrder, guest),
+            make<GuestProduceFood>(GuestStateType::ProduceFood, guest)};
 }
 
 GuestStates MakeCarStates(CarGuest& car) {
@@ -255,16 +254,16 @@ GuestStates MakeCarStates(CarGuest& car) {
     const auto make = [&]<class Base, Bubble bubble>(GuestStateType key) {
         return Ref<BaseState<GuestStateType>>(engine::make<CarState<Base, bubble>>(key, car));
     };
-    return {make.operator()<Stand, Bubble::Keep>(Idle),
-            make.operator()<Stand, Bubble::Keep>(IdleForOrder),
-            make.operator()<Stand, Bubble::Show>(IdleWaitToMoveCarNextWaitingPoint),
-            make.operator()<Stand, Bubble::Show>(IdleForReceiveFood),
-            make.operator()<Stand, Bubble::Keep>(IdleInWaitingOrder),
-            make.operator()<Drive, Bubble::Hide>(WalkToOrder),
-            make.operator()<Drive, Bubble::Show>(WalkToNextCarWaitingPoint),
-            make.operator()<Drive, Bubble::Show>(WalkToReceiveFoodPoint),
-            make.operator()<Drive, Bubble::Hide>(WalkAway),
-            make.operator()<Drive, Bubble::Keep>(WalkToWaitingOrder)};
+    return {make.operator()<Stand, Bubble::Keep>(GuestStateType::Idle),
+            make.operator()<Stand, Bubble::Keep>(GuestStateType::IdleForOrder),
+            make.operator()<Stand, Bubble::Show>(GuestStateType::IdleWaitToMoveCarNextWaitingPoint),
+            make.operator()<Stand, Bubble::Show>(GuestStateType::IdleForReceiveFood),
+            make.operator()<Stand, Bubble::Keep>(GuestStateType::IdleInWaitingOrder),
+            make.operator()<Drive, Bubble::Hide>(GuestStateType::WalkToOrder),
+            make.operator()<Drive, Bubble::Show>(GuestStateType::WalkToNextCarWaitingPoint),
+            make.operator()<Drive, Bubble::Show>(GuestStateType::WalkToReceiveFoodPoint),
+            make.operator()<Drive, Bubble::Hide>(GuestStateType::WalkAway),
+            make.operator()<Drive, Bubble::Keep>(GuestStateType::WalkToWaitingOrder)};
 }
 
 }  // namespace Runtime

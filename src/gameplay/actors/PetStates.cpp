@@ -13,7 +13,6 @@ using engine::Ref;
 using engine::Task;
 using engine::Token;
 using State = PetBaseState<PetStateType>;
-using enum PetStateType;
 
 /// Stands, or sits on what carries it.
 class PetIdleState final : public State {
@@ -54,7 +53,7 @@ public:
         if (angle > 5) return Walking::TurnTowards(character.Visual(), place.forward(), turn);
         if (isProcessedReach) return;
         isProcessedReach = true;
-        if (!target->ProcessWhenReach(character)) run(character.ChangeToState(IdleWaitingForMain));
+        if (!target->ProcessWhenReach(character)) run(character.ChangeToState(PetStateType::IdleWaitingForMain));
     }
 
 private:
@@ -113,16 +112,17 @@ private:
 
 std::vector<Ref<State>> MakePetStates(Pet& pet) {
     std::vector<Ref<State>> states;
-    for (const PetStateType key : {Idle, IdleWaitingForMain})
+    for (const PetStateType key : {PetStateType::Idle, PetStateType::IdleWaitingForMain})
         states.push_back(engine::make<PetIdleState>(key, pet, Anim::IDLE));
-    for (const PetStateType key : {FlyToBringFood, FlyToCollectTip, FlyToMain})
+    for (const PetStateType key :
+         {PetStateType::FlyToBringFood, PetStateType::FlyToCollectTip, PetStateType::FlyToMain})
         states.push_back(engine::make<PetIdleState>(key, pet, Anim::FLY));
-    for (const PetStateType key : {WalkToMain, WalkToCollectTip})
+    for (const PetStateType key : {PetStateType::WalkToMain, PetStateType::WalkToCollectTip})
         states.push_back(engine::make<PetWalkState>(key, pet));
-    states.push_back(engine::make<PetWalkToBringFoodState>(WalkToBringFood, pet));
-    for (const PetStateType key : {GoThroughWallToBringFood, GoThroughWallToCollectTip})
+    states.push_back(engine::make<PetWalkToBringFoodState>(PetStateType::WalkToBringFood, pet));
+    for (const PetStateType key : {PetStateType::GoThroughWallToBringFood, PetStateType::GoThroughWallToCollectTip})
         states.push_back(engine::make<PetGoThroughWallState>(key, pet, pet.GoPath()));
-    states.push_back(engine::make<PetGoThroughWallState>(GoThroughWallToMain, pet, pet.BackPath()));
+    states.push_back(engine::make<PetGoThroughWallState>(PetStateType::GoThroughWallToMain, pet, pet.BackPath()));
     return states;
 }
 

@@ -6,8 +6,6 @@
 
 namespace Runtime {
 
-using enum PetStateType;
-
 COMPONENT(ThroughWallPath);
 COMPONENT(StartThroughWallPoint);
 COMPONENT(EndThroughWallPoint);
@@ -37,17 +35,17 @@ void ThroughWallPath::ReachStart(Pet& pet) {
         pet.SetTarget(endPoint);
         run(pet.ChangeToState(state));
     };
-    if (pet.CurrentState() == WalkToBringFood) fly(GoThroughWallToBringFood);
-    if (pet.CurrentState() == WalkToCollectTip) fly(GoThroughWallToCollectTip);
-    if (pet.CurrentState() == WalkToMain) fly(GoThroughWallToMain);
+    if (pet.CurrentState() == PetStateType::WalkToBringFood) fly(PetStateType::GoThroughWallToBringFood);
+    if (pet.CurrentState() == PetStateType::WalkToCollectTip) fly(PetStateType::GoThroughWallToCollectTip);
+    if (pet.CurrentState() == PetStateType::WalkToMain) fly(PetStateType::GoThroughWallToMain);
 }
 
 void ThroughWallPath::ReachEnd(Pet& pet) {
-    if (pet.CurrentState() == GoThroughWallToBringFood) {
+    if (pet.CurrentState() == PetStateType::GoThroughWallToBringFood) {
         pet.SetTarget(pet.HoldingTarget());
-        run(pet.ChangeToState(WalkToBringFood));
-    } else if (pet.CurrentState() == GoThroughWallToMain ||
-               (pet.CurrentState() == GoThroughWallToCollectTip && !pet.SearchAndGoToTipPoint())) {
+        run(pet.ChangeToState(PetStateType::WalkToBringFood));
+    } else if (pet.CurrentState() == PetStateType::GoThroughWallToMain ||
+               (pet.CurrentState() == PetStateType::GoThroughWallToCollectTip && !pet.SearchAndGoToTipPoint())) {
         pet.UpdateStateByMainState(true);
     }
 }

@@ -13,13 +13,7 @@ protected:
     /// A table as the game sees it.
     template <class T>
     static const T& Read(const std::string& address = TableTypes::Address(typeid(T))) {
-        static std::map<std::string, engine::Ref<T>> read;
-        engine::Ref<T>& table = read[address];
-        if (!table) {
-            table = engine::AssetType<T>::read(address);
-            if (auto* converts = dynamic_cast<IShouldConvertConfig*>(table.get())) converts->Convert();
-        }
-        return *table;
+        return dynamic_cast<const T&>(Read(typeid(T), address));
     }
 
     /// Rows that are looked up by their place must be numbered from 1.
@@ -33,6 +27,16 @@ protected:
     }
 
 private:
+    static const engine::Table& Read(const std::type_info& type, const std::string& address) {
+        static std::map<std::string, engine::Ref<engine::Table>> read;
+        engine::Ref<engine::Table>& table = read[address];
+        if (!table) {
+            table = TableTypes::Of(type).read(address);
+            if (auto* converts = dynamic_cast<IShouldConvertConfig*>(table.get())) converts->Convert();
+        }
+        return *table;
+    }
+
     engine::Installed<engine::Catalogue> _catalogue{engine::Catalogue::findFolder()};
     engine::Installed<engine::Strings> _texts;
 };
