@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include <fstream>
+#include <utility>
 
 #include "TempFolder.h"
 #include "engine/number/Random.h"
@@ -67,11 +68,12 @@ TEST(KeyValueStore, PutsADamagedFileAside) {
 std::string document(int round) { return std::to_string(round) + std::string(3000, char('a' + round % 26)); }
 const char* const Keys[] = {"player_auth", "player_world", "player_shop"};
 
-[[noreturn]] void saveForEver(const std::filesystem::path& file) {
+/// Writes to the pipe `progress` when the first save is through.
+[[noreturn]] void saveForEver(const std::filesystem::path& file, int progress) {
     KeyValueStore store(file);
     for (int round = std::atoi(store.getString(Keys[0], "0").c_str()) + 1;; ++round) {
         for (const char* key : Keys) store.setString(key, document(round));
-        store.save();
+        if (store.save() && progress >= 0 && write(std::exchange(progress, -1), "!", 1) != 1) _exit(1);
     }
 }
 
@@ -95,16 +97,23 @@ TEST(KeyValueStore, SurvivesAThousandKillsWhileItSaves) {
     SeededRandom random(7);
     int reached = 0;
     for (int kill = 0; kill < Kills && !HasFailure(); ++kill) {
+        int progress[2];
+        ASSERT_EQ(pipe(progress), 0);
         const pid_t child = fork();
-        if (child == 0) saveForEver(file);
+        if (child == 0) saveForEver(file, progress[1]);
+        close(progress[1]);
+        // On a busy machine most kills would come before the first save.
+        const bool hasSaved = kill % 4 == 0;
+        char sign;
+        if (hasSaved) EXPECT_EQ(read(progress[0], &sign, 1), 1);
         usleep(useconds_t(random.range(0, 4000)));
         ::kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
+        close(progress[0]);
         const int round = savedRound(file);
-        EXPECT_GE(round, reached) << "an older save came back";
+        EXPECT_GE(round, reached + hasSaved) << "an older save came back";
         reached = round;
     }
-    EXPECT_GT(reached, Kills / 10);
 }
 
 }  // namespace
