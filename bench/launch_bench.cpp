@@ -5,34 +5,44 @@
 #include "app/launch/VideoPlayerManager.h"
 #include "core/Get.h"
 #include "core/ids/WindowIds.h"
+#include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/PlayerWorldOperation.h"
+#include "data/save/SaveLoadManager.h"
 #include "engine/app/Engine.h"
 #include "engine/app/Finger.h"
 #include "engine/services/Services.h"
+#include "play/SimplePlayer.h"
 
 using namespace Runtime;
 
 namespace {
 
 /// From nothing to the home screen, in real time and drawn, as a player sees it.
-void start(const std::filesystem::path& folder, bool isSeen) {
+struct RunningGame {
     engine::Engine engine;
-    const engine::Services services(engine::Settings(), {folder / "data", folder / "hosted"});
+    const engine::Services services;
     const engine::Installed<Singles> singles;
-    if (isSeen) engine.openWindow({.title = "start", .size = {540, 960}, .offscreen = true});
-    engine.load("game");
-    const auto isShown = [](const char* name) { return bool(engine::finger::find(name)); };
-    double last = engine::the<engine::FrameLoop>().realTime();
-    while (!isShown(ScreenIds::HOME) || isShown(ActivityIds::LOADING)) {
-        if (isShown("cut-scenes/_skipButton")) Get<VideoPlayerManager>().ForceStop();
-        const double now = engine::the<engine::FrameLoop>().realTime();
-        engine.step(float(now - last));
-        if (isSeen) engine.draw();
-        last = now;
-        const double left = 1 / 60.0 - (engine::the<engine::FrameLoop>().realTime() - now);
-        if (left > 0) std::this_thread::sleep_for(std::chrono::duration<double>(left));
+
+    RunningGame(const std::filesystem::path& folder, bool isSeen)
+        : services(engine::Settings(), {folder / "data", folder / "hosted"}) {
+        if (isSeen) engine.openWindow({.title = "start", .size = {540, 960}, .offscreen = true});
+        engine.load("game");
+        const auto isShown = [](const char* name) { return bool(engine::finger::find(name)); };
+        double last = engine::the<engine::FrameLoop>().realTime();
+        while (!isShown(ScreenIds::HOME) || isShown(ActivityIds::LOADING)) {
+            if (isShown("cut-scenes/_skipButton")) Get<VideoPlayerManager>().ForceStop();
+            const double now = engine::the<engine::FrameLoop>().realTime();
+            engine.step(float(now - last));
+            if (isSeen) engine.draw();
+            last = now;
+            const double left = 1 / 60.0 - (engine::the<engine::FrameLoop>().realTime() - now);
+            if (left > 0) std::this_thread::sleep_for(std::chrono::duration<double>(left));
+        }
     }
-    engine.unload();
-}
+    ~RunningGame() { engine.unload(); }
+};
+
+void start(const std::filesystem::path& folder, bool isSeen) { const RunningGame game(folder, isSeen); }
 
 void StartToHomeScreen(benchmark::State& state) {
     const std::filesystem::path folder = std::filesystem::temp_directory_path() / "gravelot-start-bench";
@@ -48,5 +58,39 @@ BENCHMARK(StartToHomeScreen)
     ->Iterations(1)
     ->UseRealTime()
     ->Unit(benchmark::kSecond);
+
+/// A real stage with everything bought, under the home screen.
+void FrameOfAFullStageDrawn(benchmark::State& state) {
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / "gravelot-stage-bench";
+    std::filesystem::remove_all(folder);
+    {
+        const RunningGame game(folder, false);
+        Get<SaveLoadManager>().PlayerWorldOperation->SetStageIdForCheat(1, int(state.range(0)));
+        Get<SaveLoadManager>().Save(true, false);
+    }
+    {
+        RunningGame game(folder, true);
+        SimplePlayer player;
+        for (int second = 0; second < 120; ++second) {
+            Get<SaveLoadManager>().PlayerResourceOperation->SetResource(MoneyType::Gold, engine::BigInt::pow(10, 40),
+                                                                        true);
+            player.Act();
+            for (int frame = 0; frame < 60; ++frame) game.engine.step();
+        }
+        game.engine.picture();
+        for (auto _ : state) {
+            game.engine.step();
+            game.engine.draw();
+            engine::readPicture({1, 1});  // waits until it is drawn
+        }
+    }
+    std::filesystem::remove_all(folder);
+}
+BENCHMARK(FrameOfAFullStageDrawn)
+    ->ArgName("stage")
+    ->Arg(7)
+    ->Iterations(300)
+    ->UseRealTime()
+    ->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -26,6 +26,7 @@ public:
     void draw(ivec2 low, ivec2 size) {
         canvases_.begin();
         world_.draw(size, low);
+        Window::startPixels();
         canvases_.drawScreen();
     }
 

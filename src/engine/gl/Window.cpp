@@ -10,6 +10,7 @@ namespace engine {
 namespace {
 
 int openWindows = 0;
+bool isSoftware = false;
 
 [[noreturn]] void fail(const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); }
 
@@ -43,6 +44,7 @@ Window::Window(const Options& options) : offscreen_(options.offscreen) {
     if (!window_) fail("no window");
     if (!context_) fail("no OpenGL ES 3");
     SDL_GL_SetSwapInterval(offscreen_ ? 0 : 1);
+    isSoftware = !hasGraphicsCard();
     ++openWindows;
 }
 
@@ -69,6 +71,10 @@ Window::~Window() {
 }
 
 bool Window::isOpen() { return openWindows > 0; }
+
+void Window::startPixels() {
+    if (isSoftware) glFlush();
+}
 
 ivec2 Window::size() const {
     ivec2 size;

@@ -25,8 +25,11 @@ public:
     Window& operator=(const Window&) = delete;
 
     static bool isOpen();  ///< false in tests that draw nothing
+    /// A software renderer places triangles on our thread and fills them on the other cores, but only once the frame
+    /// has ended. This lets them begin with what is there. Does nothing with a graphics card, where it would cost.
+    static void startPixels();
 
-    ivec2 size() const;  ///< in pixels of the picture, which can be more than the desktop counts
+    ivec2 size() const;         ///< in pixels of the picture, which can be more than the desktop counts
     ivec2 desktopSize() const;  ///< in the units of the mouse
     bool offscreen() const { return offscreen_; }
     void setFullScreen(bool fullScreen);

@@ -2,6 +2,7 @@
 
 #include "engine/camera/Camera.h"
 #include "engine/draw/Painter.h"
+#include "engine/gl/Window.h"
 #include "engine/render/Renderer.h"
 
 namespace engine {
@@ -86,7 +87,8 @@ in vec4 shade;
 out vec4 result;
 void main() { result = shade; })";
 
-constexpr float FinePixels = 70;  // of a world unit; below, nobody sees the missing corners
+constexpr float FinePixels = 70;           // of a world unit; below, nobody sees the missing corners
+constexpr size_t TrianglesAtOnce = 10000;  // see Window::startPixels
 const vec2 Corners[] = {{-1, -1}, {1, -1}, {-1, 1}, {1, 1}};
 
 }  // namespace
@@ -167,9 +169,13 @@ void WorldRenderer::drawMeshes(const mat4& view) {
     meshShader_.use();
     meshShader_.set("view", view);
     meshShader_.set("towards", -drawing_.camera().forward());
+    size_t started = triangles_;
     for (Mesh* mesh : drawing_.meshes_) {
         triangles_ += mesh->triangles() * mesh->instances.size();
         mesh->drawInstances();
+        if (triangles_ - started < TrianglesAtOnce) continue;
+        Window::startPixels();
+        started = triangles_;
     }
     drawing_.forget();
     setCulling(false);
