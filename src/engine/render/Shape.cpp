@@ -67,7 +67,10 @@ private:
     int sides() const {
         const float wanted = shape_.sides > 0 ? float(shape_.sides)
                                               : std::clamp(7 + std::max(shape_.size.x, shape_.size.z) * 8, 8.f, 20.f);
-        return std::max(int(std::lround(wanted * (isStriped() || isFlat() ? 1 : detail_))), 4);
+        // Hands and buttons are a few pixels wide when detail is low; heads need their corners to stay under the hair.
+        const bool isSmall = std::max(shape_.size.x, shape_.size.z) < 0.3f;
+        const float detail = isStriped() || isFlat() ? 1 : isSmall ? detail_ * detail_ : detail_;
+        return std::max(int(std::lround(wanted * detail)), 4);
     }
 
     uint32_t vertex(vec3 place, vec3 normal, bool isSecond = false) {

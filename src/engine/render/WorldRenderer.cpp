@@ -88,7 +88,7 @@ out vec4 result;
 void main() { result = shade; })";
 
 constexpr float FinePixels = 70;           // of a world unit; below, nobody sees the missing corners
-constexpr size_t TrianglesAtOnce = 10000;  // see Window::startPixels
+constexpr size_t TrianglesAtOnce = 20000;  // see Window::startPixels
 const vec2 Corners[] = {{-1, -1}, {1, -1}, {-1, 1}, {1, 1}};
 
 }  // namespace
