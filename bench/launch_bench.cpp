@@ -6,7 +6,7 @@
 #include "core/Get.h"
 #include "core/ids/WindowIds.h"
 #include "data/operations/PlayerResourceOperation.h"
-#include "data/operations/PlayerWorldOperation.h"
+#include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/app/Engine.h"
 #include "engine/app/Finger.h"

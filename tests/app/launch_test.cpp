@@ -6,7 +6,7 @@
 #include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerSettingsOperation.h"
 #include "data/operations/PlayerTrackingOperation.h"
-#include "data/operations/PlayerWorldOperation.h"
+#include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/audio/VideoPlayer.h"
 #include "support/GameTest.h"

@@ -9,7 +9,7 @@
 #include "core/config/DataConfigManager.h"
 #include "core/ids/AssetKeys.h"
 #include "core/ids/WindowIds.h"
-#include "core/tables/WorldStallConfig.h"
+#include "core/tables/world/WorldStallConfig.h"
 #include "engine/assets/Catalogue.h"
 #include "support/WindowTest.h"
 

@@ -3,9 +3,9 @@
 #include "core/messages/RowMessages.h"
 #include "data/documents/PlayerResourceInventoryData.h"
 #include "data/documents/PlayerWorldData.h"
-#include "data/operations/PlayerCostumeOperation.h"
-#include "data/operations/PlayerPetOperation.h"
-#include "data/operations/PlayerSurvivalFamilyOperation.h"
+#include "data/operations/characters/PlayerCostumeOperation.h"
+#include "data/operations/characters/PlayerPetOperation.h"
+#include "data/operations/characters/PlayerSurvivalFamilyOperation.h"
 
 using namespace Runtime;
 

@@ -1,14 +1,14 @@
 #include "PlayerTest.h"
 #include "core/messages/GameplayMessages.h"
-#include "core/tables/DummyHelperConfig.h"
-#include "core/tables/VaultConfig.h"
+#include "core/tables/characters/DummyHelperConfig.h"
+#include "core/tables/world/VaultConfig.h"
 #include "data/documents/PlayerEventOfferData.h"
 #include "data/documents/PlayerGeneralData.h"
 #include "data/documents/PlayerWorldData.h"
 #include "data/operations/PlayerGeneralOperation.h"
-#include "data/operations/PlayerHelperOperation.h"
 #include "data/operations/PlayerTrackingOperation.h"
-#include "data/operations/PlayerVaultOperation.h"
+#include "data/operations/features/PlayerHelperOperation.h"
+#include "data/operations/world/PlayerVaultOperation.h"
 
 using namespace Runtime;
 

@@ -5,7 +5,7 @@
 #include "data/documents/PlayerWorldData.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/PlayerSettingsOperation.h"
-#include "data/operations/PlayerWorldOperation.h"
+#include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveDialogs.h"
 #include "engine/base/Log.h"
 #include "engine/number/Random.h"

@@ -2,7 +2,7 @@
 #include "core/config/RemoteConfigManager.h"
 #include "data/operations/PlayerLocalTestOperation.h"
 #include "data/operations/PlayerSettingsOperation.h"
-#include "data/operations/PlayerWorldOperation.h"
+#include "data/operations/world/PlayerWorldOperation.h"
 
 using namespace Runtime;
 

@@ -6,7 +6,7 @@
 #include "data/documents/PlayerResourceInventoryData.h"
 #include "data/documents/PlayerWorldData.h"
 #include "data/operations/PlayerTrackingOperation.h"
-#include "data/operations/PlayerWorldOperation.h"
+#include "data/operations/world/PlayerWorldOperation.h"
 
 using namespace Runtime;
 

@@ -3,7 +3,7 @@
 
 #include "data/PlayerTest.h"
 #include "data/documents/PlayerWorldData.h"
-#include "data/operations/PlayerWorldOperation.h"
+#include "data/operations/world/PlayerWorldOperation.h"
 #include "gameplay/orders/OrderProcessManager.h"
 #include "gameplay/stage/GameplayManager.h"
 

@@ -1,10 +1,10 @@
 #include "StageTest.h"
 #include "core/messages/DataMessages.h"
 #include "core/messages/LootingMessages.h"
-#include "core/tables/ClaimHoursConfig.h"
-#include "data/operations/PlayerDailyRewardsOperation.h"
-#include "data/operations/PlayerLootingOperation.h"
-#include "gameplay/timers/DailyRewardTimers.h"
+#include "core/tables/features/ClaimHoursConfig.h"
+#include "data/operations/features/PlayerDailyRewardsOperation.h"
+#include "data/operations/looting/PlayerLootingOperation.h"
+#include "gameplay/timers/features/DailyRewardTimers.h"
 
 using namespace Runtime;
 using engine::make;

@@ -4,7 +4,7 @@
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/WindowMessages.h"
 #include "data/operations/PlayerResourceOperation.h"
-#include "data/operations/PlayerWorldOperation.h"
+#include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "gameplay/actors/ZombieOnMap.h"
 #include "gameplay/objects/CharacterGoOnPath.h"

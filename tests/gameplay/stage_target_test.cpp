@@ -1,7 +1,7 @@
 #include "characters/CharacterHUD.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/GameplayMessages.h"
-#include "data/operations/IWorldOperation.h"
+#include "data/operations/world/IWorldOperation.h"
 #include "gameplay/objects/MainStageTarget.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stage/StageContainer.h"

@@ -1,10 +1,10 @@
 #include "StageTest.h"
 #include "core/messages/GameplayMessages.h"
-#include "data/operations/PlayerEventOfferOperation.h"
 #include "data/operations/PlayerGeneralOperation.h"
-#include "data/operations/PlayerHelperOperation.h"
-#include "gameplay/timers/OnlineTimer.h"
-#include "gameplay/timers/StageTimers.h"
+#include "data/operations/event_offer/PlayerEventOfferOperation.h"
+#include "data/operations/features/PlayerHelperOperation.h"
+#include "gameplay/timers/world/OnlineTimer.h"
+#include "gameplay/timers/world/StageTimers.h"
 
 using namespace Runtime;
 

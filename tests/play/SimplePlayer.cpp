@@ -9,7 +9,7 @@
 #include "data/documents/PlayerQuestData.h"
 #include "data/documents/PlayerWorldData.h"
 #include "data/operations/PlayerResourceOperation.h"
-#include "data/operations/PlayerWorldOperation.h"
+#include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/app/Finger.h"
 #include "gameplay/points/TipPoint.h"

@@ -15,13 +15,13 @@
 #include "engine/tween/TweenAnimation.h"
 #include "engine/windows/ControlContainer.h"
 #include "support/GameTest.h"
-#include "ui/common/DisplayComponents.h"
-#include "ui/common/MoneyDisplayControl.h"
 #include "ui/common/RarityTypeExtensions.h"
-#include "ui/common/ReceivedItemsModal.h"
-#include "ui/common/ResourceItemVariants.h"
-#include "ui/common/SimpleBattleItemModal.h"
 #include "ui/common/ToolTipContainer.h"
+#include "ui/common/money/MoneyDisplayControl.h"
+#include "ui/common/resources/DisplayComponents.h"
+#include "ui/common/resources/ReceivedItemsModal.h"
+#include "ui/common/resources/ResourceItemVariants.h"
+#include "ui/common/resources/SimpleBattleItemModal.h"
 #include "ui/rewards/RewardWindowData.h"
 
 namespace Runtime {
@@ -30,7 +30,6 @@ namespace {
 using engine::make;
 using engine::Object;
 using engine::Ref;
-using enum ResourceType;
 
 struct StandInModal : BaseModal<IModalData> {
     FIELDS_AND_BASE(StandInModal, BaseModal)
@@ -98,12 +97,12 @@ TEST_F(RewardDisplays, FlyOpenOrAreListedByTheirKind) {
         const char* told;
     } cases[] = {{{}, true, ""},
                  {{gold, {MoneyType::Gold, 50}}, false, "coins 150, gain"},
-                 {{{GivingGold, 0, 2}}, false, "coins 2000, gain"},
-                 {{{EventCharacterCard, 3, 12}}, false, "M3, M3, M3, M3, M3"},
-                 {{{EventMachineShard, 4, 2}}, false, "R4, R4"},
-                 {{{GachaBox, 4, 3}}, false, ModalIds::GACHA_PRESENTING},
+                 {{{ResourceType::GivingGold, 0, 2}}, false, "coins 2000, gain"},
+                 {{{ResourceType::EventCharacterCard, 3, 12}}, false, "M3, M3, M3, M3, M3"},
+                 {{{ResourceType::EventMachineShard, 4, 2}}, false, "R4, R4"},
+                 {{{ResourceType::GachaBox, 4, 3}}, false, ModalIds::GACHA_PRESENTING},
                  {{gold}, true, ModalIds::RECEIVED_ITEMS},
-                 {{{Costume, 1001, 1}}, false, ModalIds::RECEIVED_ITEMS}};
+                 {{{ResourceType::Costume, 1001, 1}}, false, ModalIds::RECEIVED_ITEMS}};
     for (const auto& c : cases) {
         told.clear();
         DataUtils::DisplayRewards(c.rows, {}, {.shouldOpenPopup = c.popup});
@@ -115,9 +114,12 @@ TEST_F(RewardDisplays, FlyOpenOrAreListedByTheirKind) {
 
 TEST_F(RewardDisplays, LeaveTheirWindowForWhereTheyCount) {
     const ResourceData gems(MoneyType::Gem, 10);
-    DataUtils::DisplayRewards(
-        {gems, {CharacterGachaBox, 1, 1}, {LootingItemPack, 2, 1}, gems, {EventMachineShard, 1, 3}}, {},
-        {.title = "Well done"});
+    DataUtils::DisplayRewards({gems,
+                               {ResourceType::CharacterGachaBox, 1, 1},
+                               {ResourceType::LootingItemPack, 2, 1},
+                               gems,
+                               {ResourceType::EventMachineShard, 1, 3}},
+                              {}, {.title = "Well done"});
     run(1);
     EXPECT_EQ(words("ui-modal-received-items/title"), "Well done");
     EXPECT_TRUE(find(ControlIds::LOOTING_EQUIPMENT_RESOURCE_ITEM));
@@ -136,11 +138,11 @@ TEST_F(RewardDisplays, ACellKeepsNothingOfWhatItShowedBefore) {
     const auto gem = find("cell/_iconObject")->findBelow<engine::Image>()->sprite;
     ASSERT_TRUE(gem);
 
-    show(control, {RandomZombiePet, 2, 1});
+    show(control, {ResourceType::RandomZombiePet, 2, 1});
     EXPECT_TRUE(find("cell/_zombieRandomContainer"));
-    show(control, {Costume, 1003, 1, RarityType::Epic});  // its picture is still on its way below
+    show(control, {ResourceType::Costume, 1003, 1, RarityType::Epic});  // its picture is still on its way below
     EXPECT_EQ(shadow(), inset(RarityType::Rare));
-    show(control, {Costume, 1003, 1, RarityType::Epic, 0, true});
+    show(control, {ResourceType::Costume, 1003, 1, RarityType::Epic, 0, true});
     EXPECT_EQ(shadow(), inset(RarityType::Epic));
     show(control, {MoneyType::Gem, 1500, RarityType::Mythic});
     run(0.1f);
@@ -149,8 +151,8 @@ TEST_F(RewardDisplays, ACellKeepsNothingOfWhatItShowedBefore) {
     EXPECT_EQ(find("cell/_iconObject")->findBelow<engine::Image>()->sprite, gem);
     EXPECT_EQ(words("cell/_resourceValueText"), "1.5K");
 
-    show(control, {CharacterGachaBoxBaseEvent, 1, 1, RarityType::None, 1});
-    EXPECT_EQ(control->ControlData()->resourceId.ResourceType(), CharacterGachaBox);
+    show(control, {ResourceType::CharacterGachaBoxBaseEvent, 1, 1, RarityType::None, 1});
+    EXPECT_EQ(control->ControlData()->resourceId.ResourceType(), ResourceType::CharacterGachaBox);
 }
 
 TEST_F(RewardDisplays, ATapTellsMoreWhereThereIsAWindowForIt) {
@@ -163,20 +165,20 @@ TEST_F(RewardDisplays, ATapTellsMoreWhereThereIsAWindowForIt) {
         run(0.6f);
         return takeTold();
     };
-    EXPECT_EQ(tapOn({Flag, 1}), "");
+    EXPECT_EQ(tapOn({ResourceType::Flag, 1}), "");
     EXPECT_EQ(tapOn(MoneyType::Dummy), "") << "no guide";
-    if (!UIManager::HasWindow(ModalIds::EQUIPMENT_INFO)) EXPECT_EQ(tapOn({Costume, 1003}), "");
+    if (!UIManager::HasWindow(ModalIds::EQUIPMENT_INFO)) EXPECT_EQ(tapOn({ResourceType::Costume, 1003}), "");
     standIn(ModalIds::EQUIPMENT_INFO);
-    EXPECT_EQ(tapOn({Costume, 1003}), ModalIds::EQUIPMENT_INFO);
+    EXPECT_EQ(tapOn({ResourceType::Costume, 1003}), ModalIds::EQUIPMENT_INFO);
     EXPECT_TRUE(opened.as<EquipmentInfoModalData>()->noplayerData);
     EXPECT_EQ(tapOn(MoneyType::Gem), ModalIds::MONEY_GUIDE);
 
-    tapOn({RandomCostume, 3});
+    tapOn({ResourceType::RandomCostume, 3});
     EXPECT_NE(words("description").find("<color=#9754CB>Epic</color>"), std::string::npos);
-    tapOn({RandomEventCharacterCard, 2});
+    tapOn({ResourceType::RandomEventCharacterCard, 2});
     EXPECT_NE(words("description").find("1234"), std::string::npos);
 
-    EXPECT_EQ(tapOn({LootingItemPack, 2}), ModalIds::SIMPLE_BATTLE_ITEM);
+    EXPECT_EQ(tapOn({ResourceType::LootingItemPack, 2}), ModalIds::SIMPLE_BATTLE_ITEM);
     std::string stats;
     for (const auto& text : find("ui-modal-simple-battle-item/_container")->findAllBelow<engine::Text>())
         stats += text->text + " ";
@@ -189,7 +191,8 @@ TEST_F(RewardDisplays, ATooltipShowsItsLastListInsideTheScreenUntilTheNextTap) {
     run(1);
     const ResourceData gems(MoneyType::Gem, 7);
     Get<ToolTipContainer>().DisplayToolTip({gems, gems, gems, gems}, find("middle"));
-    Get<ToolTipContainer>().DisplayToolTip({gems, {GachaBox, 4, 1}, {Costume, 1005, 1}}, find("edge"));
+    Get<ToolTipContainer>().DisplayToolTip({gems, {ResourceType::GachaBox, 4, 1}, {ResourceType::Costume, 1005, 1}},
+                                           find("edge"));
     run(0.3f);
     savePicture("tooltip");
     EXPECT_EQ(cells().size(), 3u);
@@ -307,39 +310,39 @@ TEST_F(RewardDisplays, SmallComponentsActOnTheirOwn) {
 
 TEST_F(RewardDisplays, EveryKindHasItsPictureInEveryLook) {
     ResourceRows rows{{MoneyType::Gold, 1250000}, {MoneyType::Gem, 30}, {MoneyType::SkipAds, 2}};
-    const std::pair<ResourceType, int> kinds[] = {{Costume, 1005},
-                                                  {Blueprint, 1003},
-                                                  {GachaBox, 5},
-                                                  {Pet, 1},
-                                                  {Egg, 2},
-                                                  {RandomBlueprint, 3},
-                                                  {GivingGold, 0},
-                                                  {PetGachaBox, 2},
-                                                  {StageChest, 1},
-                                                  {Skin, 3},
-                                                  {Flag, 1},
-                                                  {ArenaBell, 2},
-                                                  {LootingItemPack, 3},
-                                                  {EventCharacterCard, 0},
-                                                  {EventCharacterCard, 1},
-                                                  {EventMachineShard, 0},
-                                                  {EventMachineShard, 1},
-                                                  {EventOfferGachaBox, 1},
-                                                  {RandomEventMachineShard, 1},
-                                                  {LootingSkin, 1012},
-                                                  {RandomLootingSkin, 7},
-                                                  {LootingPet, 1},
-                                                  {CharacterGachaBox, 2},
-                                                  {CharacterGachaBoxBaseEvent, 1},
-                                                  {GivingGoldEvent, 0},
-                                                  {RandomEventCharacterCard, 2},
-                                                  {OptimizeEventCharacterCard, 1},
-                                                  {ZombiePet, 2},
-                                                  {RandomZombiePet, 4}};
+    const std::pair<ResourceType, int> kinds[] = {{ResourceType::Costume, 1005},
+                                                  {ResourceType::Blueprint, 1003},
+                                                  {ResourceType::GachaBox, 5},
+                                                  {ResourceType::Pet, 1},
+                                                  {ResourceType::Egg, 2},
+                                                  {ResourceType::RandomBlueprint, 3},
+                                                  {ResourceType::GivingGold, 0},
+                                                  {ResourceType::PetGachaBox, 2},
+                                                  {ResourceType::StageChest, 1},
+                                                  {ResourceType::Skin, 3},
+                                                  {ResourceType::Flag, 1},
+                                                  {ResourceType::ArenaBell, 2},
+                                                  {ResourceType::LootingItemPack, 3},
+                                                  {ResourceType::EventCharacterCard, 0},
+                                                  {ResourceType::EventCharacterCard, 1},
+                                                  {ResourceType::EventMachineShard, 0},
+                                                  {ResourceType::EventMachineShard, 1},
+                                                  {ResourceType::EventOfferGachaBox, 1},
+                                                  {ResourceType::RandomEventMachineShard, 1},
+                                                  {ResourceType::LootingSkin, 1012},
+                                                  {ResourceType::RandomLootingSkin, 7},
+                                                  {ResourceType::LootingPet, 1},
+                                                  {ResourceType::CharacterGachaBox, 2},
+                                                  {ResourceType::CharacterGachaBoxBaseEvent, 1},
+                                                  {ResourceType::GivingGoldEvent, 0},
+                                                  {ResourceType::RandomEventCharacterCard, 2},
+                                                  {ResourceType::OptimizeEventCharacterCard, 1},
+                                                  {ResourceType::ZombiePet, 2},
+                                                  {ResourceType::RandomZombiePet, 4}};
     for (const auto& [type, id] : kinds) rows.emplace_back(type, id, 12);
-    for (int rarity = 1; rarity <= 7; ++rarity) rows.emplace_back(RandomCostume, rarity, 1);
-    rows.emplace_back(BoostProfit, 2, 7200);
-    rows.emplace_back(BoostProfit, 1002, 1800);
+    for (int rarity = 1; rarity <= 7; ++rarity) rows.emplace_back(ResourceType::RandomCostume, rarity, 1);
+    rows.emplace_back(ResourceType::BoostProfit, 2, 7200);
+    rows.emplace_back(ResourceType::BoostProfit, 1002, 1800);
 
     const Ref<Object> page = put(R"(<Image sprite="page"/>
         <grid name="full" anchor="top" y="-30" width="1060" height="1150" cellSize="160 160" gap="16 16"><ControlContainer/></grid>

@@ -9,7 +9,7 @@
 #include "support/WindowTest.h"
 #include "ui/common/ConfirmActionModal.h"
 #include "ui/common/ToastManager.h"
-#include "ui/home/TransitionActivities.h"
+#include "ui/home/road/TransitionActivities.h"
 
 namespace Runtime {
 namespace {

@@ -2,8 +2,8 @@
 
 #include "core/config/DataConfigManager.h"
 #include "core/ids/LocalizeKeys.h"
-#include "core/tables/CurrencyGuideConfig.h"
-#include "core/tables/UnlockFeatureConfig.h"
+#include "core/tables/world/CurrencyGuideConfig.h"
+#include "core/tables/world/UnlockFeatureConfig.h"
 #include "core/util/Constants.h"
 #include "data/operations/DataUtils.h"
 #include "engine/localize/Strings.h"

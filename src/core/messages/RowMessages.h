@@ -1,12 +1,12 @@
 #pragma once
 #include <cstdint>
 
-#include "core/tables/CharacterFamilyConfig.h"
-#include "core/tables/IAPConfig.h"
-#include "core/tables/LootingEquipmentConfig.h"
-#include "core/tables/LootingZombieConfig.h"
-#include "core/tables/VaultConfig.h"
-#include "core/tables/WorldUpgradeConfig.h"
+#include "core/tables/characters/CharacterFamilyConfig.h"
+#include "core/tables/looting/LootingEquipmentConfig.h"
+#include "core/tables/looting/LootingZombieConfig.h"
+#include "core/tables/shop/IAPConfig.h"
+#include "core/tables/world/VaultConfig.h"
+#include "core/tables/world/WorldUpgradeConfig.h"
 #include "core/types/Products.h"
 #include "engine/base/Math.h"
 

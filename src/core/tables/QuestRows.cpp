@@ -1,6 +1,6 @@
 #include "core/tables/QuestRows.h"
 
-#include "core/tables/EventsOfferRankThreshold.h"
+#include "core/tables/event_offer/EventsOfferRankThreshold.h"
 #include "core/util/StringExtensions.h"
 
 namespace Runtime {

@@ -1,10 +1,10 @@
 #include <array>
 
-#include "core/tables/ArenaItemPackConfig.h"
-#include "core/tables/CharacterConfig.h"
-#include "core/tables/CostumeConfig.h"
-#include "core/tables/LootingEquipmentConfig.h"
-#include "core/tables/LootingZombieConfig.h"
+#include "core/tables/characters/CharacterConfig.h"
+#include "core/tables/characters/CostumeConfig.h"
+#include "core/tables/looting/ArenaItemPackConfig.h"
+#include "core/tables/looting/LootingEquipmentConfig.h"
+#include "core/tables/looting/LootingZombieConfig.h"
 #include "core/types/TypeExtensions.h"
 #include "core/util/CurrentPlayer.h"
 

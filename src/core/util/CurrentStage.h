@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "core/resources/QuestConfigItem.h"
-#include "core/tables/EventsOfferManagersConfig.h"
+#include "core/tables/event_offer/EventsOfferManagersConfig.h"
 #include "engine/scene/Object.h"
 
 namespace Runtime {

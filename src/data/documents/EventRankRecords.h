@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "core/tables/EventsOfferRankThreshold.h"
+#include "core/tables/event_offer/EventsOfferRankThreshold.h"
 #include "engine/base/Map.h"
 #include "engine/number/BigInt.h"
 #include "engine/reflect/Fields.h"

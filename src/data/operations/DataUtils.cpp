@@ -7,12 +7,12 @@
 #include "data/documents/PlayerQuestData.h"
 #include "data/documents/PlayerWorldData.h"
 #include "data/documents/ResourceRecords.h"
-#include "data/operations/PlayerCostumeOperation.h"
-#include "data/operations/PlayerLootingOperation.h"
-#include "data/operations/PlayerPVPArenaOperation.h"
-#include "data/operations/PlayerSurvivalFamilyOperation.h"
-#include "data/operations/PlayerVaultOperation.h"
-#include "data/operations/PlayerWorldOperation.h"
+#include "data/operations/characters/PlayerCostumeOperation.h"
+#include "data/operations/characters/PlayerSurvivalFamilyOperation.h"
+#include "data/operations/looting/PlayerLootingOperation.h"
+#include "data/operations/pvp/PlayerPVPArenaOperation.h"
+#include "data/operations/world/PlayerVaultOperation.h"
+#include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 
 namespace Runtime {

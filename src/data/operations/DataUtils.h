@@ -39,7 +39,7 @@ struct DataUtils {
     /// What to show: for such a quest, the level itself.
     static engine::BigInt GetQuestProgressSpecialForDisplay(QuestType type, int targetId, const PlayerQuestData& quest);
 
-    // Words, in the player's language: ui/common/Wording.cpp
+    // Words, in the player's language: ui/routes/Wording.cpp
 
     static std::string GetQuestDescription(QuestType type, int targetId, const engine::BigInt& requiredNumber,
                                            FoodType foodType = FoodType::None, const std::string& customKey = {});
@@ -51,7 +51,7 @@ struct DataUtils {
     /// "Unlocks at" and the feature's stage, or on that stage its stall and level, in this colour.
     static std::string GetUnlockCondition(const UnlockFeatureConfigItem& row, std::string_view color);
 
-    // Routes: ui/common/GoTo.cpp and Route.h. One that ends in a window which the game lacks only says that it isn't
+    // Routes: ui/routes/GoTo.cpp and Route.h. One that ends in a window which the game lacks only says that it isn't
     // open.
 
     /// Leads the player to a way of earning a currency.
@@ -68,7 +68,7 @@ struct DataUtils {
     static bool CanGoToUse(MoneyType moneyType);
     static bool CanGoToQuest(QuestType type, int targetId);
 
-    // Openers: ui/common/FeatureOpeners.cpp. A locked feature tells where it unlocks, and nothing else happens.
+    // Openers: ui/routes/FeatureOpeners.cpp. A locked feature tells where it unlocks, and nothing else happens.
 
     /// Whether the game has the window that shows this part of the scene.
     static bool HasScene(GameSceneType scene);
@@ -97,7 +97,7 @@ struct DataUtils {
     static engine::Task<> ShowUnlockConditionFeatureToast(UnlockFeatureType featureType, int visualId = 0,
                                                           EventId eventid = EventId::None);
 
-    // Offers that follow an ad or a defeat: ui/common/FollowUps.cpp
+    // Offers that follow an ad or a defeat: ui/routes/FollowUps.cpp
 
     /// True when the window of a flash sale was asked for.
     static engine::Task<bool> CheckTriggerAndDisplayFlashSale(MoneyType moneyType, bool afterWatchAds,
@@ -106,14 +106,14 @@ struct DataUtils {
     static engine::Task<> ShowOfferAds(bool useTicket);
     static engine::Task<> ShowOffserBunkerClub(bool useTicket);
 
-    /// Opens the profile of an entry of a leaderboard: ui/common/UserInfo.cpp
+    /// Opens the profile of an entry of a leaderboard: ui/routes/UserInfo.cpp
     static engine::Task<> ShowUserInfo(int targetEventId, std::string userId, std::string userName, int avatarId,
                                        bool isBot, int currentRank, engine::Token token);
 
     /// Starts the game anew on what is saved on this device, for example in another language: ui/save/GameReload.cpp
     static engine::Task<> ReloadGame();
 
-    // Rewards: ui/common/DisplayRewards.cpp
+    // Rewards: ui/common/resources/DisplayRewards.cpp
 
     /// Shows what was granted already: one thing flies from its place, several are listed in a window.
     static void DisplayRewards(const ResourceRows& rewards, const engine::vec3& spawnPosition,

@@ -6,7 +6,7 @@
 #include "core/config/RemoteConfigManager.h"
 #include "core/messages/DataMessages.h"
 #include "core/messages/ShopMessages.h"
-#include "core/tables/DefaultConfig.h"
+#include "core/tables/world/DefaultConfig.h"
 #include "core/time/TimeManager.h"
 #include "core/types/TypeExtensions.h"
 #include "core/util/Constants.h"

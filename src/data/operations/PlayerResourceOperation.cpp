@@ -4,7 +4,7 @@
 #include "core/bus/WorldMessenger.h"
 #include "core/config/DataConfigManager.h"
 #include "core/messages/DataMessages.h"
-#include "core/tables/ArenaItemPackConfig.h"
+#include "core/tables/looting/ArenaItemPackConfig.h"
 #include "core/tracking/FirebaseManager.h"
 #include "core/types/TypeExtensions.h"
 #include "core/util/Constants.h"

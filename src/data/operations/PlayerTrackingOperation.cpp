@@ -4,13 +4,13 @@
 #include "core/bus/WorldMessenger.h"
 #include "core/config/DataConfigManager.h"
 #include "core/messages/QuestMessages.h"
-#include "core/tables/UnlockFeatureConfig.h"
+#include "core/tables/world/UnlockFeatureConfig.h"
 #include "core/tracking/FirebaseManager.h"
 #include "core/types/TypeExtensions.h"
 #include "data/documents/PlayerEventOfferData.h"
 #include "data/documents/PlayerGeneralData.h"
 #include "data/operations/DataUtils.h"
-#include "data/operations/PlayerWorldOperation.h"
+#include "data/operations/world/PlayerWorldOperation.h"
 
 namespace Runtime {
 namespace {

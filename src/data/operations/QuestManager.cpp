@@ -7,12 +7,12 @@
 #include "core/messages/QuestMessages.h"
 #include "core/resources/QuestConfigItem.h"
 #include "data/documents/PlayerQuestData.h"
-#include "data/operations/MiniGameEventOperations.h"
-#include "data/operations/PlayerDailyRewardsOperation.h"
-#include "data/operations/PlayerEventRushOperation.h"
-#include "data/operations/PlayerLifeTimeAchievementOperation.h"
-#include "data/operations/PlayerOnboardQuestOperation.h"
-#include "data/operations/PlayerPVPArenaOperation.h"
+#include "data/operations/events/MiniGameEventOperations.h"
+#include "data/operations/events/PlayerEventRushOperation.h"
+#include "data/operations/features/PlayerDailyRewardsOperation.h"
+#include "data/operations/features/PlayerLifeTimeAchievementOperation.h"
+#include "data/operations/features/PlayerOnboardQuestOperation.h"
+#include "data/operations/pvp/PlayerPVPArenaOperation.h"
 #include "data/save/SaveLoadManager.h"
 
 namespace Runtime {

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/resources/ResourceData.h"
-#include "data/operations/PlayerLootingOperation.h"
+#include "data/operations/looting/PlayerLootingOperation.h"
 
 namespace Runtime {
 

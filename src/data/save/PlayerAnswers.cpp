@@ -4,12 +4,12 @@
 #include "core/tracking/FirebaseManager.h"
 #include "core/util/CurrentPlayer.h"
 #include "core/util/CurrentStage.h"
-#include "data/operations/PlayerEventOfferOperation.h"
 #include "data/operations/PlayerGeneralOperation.h"
-#include "data/operations/PlayerLootingOperation.h"
 #include "data/operations/PlayerSettingsOperation.h"
-#include "data/operations/PlayerShopOperation.h"
-#include "data/operations/PlayerWorldOperation.h"
+#include "data/operations/event_offer/PlayerEventOfferOperation.h"
+#include "data/operations/looting/PlayerLootingOperation.h"
+#include "data/operations/shop/PlayerShopOperation.h"
+#include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 
 namespace Runtime {

@@ -7,11 +7,11 @@
 #include "core/util/FieldLists.h"
 #include "data/operations/DataUtils.h"
 #include "data/operations/PlayerResourceOperation.h"
-#include "data/operations/PlayerWorldOperation.h"
+#include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/text/Format.h"
 #include "shop/ads/AdRewardModal.h"
-#include "ui/common/ResourceItemControl.h"
+#include "ui/common/resources/ResourceItemControl.h"
 
 namespace Runtime {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <functional>
 #include "app/ui/WindowData.h"
-#include "core/tables/LoopAdsOfferConfig.h"
+#include "core/tables/shop/LoopAdsOfferConfig.h"
 
 namespace Runtime {
 

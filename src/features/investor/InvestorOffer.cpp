@@ -1,11 +1,11 @@
 #include "features/investor/InvestorOffer.h"
 
 #include "core/Get.h"
-#include "core/tables/EventsOfferStageRewardsConfig.h"
+#include "core/tables/event_offer/EventsOfferStageRewardsConfig.h"
 #include "core/tracking/FirebaseManager.h"
 #include "core/util/MathHelper.h"
 #include "data/documents/PlayerEventOfferData.h"
-#include "data/operations/PlayerEventOfferOperation.h"
+#include "data/operations/event_offer/PlayerEventOfferOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/number/Random.h"
 #include "gameplay/stage/GameplayManager.h"

@@ -1,6 +1,6 @@
 #pragma once
-#include "core/tables/EventsOfferGeneralConfig.h"
-#include "core/tables/InvestorConfig.h"
+#include "core/tables/event_offer/EventsOfferGeneralConfig.h"
+#include "core/tables/features/InvestorConfig.h"
 #include "engine/number/BigInt.h"
 
 namespace Runtime {

@@ -9,8 +9,8 @@
 #include "gameplay/actors/CharacterStates.h"
 #include "gameplay/actors/CharacterUI.h"
 #include "gameplay/actors/Food.h"
-#include "gameplay/actors/FoodPetFollower.h"
-#include "gameplay/actors/Guest.h"
+#include "gameplay/actors/guests/Guest.h"
+#include "gameplay/actors/pets/FoodPetFollower.h"
 #include "gameplay/orders/GuestOrder.h"
 
 namespace Runtime {

@@ -6,8 +6,8 @@
 #include "gameplay/actors/Character.h"
 #include "gameplay/actors/CharacterParts.h"
 #include "gameplay/actors/CharacterUI.h"
-#include "gameplay/actors/Guest.h"
 #include "gameplay/actors/MoveStates.h"
+#include "gameplay/actors/guests/Guest.h"
 #include "gameplay/orders/GuestOrder.h"
 
 namespace Runtime {

@@ -3,8 +3,8 @@
 
 #include "engine/paths/PathFinder.h"
 #include "gameplay/actors/BaseCharacter.h"
-#include "gameplay/actors/CurveTrip.h"
 #include "gameplay/actors/StateManager.h"
+#include "gameplay/actors/guests/CurveTrip.h"
 
 namespace Runtime {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "app/world/IClickable.h"
 #include "core/resources/ResourceData.h"
-#include "gameplay/actors/Guest.h"
+#include "gameplay/actors/guests/Guest.h"
 
 namespace Runtime {
 

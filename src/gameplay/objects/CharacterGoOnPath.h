@@ -1,7 +1,7 @@
 #pragma once
 #include "core/time/IUpdateTime.h"
 #include "engine/number/BigInt.h"
-#include "gameplay/actors/GuestHoldItem.h"
+#include "gameplay/actors/guests/GuestHoldItem.h"
 #include "gameplay/stage/IShouldInitialize.h"
 
 namespace engine {

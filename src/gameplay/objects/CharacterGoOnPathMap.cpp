@@ -4,7 +4,7 @@
 #include "core/util/FieldLists.h"
 #include "engine/paths/CurvePath.h"
 #include "engine/task/Scheduler.h"
-#include "gameplay/actors/Guest.h"
+#include "gameplay/actors/guests/Guest.h"
 #include "gameplay/objects/CharacterGoOnPath.h"
 #include "gameplay/objects/FightEffects.h"
 

@@ -1,7 +1,7 @@
 #include "gameplay/objects/ThrowToEnemyPoint.h"
 
 #include "core/util/FieldLists.h"
-#include "gameplay/actors/Guest.h"
+#include "gameplay/actors/guests/Guest.h"
 #include "gameplay/objects/CharacterGoOnPathMap.h"
 #include "gameplay/objects/ZombieOnMapPath.h"
 #include "gameplay/points/GuestMovePoints.h"

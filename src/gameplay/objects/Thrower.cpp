@@ -5,7 +5,7 @@
 #include "core/util/FieldLists.h"
 #include "core/util/TransformExtensions.h"
 #include "engine/animation/Animator.h"
-#include "gameplay/actors/Guest.h"
+#include "gameplay/actors/guests/Guest.h"
 #include "gameplay/objects/CharacterGoOnPath.h"
 #include "gameplay/objects/CharacterGoOnPathMap.h"
 #include "gameplay/points/GuestMovePoints.h"

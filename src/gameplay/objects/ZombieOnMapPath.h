@@ -1,5 +1,5 @@
 #pragma once
-#include "core/tables/DefaultConfig.h"
+#include "core/tables/world/DefaultConfig.h"
 #include "core/time/IUpdateTime.h"
 #include "engine/reflect/MathTypes.h"
 #include "engine/scene/Object.h"

@@ -1,7 +1,7 @@
 // Guests who use what they bought against the zombies.
 #include "core/types/TypeExtensions.h"
 #include "core/util/CollectionExtensions.h"
-#include "gameplay/actors/Guest.h"
+#include "gameplay/actors/guests/Guest.h"
 #include "gameplay/objects/CharacterGoOnPath.h"
 #include "gameplay/objects/CharacterGoOnPathMap.h"
 #include "gameplay/objects/ThrowToEnemyPoint.h"

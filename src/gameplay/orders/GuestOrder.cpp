@@ -1,6 +1,6 @@
 #include "gameplay/orders/GuestOrder.h"
 
-#include "gameplay/actors/Guest.h"
+#include "gameplay/actors/guests/Guest.h"
 
 namespace Runtime {
 

@@ -2,8 +2,8 @@
 
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/GameplayMessages.h"
-#include "gameplay/actors/CarGuest.h"
 #include "gameplay/actors/Character.h"
+#include "gameplay/actors/guests/CarGuest.h"
 #include "gameplay/points/ReceiveOrderPoint.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stalls/Stall.h"

@@ -1,7 +1,7 @@
 // Who goes where next: workers after a task, guests when a place ahead of them is free.
-#include "gameplay/actors/CarGuest.h"
 #include "gameplay/actors/Character.h"
-#include "gameplay/actors/GuestVehicles.h"
+#include "gameplay/actors/guests/CarGuest.h"
+#include "gameplay/actors/guests/GuestVehicles.h"
 #include "gameplay/orders/OrderProcessManager.h"
 #include "gameplay/points/ProcessOrderPoint.h"
 #include "gameplay/points/ReceiveFoodPoint.h"

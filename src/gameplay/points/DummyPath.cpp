@@ -6,7 +6,7 @@
 #include "core/util/FieldLists.h"
 #include "engine/number/Random.h"
 #include "engine/paths/CurvePath.h"
-#include "gameplay/actors/Dummy.h"
+#include "gameplay/actors/staff/Dummy.h"
 
 namespace Runtime {
 

@@ -3,7 +3,7 @@
 #include "core/Get.h"
 #include "core/assets/PoolManager.h"
 #include "engine/frame/FrameLoop.h"
-#include "gameplay/actors/Guest.h"
+#include "gameplay/actors/guests/Guest.h"
 
 namespace Runtime {
 

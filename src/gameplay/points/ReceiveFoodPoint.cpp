@@ -8,7 +8,7 @@
 #include "core/util/FieldLists.h"
 #include "gameplay/actors/Character.h"
 #include "gameplay/actors/Food.h"
-#include "gameplay/actors/Guest.h"
+#include "gameplay/actors/guests/Guest.h"
 #include "gameplay/orders/GuestOrder.h"
 #include "gameplay/points/ProcessOrderPoint.h"
 #include "gameplay/stage/GameplayManager.h"

@@ -10,7 +10,7 @@
 #include "core/messages/RowMessages.h"
 #include "data/operations/QuestManager.h"
 #include "data/save/SaveLoadManager.h"
-#include "gameplay/actors/Staff.h"
+#include "gameplay/actors/staff/Staff.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stalls/NewBox.h"
 

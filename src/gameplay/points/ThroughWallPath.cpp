@@ -2,7 +2,7 @@
 
 #include "core/util/FieldLists.h"
 #include "engine/paths/CurvePath.h"
-#include "gameplay/actors/Pet.h"
+#include "gameplay/actors/pets/Pet.h"
 
 namespace Runtime {
 

@@ -6,7 +6,7 @@
 #include "core/util/FieldLists.h"
 #include "engine/paths/CurvePath.h"
 #include "gameplay/actors/Character.h"
-#include "gameplay/actors/Pet.h"
+#include "gameplay/actors/pets/Pet.h"
 #include "gameplay/points/StaffTravelPath.h"
 #include "gameplay/stage/GameplayManager.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/time/IUpdateTime.h"
 #include "engine/scene/Object.h"
-#include "gameplay/actors/CurveTrip.h"
+#include "gameplay/actors/guests/CurveTrip.h"
 
 namespace Runtime {
 

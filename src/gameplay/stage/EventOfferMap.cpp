@@ -1,6 +1,6 @@
-#include "core/tables/EventsOfferGeneralConfig.h"
-#include "core/tables/EventsOfferMiniGameConfig.h"
-#include "core/tables/EventsOfferStageRewardsConfig.h"
+#include "core/tables/event_offer/EventsOfferGeneralConfig.h"
+#include "core/tables/event_offer/EventsOfferMiniGameConfig.h"
+#include "core/tables/event_offer/EventsOfferStageRewardsConfig.h"
 #include "gameplay/stage/GameplayManager.h"
 
 namespace Runtime {

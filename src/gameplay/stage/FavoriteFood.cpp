@@ -6,7 +6,7 @@
 #include "core/messages/Scopes.h"
 #include "core/time/TimeManager.h"
 #include "data/documents/PlayerWorldData.h"
-#include "data/operations/IWorldOperation.h"
+#include "data/operations/world/IWorldOperation.h"
 #include "gameplay/stage/GameplayManager.h"
 
 namespace Runtime {

@@ -4,11 +4,11 @@
 #include <vector>
 
 #include "core/resources/QuestConfigItem.h"
-#include "core/tables/DefaultConfig.h"
-#include "core/tables/StageInfo.h"
-#include "core/tables/TemplateInfoWorldConfig.h"
-#include "core/tables/WorldStallConfig.h"
-#include "core/tables/WorldUpgradeConfig.h"
+#include "core/tables/world/DefaultConfig.h"
+#include "core/tables/world/StageInfo.h"
+#include "core/tables/world/TemplateInfoWorldConfig.h"
+#include "core/tables/world/WorldStallConfig.h"
+#include "core/tables/world/WorldUpgradeConfig.h"
 #include "core/types/Events.h"
 #include "core/types/Products.h"
 #include "core/types/Stats.h"

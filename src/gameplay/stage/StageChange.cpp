@@ -11,17 +11,17 @@
 #include "core/messages/Scopes.h"
 #include "core/messages/WindowMessages.h"
 #include "data/documents/PlayerEventOfferData.h"
-#include "data/operations/PlayerEventOfferOperation.h"
-#include "data/operations/PlayerOnboardEventOperation.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/PlayerTrackingOperation.h"
-#include "data/operations/PlayerWorldOperation.h"
 #include "data/operations/QuestManager.h"
+#include "data/operations/event_offer/PlayerEventOfferOperation.h"
+#include "data/operations/features/PlayerOnboardEventOperation.h"
+#include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/number/Random.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/upgrades/UpgradeFactory.h"
-#include "ui/home/TransitionActivities.h"
+#include "ui/home/road/TransitionActivities.h"
 
 namespace Runtime {
 namespace {

@@ -1,7 +1,7 @@
 #include "core/Get.h"
 #include "core/config/DataConfigManager.h"
 #include "core/config/RemoteConfigManager.h"
-#include "core/tables/ConversationTutConfig.h"
+#include "core/tables/world/ConversationTutConfig.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "tutorial/TutorialManager.h"
 

@@ -11,9 +11,9 @@
 #include "core/util/FieldLists.h"
 #include "core/util/TransformExtensions.h"
 #include "data/operations/DataUtils.h"
-#include "data/operations/MiniGameEventOperations.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/QuestManager.h"
+#include "data/operations/events/MiniGameEventOperations.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/frame/FrameLoop.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "app/world/IClickable.h"
-#include "core/tables/DefaultConfig.h"
-#include "core/tables/WorldStallConfig.h"
+#include "core/tables/world/DefaultConfig.h"
+#include "core/tables/world/WorldStallConfig.h"
 #include "engine/bus/Hub.h"
 #include "engine/scene/Object.h"
 #include "engine/task/Task.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "app/ui/WindowData.h"
-#include "core/tables/ShopNormalConfig.h"
+#include "core/tables/shop/ShopNormalConfig.h"
 
 namespace Runtime {
 

@@ -3,7 +3,7 @@
 #include "data/save/SaveLoadManager.h"
 #include "shop/ads/AdRewardModal.h"
 #include "shop/ui/ZombieOfferGemModalData.h"
-#include "ui/common/ResourceItemControl.h"
+#include "ui/common/resources/ResourceItemControl.h"
 
 namespace Runtime {
 

@@ -7,7 +7,7 @@
 #include "engine/camera/Camera.h"
 #include "engine/ui/Layout.h"
 #include "engine/windows/ControlContainer.h"
-#include "ui/common/ResourceItemControl.h"
+#include "ui/common/resources/ResourceItemControl.h"
 
 namespace Runtime {
 

@@ -7,16 +7,16 @@
 #include "core/util/UIExtensions.h"
 #include "data/cloud/AuthenticationManager.h"
 #include "data/operations/PlayerAuthOperation.h"
-#include "data/operations/PlayerDailyRewardsOperation.h"
 #include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerTrackingOperation.h"
+#include "data/operations/features/PlayerDailyRewardsOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/graphics/Text.h"
 #include "engine/services/Device.h"
 #include "engine/text/Format.h"
-#include "ui/common/Route.h"
 #include "ui/common/Words.h"
 #include "ui/home/PlayerAvatarItemControl.h"
+#include "ui/routes/Route.h"
 
 namespace Runtime {
 namespace {

@@ -9,7 +9,7 @@
 #include "core/messages/QuestMessages.h"
 #include "core/messages/Scopes.h"
 #include "data/operations/PlayerTrackingOperation.h"
-#include "data/operations/PlayerWorldOperation.h"
+#include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 
 namespace Runtime {

@@ -17,8 +17,8 @@
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stage/Worlds.h"
 #include "tutorial/TutorialManager.h"
-#include "ui/home/CurrentWorldModal.h"
 #include "ui/home/StallLevels.h"
+#include "ui/home/road/CurrentWorldModal.h"
 
 namespace Runtime {
 

@@ -4,8 +4,8 @@
 #include "engine/bus/Hub.h"
 #include "engine/controls/Button.h"
 #include "engine/task/Cancel.h"
-#include "gameplay/timers/ProductTimers.h"
-#include "gameplay/timers/StageTimers.h"
+#include "gameplay/timers/shop/ProductTimers.h"
+#include "gameplay/timers/world/StageTimers.h"
 #include "ui/home/ArrivalPopups.h"
 
 namespace engine {

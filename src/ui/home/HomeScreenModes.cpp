@@ -12,9 +12,9 @@
 #include "engine/ui/Canvas.h"
 #include "looting/ui/IVisitorHost.h"
 #include "shop/ui/ShopWindowData.h"
-#include "ui/common/Route.h"
-#include "ui/home/HomeModeSlot.h"
 #include "ui/home/HomeScreen.h"
+#include "ui/home/buttons/HomeModeSlot.h"
+#include "ui/routes/Route.h"
 
 namespace Runtime {
 

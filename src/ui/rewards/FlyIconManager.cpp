@@ -5,7 +5,7 @@
 #include "core/ids/WindowIds.h"
 #include "core/messages/EffectMessages.h"
 #include "core/util/FieldLists.h"
-#include "data/operations/PlayerDailyRewardsOperation.h"
+#include "data/operations/features/PlayerDailyRewardsOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/windows/ControlContainer.h"
 #include "ui/rewards/SimpleFlyIconControl.h"

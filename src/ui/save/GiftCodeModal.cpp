@@ -6,7 +6,7 @@
 #include "core/ids/LocalizeKeys.h"
 #include "core/ids/WindowIds.h"
 #include "core/messages/ShopMessages.h"
-#include "core/tables/IAPConfig.h"
+#include "core/tables/shop/IAPConfig.h"
 #include "core/types/ProductExtensions.h"
 #include "core/util/StringExtensions.h"
 #include "data/cloud/AuthenticationManager.h"
@@ -17,9 +17,9 @@
 #include "engine/base/Log.h"
 #include "engine/controls/InputField.h"
 #include "shop/purchase/IAPManager.h"
-#include "ui/common/ReceivedItemsModal.h"
-#include "ui/common/ResourceInfo.h"
-#include "ui/common/Route.h"
+#include "ui/common/resources/ReceivedItemsModal.h"
+#include "ui/common/resources/ResourceInfo.h"
+#include "ui/routes/Route.h"
 #include "ui/save/Toast.h"
 
 namespace Runtime {

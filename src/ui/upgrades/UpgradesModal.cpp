@@ -23,7 +23,7 @@
 #include "data/documents/PlayerWorldData.h"
 #include "data/operations/DataUtils.h"
 #include "data/operations/PlayerResourceOperation.h"
-#include "data/operations/PlayerWorldOperation.h"
+#include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/tween/ObjectTweens.h"
 #include "gameplay/points/StaffSpawnPoint.h"

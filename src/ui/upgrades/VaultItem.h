@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "core/tables/VaultConfig.h"
+#include "core/tables/world/VaultConfig.h"
 #include "engine/base/Ref.h"
 
 namespace Runtime {

@@ -16,7 +16,7 @@
 #include "core/messages/Scopes.h"
 #include "core/types/Tutorials.h"
 #include "core/util/TransformExtensions.h"
-#include "data/operations/PlayerVaultOperation.h"
+#include "data/operations/world/PlayerVaultOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/text/Format.h"
 #include "engine/windows/ControlContainer.h"

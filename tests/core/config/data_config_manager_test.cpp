@@ -5,8 +5,8 @@
 #include "core/Get.h"
 #include "core/config/DataConfigKeys.h"
 #include "core/config/LaunchTables.h"
-#include "core/tables/VaultConfig.h"
-#include "core/tables/WorldInfoConfig.h"
+#include "core/tables/world/VaultConfig.h"
+#include "core/tables/world/WorldInfoConfig.h"
 #include "engine/frame/Core.h"
 
 namespace Runtime {

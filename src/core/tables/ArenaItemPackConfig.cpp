@@ -1,9 +1,0 @@
-#include "core/tables/ArenaItemPackConfig.h"
-
-#include "core/config/TableTypes.h"
-
-namespace Runtime {
-
-TABLE(ArenaItemPackConfig);
-
-}  // namespace Runtime

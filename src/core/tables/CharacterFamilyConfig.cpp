@@ -1,9 +1,0 @@
-#include "core/tables/CharacterFamilyConfig.h"
-
-#include "core/config/TableTypes.h"
-
-namespace Runtime {
-
-TABLE(CharacterFamilyConfig);
-
-}  // namespace Runtime

@@ -1,9 +1,0 @@
-#include "core/tables/CharacterGachaBoxConfig.h"
-
-#include "core/config/TableTypes.h"
-
-namespace Runtime {
-
-TABLE(CharacterGachaBoxConfig);
-
-}  // namespace Runtime

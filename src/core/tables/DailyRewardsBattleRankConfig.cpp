@@ -1,9 +1,0 @@
-#include "core/tables/DailyRewardsBattleRankConfig.h"
-
-#include "core/config/TableTypes.h"
-
-namespace Runtime {
-
-TABLE(DailyRewardsBattleRankConfig);
-
-}  // namespace Runtime

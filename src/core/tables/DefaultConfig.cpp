@@ -1,9 +1,0 @@
-#include "core/tables/DefaultConfig.h"
-
-#include "core/config/TableTypes.h"
-
-namespace Runtime {
-
-TABLE(DefaultConfig);
-
-}  // namespace Runtime

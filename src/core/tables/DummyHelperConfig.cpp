@@ -1,9 +1,0 @@
-#include "core/tables/DummyHelperConfig.h"
-
-#include "core/config/TableTypes.h"
-
-namespace Runtime {
-
-TABLE(DummyHelperConfig);
-
-}  // namespace Runtime

@@ -1,9 +1,0 @@
-#include "core/tables/EventsOfferShopConfig.h"
-
-#include "core/config/TableTypes.h"
-
-namespace Runtime {
-
-TABLE(EventsOfferShopConfig);
-
-}  // namespace Runtime

@@ -1,9 +1,0 @@
-#include "core/tables/ExclusivePacksConfig.h"
-
-#include "core/config/TableTypes.h"
-
-namespace Runtime {
-
-TABLE(ExclusivePacksConfig);
-
-}  // namespace Runtime

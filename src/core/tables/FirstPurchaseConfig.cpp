@@ -1,9 +1,0 @@
-#include "core/tables/FirstPurchaseConfig.h"
-
-#include "core/config/TableTypes.h"
-
-namespace Runtime {
-
-TABLE(FirstPurchaseConfig);
-
-}  // namespace Runtime

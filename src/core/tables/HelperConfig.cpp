@@ -1,9 +1,0 @@
-#include "core/tables/HelperConfig.h"
-
-#include "core/config/TableTypes.h"
-
-namespace Runtime {
-
-TABLE(HelperConfig);
-
-}  // namespace Runtime

@@ -1,9 +1,0 @@
-#include "core/tables/IAPConfig.h"
-
-#include "core/config/TableTypes.h"
-
-namespace Runtime {
-
-TABLE(IAPConfig);
-
-}  // namespace Runtime

@@ -1,9 +1,0 @@
-#include "core/tables/IntervalTournamentEventConfig.h"
-
-#include "core/config/TableTypes.h"
-
-namespace Runtime {
-
-TABLE(IntervalTournamentEventConfig);
-
-}  // namespace Runtime

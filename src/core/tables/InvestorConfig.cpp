@@ -1,9 +1,0 @@
-#include "core/tables/InvestorConfig.h"
-
-#include "core/config/TableTypes.h"
-
-namespace Runtime {
-
-TABLE(InvestorConfig);
-
-}  // namespace Runtime

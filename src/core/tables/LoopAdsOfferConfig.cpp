@@ -1,9 +1,0 @@
-#include "core/tables/LoopAdsOfferConfig.h"
-
-#include "core/config/TableTypes.h"
-
-namespace Runtime {
-
-TABLE(LoopAdsOfferConfig);
-
-}  // namespace Runtime

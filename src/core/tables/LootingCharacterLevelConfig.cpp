@@ -1,9 +1,0 @@
-#include "core/tables/LootingCharacterLevelConfig.h"
-
-#include "core/config/TableTypes.h"
-
-namespace Runtime {
-
-TABLE(LootingCharacterLevelConfig);
-
-}  // namespace Runtime

@@ -1,9 +1,0 @@
-#include "core/tables/LootingTacticalChestAdsConfig.h"
-
-#include "core/config/TableTypes.h"
-
-namespace Runtime {
-
-TABLE(LootingTacticalChestAdsConfig);
-
-}  // namespace Runtime

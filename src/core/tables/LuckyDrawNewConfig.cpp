@@ -1,9 +1,0 @@
-#include "core/tables/LuckyDrawNewConfig.h"
-
-#include "core/config/TableTypes.h"
-
-namespace Runtime {
-
-TABLE(LuckyDrawNewConfig);
-
-}  // namespace Runtime

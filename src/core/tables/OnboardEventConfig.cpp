@@ -1,9 +1,0 @@
-#include "core/tables/OnboardEventConfig.h"
-
-#include "core/config/TableTypes.h"
-
-namespace Runtime {
-
-TABLE(OnboardEventConfig);
-
-}  // namespace Runtime

@@ -1,9 +1,0 @@
-#include "core/tables/PVPFakePlayerInfoConfig.h"
-
-#include "core/config/TableTypes.h"
-
-namespace Runtime {
-
-TABLE(PVPFakePlayerInfoConfig);
-
-}  // namespace Runtime

@@ -1,9 +1,0 @@
-#include "core/tables/RankNameConfig.h"
-
-#include "core/config/TableTypes.h"
-
-namespace Runtime {
-
-TABLE(RankNameConfig);
-
-}  // namespace Runtime

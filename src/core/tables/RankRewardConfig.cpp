@@ -1,9 +1,0 @@
-#include "core/tables/RankRewardConfig.h"
-
-#include "core/config/TableTypes.h"
-
-namespace Runtime {
-
-TABLE(RankRewardConfig);
-
-}  // namespace Runtime

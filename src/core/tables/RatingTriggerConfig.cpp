@@ -1,9 +1,0 @@
-#include "core/tables/RatingTriggerConfig.h"
-
-#include "core/config/TableTypes.h"
-
-namespace Runtime {
-
-TABLE(RatingTriggerConfig);
-
-}  // namespace Runtime

@@ -1,9 +1,0 @@
-#include "core/tables/ReceiveStageRewardModeConfig.h"
-
-#include "core/config/TableTypes.h"
-
-namespace Runtime {
-
-TABLE(ReceiveStageRewardModeConfig);
-
-}  // namespace Runtime

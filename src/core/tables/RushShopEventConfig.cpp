@@ -1,9 +1,0 @@
-#include "core/tables/RushShopEventConfig.h"
-
-#include "core/config/TableTypes.h"
-
-namespace Runtime {
-
-TABLE(RushShopEventConfig);
-
-}  // namespace Runtime

@@ -1,9 +1,0 @@
-#include "core/tables/SeasonalRewardsBattleRankConfig.h"
-
-#include "core/config/TableTypes.h"
-
-namespace Runtime {
-
-TABLE(SeasonalRewardsBattleRankConfig);
-
-}  // namespace Runtime

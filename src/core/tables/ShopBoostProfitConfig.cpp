@@ -1,9 +1,0 @@
-#include "core/tables/ShopBoostProfitConfig.h"
-
-#include "core/config/TableTypes.h"
-
-namespace Runtime {
-
-TABLE(ShopBoostProfitConfig);
-
-}  // namespace Runtime

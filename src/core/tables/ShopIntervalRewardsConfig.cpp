@@ -1,9 +1,0 @@
-#include "core/tables/ShopIntervalRewardsConfig.h"
-
-#include "core/config/TableTypes.h"
-
-namespace Runtime {
-
-TABLE(ShopIntervalRewardsConfig);
-
-}  // namespace Runtime

@@ -1,9 +1,0 @@
-#include "core/tables/SpecialEventOfferConfig.h"
-
-#include "core/config/TableTypes.h"
-
-namespace Runtime {
-
-TABLE(SpecialEventOfferConfig);
-
-}  // namespace Runtime

@@ -1,9 +1,0 @@
-#include "core/tables/StageChestConfig.h"
-
-#include "core/config/TableTypes.h"
-
-namespace Runtime {
-
-TABLE(StageChestConfig);
-
-}  // namespace Runtime

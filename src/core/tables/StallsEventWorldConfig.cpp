@@ -1,9 +1,0 @@
-#include "core/tables/StallsEventWorldConfig.h"
-
-#include "core/config/TableTypes.h"
-
-namespace Runtime {
-
-TABLE(StallsEventWorldConfig);
-
-}  // namespace Runtime

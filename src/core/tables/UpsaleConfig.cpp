@@ -1,9 +1,0 @@
-#include "core/tables/UpsaleConfig.h"
-
-#include "core/config/TableTypes.h"
-
-namespace Runtime {
-
-TABLE(UpsaleConfig);
-
-}  // namespace Runtime

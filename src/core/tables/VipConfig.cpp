@@ -1,9 +1,0 @@
-#include "core/tables/VipConfig.h"
-
-#include "core/config/TableTypes.h"
-
-namespace Runtime {
-
-TABLE(VipConfig);
-
-}  // namespace Runtime

@@ -1,9 +1,0 @@
-#include "core/tables/ZombieZoneConfig.h"
-
-#include "core/config/TableTypes.h"
-
-namespace Runtime {
-
-TABLE(ZombieZoneConfig);
-
-}  // namespace Runtime

@@ -1,0 +1,9 @@
+#include "core/tables/characters/CharacterFamilyConfig.h"
+
+#include "core/config/TableTypes.h"
+
+namespace Runtime {
+
+TABLE(CharacterFamilyConfig);
+
+}  // namespace Runtime

@@ -1,0 +1,9 @@
+#include "core/tables/characters/DummyHelperConfig.h"
+
+#include "core/config/TableTypes.h"
+
+namespace Runtime {
+
+TABLE(DummyHelperConfig);
+
+}  // namespace Runtime

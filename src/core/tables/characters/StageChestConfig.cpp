@@ -1,0 +1,9 @@
+#include "core/tables/characters/StageChestConfig.h"
+
+#include "core/config/TableTypes.h"
+
+namespace Runtime {
+
+TABLE(StageChestConfig);
+
+}  // namespace Runtime

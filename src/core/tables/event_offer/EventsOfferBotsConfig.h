@@ -1,0 +1,17 @@
+#pragma once
+#include "core/config/IShouldConvertConfig.h"
+#include "core/tables/Rows.h"
+#include "core/tables/event_offer/EventsOfferBotRows.h"
+
+namespace Runtime {
+
+/// The rivals of the event world's ranking, one table for each data set.
+struct EventsOfferBotsConfig : engine::Table, IShouldConvertConfig {
+    std::vector<EventsOfferBotsConfigItem> items;
+
+    const EventsOfferBotsConfigItem& GetData() const { return items.at(0); }
+    void Convert() override;
+    FIELDS(EventsOfferBotsConfig, items)
+};
+
+}  // namespace Runtime

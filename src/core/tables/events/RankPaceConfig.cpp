@@ -1,0 +1,9 @@
+#include "core/tables/events/RankPaceConfig.h"
+
+#include "core/config/TableTypes.h"
+
+namespace Runtime {
+
+TABLE(RankPaceConfig);
+
+}  // namespace Runtime

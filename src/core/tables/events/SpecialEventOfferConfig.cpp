@@ -1,0 +1,9 @@
+#include "core/tables/events/SpecialEventOfferConfig.h"
+
+#include "core/config/TableTypes.h"
+
+namespace Runtime {
+
+TABLE(SpecialEventOfferConfig);
+
+}  // namespace Runtime

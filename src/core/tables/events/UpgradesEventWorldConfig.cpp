@@ -1,0 +1,9 @@
+#include "core/tables/events/UpgradesEventWorldConfig.h"
+
+#include "core/config/TableTypes.h"
+
+namespace Runtime {
+
+TABLE(UpgradesEventWorldConfig);
+
+}  // namespace Runtime

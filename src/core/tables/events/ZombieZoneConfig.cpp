@@ -1,0 +1,9 @@
+#include "core/tables/events/ZombieZoneConfig.h"
+
+#include "core/config/TableTypes.h"
+
+namespace Runtime {
+
+TABLE(ZombieZoneConfig);
+
+}  // namespace Runtime

@@ -1,0 +1,9 @@
+#include "core/tables/shop/ExclusivePacksConfig.h"
+
+#include "core/config/TableTypes.h"
+
+namespace Runtime {
+
+TABLE(ExclusivePacksConfig);
+
+}  // namespace Runtime

@@ -1,0 +1,9 @@
+#include "core/tables/shop/HiddenStashConfig.h"
+
+#include "core/config/TableTypes.h"
+
+namespace Runtime {
+
+TABLE(HiddenStashConfig);
+
+}  // namespace Runtime

@@ -1,0 +1,9 @@
+#include "core/tables/shop/LoopAdsOfferConfig.h"
+
+#include "core/config/TableTypes.h"
+
+namespace Runtime {
+
+TABLE(LoopAdsOfferConfig);
+
+}  // namespace Runtime

@@ -1,0 +1,9 @@
+#include "core/tables/shop/ShopBoostProfitConfig.h"
+
+#include "core/config/TableTypes.h"
+
+namespace Runtime {
+
+TABLE(ShopBoostProfitConfig);
+
+}  // namespace Runtime

@@ -1,0 +1,117 @@
+// The part of the costume operation that makes costumes better by using up others.
+#include "core/Get.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/config/DataConfigManager.h"
+#include "core/messages/CharacterMessages.h"
+#include "core/tables/characters/CostumeForgeConfig.h"
+#include "core/tables/characters/CostumeRarityConfig.h"
+#include "data/documents/PlayerResourceInventoryData.h"
+#include "data/operations/QuestManager.h"
+#include "data/operations/characters/PlayerCostumeOperation.h"
+
+namespace Runtime {
+namespace {
+
+using engine::Ref;
+
+Ref<CostumeRarityConfig> rarities() { return Get<DataConfigManager>().GetData<CostumeRarityConfig>(); }
+
+}  // namespace
+
+void PlayerCostumeOperation::Take(const Ref<PlayerCostumeData>& stack, int number) {
+    stack->Number -= number;
+    if (stack->Number < 1) _data->Equipments.remove(stack->CostumeUid);
+}
+
+int PlayerCostumeOperation::LevelUp(const Ref<PlayerCostumeData>& costume, int exp) {
+    if (costume->Number > 1) Split(costume);
+    const CostumeRarityConfigItem& design = rarities()->GetData(costume->RarityType, costume->Stars);
+    costume->CurrentExp += exp;
+    int left = costume->CurrentExp - design.GetPreviousMileStoneUpgrade(costume->Level);
+    int levels = 0;
+    for (;; ++levels) {
+        const int required = design.GetRequiredExpUpgradeToNext(costume->Level + levels);
+        if (required < 1 || left < required) break;
+        left -= required;
+    }
+    costume->Level = std::min(costume->Level + levels, design.maxLevel);
+    MergeDuplicates(costume);
+    return levels;
+}
+
+PlayerCostumeOperation::UpgradeAnswer PlayerCostumeOperation::Upgrade(
+    int64_t uid, const Costumes& selectedCostumes, const engine::Map<int32_t, int32_t>& blueprintMap) {
+    const Ref<PlayerCostumeData> costume = TryGetData(uid);
+    if (!costume) return {};
+    int exp = 0;
+    for (const Ref<PlayerCostumeData>& material : selectedCostumes) {
+        if (material == costume && costume->Number < 2) continue;  // the last copy is the one that is upgraded
+        exp += rarities()->GetData(material->RarityType, material->Stars).baseUsedUpgradeExp + material->CurrentExp;
+        Take(material, 1);
+    }
+    if (blueprintMap)
+        for (const auto& [costumeId, number] : blueprintMap) {
+            const Ref<PlayerCostumeBluePrintData> blueprint = TryGetBlueprintData(costumeId);
+            if (!blueprint) continue;
+            exp += rarities()->GetData(blueprint->RarityType, 0).blueprintUsedUpgradeExp * number;
+            blueprint->Number = std::max(blueprint->Number - number, 0);
+        }
+    const int levelBefore = costume->Level;
+    const int levels = LevelUp(costume, exp);
+    if (levels > 0)
+        Get<QuestManager>().UpdateQuests(QuestType::UpgradeItemToLevel, costume->Level, 1,
+                                         {.previousValueTargetId = levelBefore});
+    WorldMessenger::Publish(EquipmentScope{}, UpdatedEquipmentMessage{uid, costume->CostumeId});
+    WorldMessenger::Publish(EquipmentScope{}, ChangeEquipmentsNumberMessage{});
+    return {costume->Level == rarities()->GetData(costume->RarityType, costume->Stars).maxLevel, levels};
+}
+
+bool PlayerCostumeOperation::CanTierUp(const PlayerCostumeData& costume) const {
+    const CostumeRarityConfigItem& next = rarities()->GetNextRarityForTierUp(costume.RarityType, costume.Stars);
+    if (next.rarityType == RarityType::None) return false;
+    return std::all_of(next.tierUpRequired.begin(), next.tierUpRequired.end(), [&](const auto& required) {
+        int number = 0;
+        for (const auto& material : GetEquipmentsButIncludeEquipped(
+                 costume.CostumeType, required.requiredLevelUpRarityType, required.requiredLevelUpStar))
+            number += material->Number - (material->CostumeUid == costume.CostumeUid);
+        return number >= required.requiredLevelUpNumber;
+    });
+}
+
+PlayerCostumeOperation::TierUpAnswer PlayerCostumeOperation::TierUp(int64_t uid, Costumes selectedCostumes) {
+    const Ref<PlayerCostumeData> costume = TryGetData(uid);
+    if (!costume) return {};
+    const CostumeRarityConfigItem& next = rarities()->GetNextRarityForTierUp(costume->RarityType, costume->Stars);
+    if (next.rarityType == RarityType::None) return {costume, {}};
+    if (costume->Number > 1) {
+        // Its other copies are no longer equal to it, but may be among the materials.
+        const Ref<PlayerCostumeData> rest = Split(costume);
+        std::replace(selectedCostumes.begin(), selectedCostumes.end(), costume, rest);
+    }
+    costume->RarityType = next.rarityType;
+    costume->Stars = next.star;
+    Upgrade(uid, selectedCostumes, {});
+    return {costume, std::move(selectedCostumes)};
+}
+
+void PlayerCostumeOperation::Forge(int costumeId) {
+    const Ref<PlayerCostumeBluePrintData> blueprint = TryGetBlueprintData(costumeId);
+    if (!blueprint || blueprint->Number < 1) return;
+    --blueprint->Number;
+    int exp = 0;
+    for (const auto& item : Get<DataConfigManager>().GetData<CostumeForgeConfig>()->GetData(costumeId).requiredItems) {
+        int missing = item.requiredNumber;
+        for (const Ref<PlayerCostumeData>& material : GetEquipmentsButNotEquipped(item.requiredCostumeId)) {
+            const int taken = std::min(missing, material->Number);
+            exp += material->CurrentExp * taken;
+            missing -= taken;
+            Take(material, taken);
+        }
+    }
+    const Ref<PlayerCostumeData> forged = AddEquipment(costumeId, 1, 1, false);
+    LevelUp(forged, exp);
+    WorldMessenger::Publish(EquipmentScope{}, ChangeEquipmentsNumberMessage{});
+    WorldMessenger::Publish(EquipmentScope{}, ForgeEquipmentMessage{forged});
+}
+
+}  // namespace Runtime

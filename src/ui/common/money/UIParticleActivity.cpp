@@ -1,0 +1,103 @@
+#include <algorithm>
+
+#include "app/ui/BaseControl.h"
+#include "core/Get.h"
+#include "core/assets/PoolManager.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/messages/EffectMessages.h"
+#include "core/messages/Scopes.h"
+#include "engine/bus/Hub.h"
+#include "engine/camera/Camera.h"
+#include "engine/ui/Rect.h"
+#include "looting/ui/LootingPlayerInfoControl.h"
+#include "ui/common/money/CurrencyParticle.h"
+#include "ui/common/money/CurrencyParticleTarget.h"
+#include "ui/common/money/LevelUpExpParticle.h"
+
+namespace Runtime {
+
+using engine::Ref;
+using engine::Task;
+using engine::vec3;
+
+/// The layer over all windows on which currencies fly from where they were earned to their counters.
+class UIParticleActivity : public BaseActivity {
+public:
+    Task<> Initialize(engine::Args) override {
+        _subscriptions.dispose();
+        _subscriptions += WorldMessenger::Subscribe<DisplayCurrencyParticleMessage>(
+            UIScope{}, [this](const DisplayCurrencyParticleMessage& message) { HandleMessage(message); });
+        _subscriptions += WorldMessenger::Subscribe<DisplayLevelUpParticleMessage>(
+            UIScope{}, [this](const DisplayLevelUpParticleMessage& message) { HandleMessage(message); });
+        return {};
+    }
+    Task<> Cleanup() override {
+        _subscriptions.dispose();
+        return {};
+    }
+
+    FIELDS_AND_BASE(UIParticleActivity, BaseActivity)
+
+private:
+    static constexpr const char* CURRENCY = "ui-particle-currency";
+    static constexpr const char* LEVEL_UP = "ui-particle-level-up";
+
+    void HandleMessage(const DisplayCurrencyParticleMessage& message) {
+        if (message.Number <= 0) return;
+        const Ref<CurrencyParticleTarget> target = FindTarget(message.MoneyType);
+        if (!target) return;
+        target->StartWaitingParticle(message.Number);
+        run(SpawnParticleAsync(message, target));
+    }
+
+    void HandleMessage(const DisplayLevelUpParticleMessage& message) {
+        if (const auto target = engine::scene().find<LootingPlayerInfoControl>())
+            run(SpawnParticleAsync(message, target));
+    }
+
+    static Ref<CurrencyParticleTarget> FindTarget(MoneyType moneyType) {
+        Ref<CurrencyParticleTarget> best;
+        for (const auto& target : engine::scene().findAll<CurrencyParticleTarget>())
+            if (target->MoneyType() == moneyType && (!best || target->Priority() > best->Priority())) best = target;
+        return best;
+    }
+
+    Task<> SpawnParticleAsync(DisplayCurrencyParticleMessage message, Ref<CurrencyParticleTarget> target) {
+        Ref<engine::Object> flight;
+        try {
+            flight = co_await Rent(CURRENCY);
+        } catch (...) {
+            if (target) target->TriggerWhenAnyParticleFinished(message.Number);
+            throw;
+        }
+        run(flight->get<CurrencyParticle>()->InitData(message.Number, message.MoneyType, target, PlaceOf(message),
+                                                      &Get<PoolManager>(), message.MaxParticle, false));
+    }
+
+    Task<> SpawnParticleAsync(DisplayLevelUpParticleMessage message, Ref<LootingPlayerInfoControl> target) {
+        const Ref<engine::Object> flight = co_await Rent(LEVEL_UP);
+        flight->get<LevelUpExpParticle>()->InitData(message.Number, PlaceOf(message), target, &Get<PoolManager>());
+    }
+
+    Task<Ref<engine::Object>> Rent(const char* address) {
+        const Ref<engine::Object> flight = co_await Get<PoolManager>().Rent(address, true, destroyToken());
+        flight->setParent(&object());
+        flight->setLocalScale(1);
+        flight->setLocalRotation(engine::NoRotation);
+        co_return flight;
+    }
+
+    /// Where a point of the world is seen on this layer.
+    vec3 PlaceOf(const auto& message) const {
+        const Ref<engine::Camera> camera = engine::mainCamera();
+        if (!message.WorldSpace || !camera) return message.SpawnPosition;
+        const engine::vec2 seen(camera->worldToViewport(message.SpawnPosition));
+        const engine::Rect& screen = *engine::Rect::of(object());
+        return object().toWorld(vec3(screen.low() + seen * screen.size(), 0));
+    }
+
+    engine::Subscriptions _subscriptions;
+};
+COMPONENT(UIParticleActivity);
+
+}  // namespace Runtime

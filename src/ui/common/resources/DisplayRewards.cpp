@@ -1,0 +1,85 @@
+#include "app/ui/UIManager.h"
+#include "core/Get.h"
+#include "core/audio/AudioManager.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/ids/SoundIds.h"
+#include "core/messages/EffectMessages.h"
+#include "core/util/CurrentStage.h"
+#include "data/operations/DataUtils.h"
+#include "ui/common/resources/ReceivedItemsModal.h"
+#include "ui/rewards/RewardWindowData.h"
+
+namespace Runtime {
+
+using engine::Task;
+using engine::vec3;
+
+namespace {
+
+/// Answers false for what only a list can show.
+bool ShowAlone(const ResourceData& row, const vec3& place, const RewardDisplay& how) {
+    const auto fly = [&](MoneyType money, const engine::BigInt& unit) {
+        const engine::BigInt amount = unit * row.resourceNumber;
+        WorldMessenger::Publish(UIScope{}, DisplayCurrencyParticleMessage{how.worldSpace, amount, place, money, 0});
+        WorldMessenger::Publish(UIScope{}, DisplayResourceParticleMessage{how.worldSpace, amount, money, place, false});
+    };
+    switch (row.resourceType) {
+        case ResourceType::Money:
+            fly(MoneyType(row.resourceId), 1);
+            return true;
+        case ResourceType::GivingGold:
+            fly(MoneyType::Gold, CurrentStage::UnitToGivingGold());
+            return true;
+        case ResourceType::GivingGoldEvent:
+            fly(MoneyType::Gold, CurrentStage::UnitToGivingGoldEventMiniGame());
+            return true;
+        case ResourceType::GachaBox:
+        case ResourceType::PetGachaBox:
+        case ResourceType::StageChest:
+        case ResourceType::EventOfferGachaBox: {
+            if (!UIManager::HasWindow(ModalIds::GACHA_PRESENTING)) return false;
+            const auto box = engine::make<GachaPresentingModalData>(row.ResourceId(), how.lackResourceInNext);
+            WorldMessenger::Publish(UIScope{}, ShowModalMessage(ModalIds::GACHA_PRESENTING, box));
+            return true;
+        }
+        case ResourceType::EventCharacterCard:
+            run(DataUtils::PresentFlyCharacterCards(place, row.ResourceId(), row.resourceNumber, {}));
+            return true;
+        case ResourceType::EventMachineShard:
+            run(DataUtils::PresentFlyRenovateCards(place, row.ResourceId(), row.resourceNumber, {}));
+            return true;
+        default:
+            return false;
+    }
+}
+
+template <class Message>
+Task<> FlyCards(vec3 place, ResourceId card, int64_t amount, engine::Token token) {
+    for (int64_t i = 0; i < std::min<int64_t>(amount, 5); ++i) {
+        WorldMessenger::Publish(UIScope{}, Message{place, false, card.Id()});
+        co_await engine::delay(0.1f, token);
+    }
+}
+
+}  // namespace
+
+void DataUtils::DisplayRewards(const ResourceRows& rewards, const vec3& spawnPosition, const RewardDisplay& how) {
+    if (rewards.empty()) return;
+    const ResourceRows merged = ResourceDataExtenstions::MergeRewards({rewards});
+    if (!how.ignoreSound) run(Get<AudioManager>().PlaySfx(SoundIds::REWARD_CLAIM));
+    if (merged.size() == 1 && !how.shouldOpenPopup && ShowAlone(merged.front(), spawnPosition, how)) return;
+    const auto list = engine::make<ReceivedItemsModalData>(merged, how.title);
+    WorldMessenger::Publish(UIScope{}, ShowModalMessage(ModalIds::RECEIVED_ITEMS, list));
+}
+
+Task<> DataUtils::PresentFlyCharacterCards(vec3 spawnPosition, ResourceId resourceId, int64_t amount,
+                                           engine::Token token) {
+    return FlyCards<EventOfferManagerStartFlyIconMessage>(spawnPosition, resourceId, amount, std::move(token));
+}
+
+Task<> DataUtils::PresentFlyRenovateCards(vec3 spawnPosition, ResourceId resourceId, int64_t amount,
+                                          engine::Token token) {
+    return FlyCards<EventOfferRenovateStartFlyIconMessage>(spawnPosition, resourceId, amount, std::move(token));
+}
+
+}  // namespace Runtime

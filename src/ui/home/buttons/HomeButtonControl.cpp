@@ -1,0 +1,88 @@
+#include "ui/home/buttons/HomeButtonControl.h"
+
+#include "app/ui/CommonButton.h"
+#include "app/ui/UIManager.h"
+#include "core/Get.h"
+#include "core/audio/AudioManager.h"
+#include "core/ids/SoundIds.h"
+#include "core/messages/DataMessages.h"
+#include "core/messages/EffectMessages.h"
+#include "core/messages/GameplayMessages.h"
+#include "core/time/TimeManager.h"
+#include "core/util/FieldLists.h"
+#include "core/util/StringExtensions.h"
+#include "data/operations/PlayerTrackingOperation.h"
+#include "data/save/SaveLoadManager.h"
+#include "tutorial/TutorialManager.h"
+
+namespace Runtime {
+
+void HomeButtonControl::describe(engine::Fields<HomeButtonControl>& f) {
+    OPTIONAL_LIST(HomeButtonControl, _clickButton, _visual, _remainTimeText)
+}
+
+void HomeButtonControl::Initialize() {
+    DeInitialize();
+    if (!_visual) _visual = &_clickButton->object();
+    _visual->setActive(false);
+    if (_clickButton) UIExtensions::SetClickListener(_clickButton, [this] { OnClick(); });
+    SetUp();
+}
+
+void HomeButtonControl::DeInitialize() {
+    _subscriptions.dispose();
+    for (const auto& farewell : std::exchange(_farewells, {})) farewell();
+}
+
+void HomeButtonControl::Show(bool isWanted) {
+    if (_visual) _visual->setActive(isWanted && UIManager::HasWindow(Window()));
+}
+
+void HomeButtonControl::SetGrey(bool isGrey) {
+    _clickButton->get<CommonButton>()->SetInteractable(!isGrey, false, isGrey, false);
+}
+
+void HomeButtonControl::ShowTime(double seconds) {
+    _remainTimeText->setText(StringExtensions::GetFormatedTime(seconds));
+}
+
+void HomeButtonControl::DefineForTutorials(TutorialKey key) const {
+    Get<TutorialManager>().DefineButton(key, _clickButton->get<engine::Rect>());
+}
+
+void HomeButtonControl::OnProgress(const std::function<void()>& handler) {
+    On<UpdatedStallLevelMessage>(DataScope{}, handler);
+    On<StartStageMessage>(GameplayScope{}, handler);
+}
+
+void HomeButtonControl::FollowClock(IUpdateTime* listener) {
+    Get<TimeManager>().RegisterUpdateTime(listener);
+    _farewells.push_back([listener] { Get<TimeManager>().UnRegisterUpdateTime(listener); });
+}
+
+void HomeButtonControl::Open(const std::string& window, engine::Ref<IModalData> data) {
+    WorldMessenger::Publish(UIScope{}, ShowModalMessage(window, std::move(data)));
+}
+
+void HomeButtonControl::FlyIn(FlyIconType icon, float stayTime) {
+    engine::run(Get<AudioManager>().PlaySfx(SoundIds::SOUND_UNLOCK_UPGRADE));
+    WorldMessenger::Publish(UIScope{}, StartFlyIconMessage{.FlyIconType = icon,
+                                                           .UseDefaultPosition = true,
+                                                           .ScaleTarget = 0.5f,
+                                                           .StayTime = stayTime,
+                                                           .HideTarget = true});
+}
+
+bool HomeButtonControl::IsUnlocked(UnlockFeatureType feature) {
+    return Get<SaveLoadManager>().PlayerTrackingOperation->IsReachedWorldDataForUnlock(feature);
+}
+
+bool HomeButtonControl::IsIntroduced(UnlockFeatureType feature) {
+    return Get<SaveLoadManager>().PlayerTrackingOperation->IsReachedWorldDataForIntroduce(feature);
+}
+
+void HomeButtonControl::Warn(std::string text) {
+    WorldMessenger::Publish(UIScope{}, ShowToastMessage{std::move(text), ToastType::Warning});
+}
+
+}  // namespace Runtime

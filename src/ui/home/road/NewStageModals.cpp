@@ -1,0 +1,130 @@
+#include "ui/home/road/NewStageModals.h"
+
+#include "app/ui/CommonButton.h"
+#include "core/Get.h"
+#include "core/assets/AssetLoader.h"
+#include "core/audio/AudioManager.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/ids/AssetKeys.h"
+#include "core/ids/SoundIds.h"
+#include "core/ids/WindowIds.h"
+#include "core/messages/EffectMessages.h"
+#include "core/messages/GameplayMessages.h"
+#include "core/messages/SceneMessages.h"
+#include "core/messages/Scopes.h"
+#include "core/util/FieldLists.h"
+#include "data/operations/DataUtils.h"
+#include "data/operations/PlayerTrackingOperation.h"
+#include "data/operations/world/PlayerWorldOperation.h"
+#include "data/save/SaveLoadManager.h"
+#include "engine/base/Log.h"
+#include "engine/windows/ControlContainer.h"
+#include "ui/common/resources/ResourceItemControl.h"
+#include "ui/routes/Route.h"
+
+namespace Runtime {
+
+using engine::Args;
+using engine::Ref;
+using engine::Task;
+
+COMPONENT(NewStageModal);
+COMPONENT(NewStageReceiveRewardsModal);
+
+namespace {
+
+void LetMoneyFly(engine::ControlContainer& cells) {
+    for (const auto& cell : cells.object().findAllBelow<ResourceItemControl>()) {
+        const ResourceId id = cell->ControlData()->resourceId;
+        if (id.ResourceType() != ResourceType::Money) continue;
+        const engine::BigInt& amount = cell->ControlData()->resourceVale;
+        const engine::vec3 place = cell->object().position();
+        WorldMessenger::Publish(UIScope{}, DisplayResourceParticleMessage{false, amount, id, place, false});
+        WorldMessenger::Publish(UIScope{}, DisplayCurrencyParticleMessage{false, amount, place, MoneyType(id.Id()), 0});
+    }
+}
+
+/// The request must not be dropped: nothing else starts the stage.
+Task<> DisplayNewStageAsync() {
+    co_await engine::nextFrame();
+    co_await Route::UntilIdle();
+    const PlayerWorldOperation& world = *Get<SaveLoadManager>().PlayerWorldOperation;
+    const auto data = engine::make<NewStageModalData>(world.VisualWorldId(), world.CurrentStageId());
+    WorldMessenger::Publish(UIScope{}, ShowModalMessage(ModalIds::NEW_STAGE, data));
+}
+
+}  // namespace
+
+void NewStageModal::describe(engine::Fields<NewStageModal>& f) {
+    f.base<BaseModal>();
+    FIELD_LIST(NewStageModal, _stageImage, _stageName, _startButton)
+}
+
+Task<> NewStageModal::BaseInitialize(Ref<NewStageModalData> data) {
+    _startButton->SetClickListener([this] { CloseOnceOpen(false); });
+    _stageName->setText(DataUtils::GetStageName(data->worldId, data->stageId));
+    const std::string icon = UISpriteKeys::GetStageIcon(data->worldId, data->stageId);
+    _stageImage->setSprite(co_await Get<AssetLoader>().LoadSprite(icon, destroyToken()));
+}
+
+void NewStageModal::DidPushEnter(Args args) {
+    WorldMessenger::Publish(UIScope{}, OpenedNewStageModalMessage{});
+    WorldMessenger::Publish(UIScope{}, ZoomCameraMessage{0.75f});
+    run(Get<AudioManager>().PlaySfx(SoundIds::OPEN_NEW_STAGE));
+    BaseModal::DidPushEnter(args);
+}
+
+Task<> NewStageModal::Cleanup() {
+    WorldMessenger::Publish(UIScope{}, CameraBackToTheCorrectSizeMessage{});
+    try {
+        co_await WorldMessenger::PublishAsync(GameplayScope{}, StartStageMessage{});
+    } catch (const std::exception&) {
+        engine::log::exception("a part of the stage didn't start");
+    }
+    if (Get<SaveLoadManager>().PlayerTrackingOperation->CheckAndCompleteSoftTutorial(TutorialSoftId::OPEN_NEW_MAP))
+        Get<SaveLoadManager>().Save();
+    WorldMessenger::Publish(UIScope{}, ClosedNewStageModalMessage{});
+    co_await BaseModal::Cleanup();
+}
+
+void NewStageReceiveRewardsModal::describe(engine::Fields<NewStageReceiveRewardsModal>& f) {
+    f.base<BaseModal>();
+    FIELD_LIST(NewStageReceiveRewardsModal, _container, _receivedItemsContainer, _receivedItemObjects, _collectButton)
+}
+
+Task<> NewStageReceiveRewardsModal::BaseInitialize(Ref<NewStageReceiveRewardsModalData> data) {
+    _isCollected = false;
+    _collectButton->SetClickListener([this] { OnClick(); });
+    _subscriptions +=
+        WorldMessenger::Subscribe<FinishedPrepareStageTransitionMessage>(GameplayScope{}, [this] { LayOutAnew(); });
+    co_await ResourceItemControl::ShowAll(_container, data->items);
+    const ResourceRows found = Get<SaveLoadManager>().PlayerWorldOperation->CurrentReceivedStageRewardModeRewards;
+    for (const auto& part : _receivedItemObjects) part->setActive(!found.empty());
+    co_await ResourceItemControl::ShowAll(_receivedItemsContainer, found);
+}
+
+/// The window opens behind the journey's picture. When that goes, the cells appear once more for the player to see.
+void NewStageReceiveRewardsModal::LayOutAnew() {
+    for (const auto& cells : {_container, _receivedItemsContainer}) {
+        cells->object().setActive(false);
+        cells->object().setActive(true);
+    }
+}
+
+void NewStageReceiveRewardsModal::OnClick() {
+    if (std::exchange(_isCollected, true)) return;
+    run(Get<AudioManager>().PlaySfx(SoundIds::REWARD_CLAIM));
+    LetMoneyFly(*_container);
+    LetMoneyFly(*_receivedItemsContainer);
+    CloseOnceOpen();
+}
+
+Task<> NewStageReceiveRewardsModal::Cleanup() {
+    _subscriptions.dispose();
+    co_await BaseModal::Cleanup();
+    co_await _container->cleanup();
+    co_await _receivedItemsContainer->cleanup();
+    engine::run(DisplayNewStageAsync());
+}
+
+}  // namespace Runtime

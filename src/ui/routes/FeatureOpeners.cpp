@@ -1,0 +1,211 @@
+#include "app/ui/UIManager.h"
+#include "app/world/IClickable.h"
+#include "app/world/InputManager.h"
+#include "core/Get.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/config/DataConfigManager.h"
+#include "core/ids/LocalizeKeys.h"
+#include "core/ids/WindowIds.h"
+#include "core/messages/Scopes.h"
+#include "core/tables/world/UnlockFeatureConfig.h"
+#include "core/util/CurrentPlayer.h"
+#include "core/util/CurrentStage.h"
+#include "data/operations/DataUtils.h"
+#include "data/operations/event_offer/PlayerEventOfferOperation.h"
+#include "data/operations/events/MiniGameEventOperations.h"
+#include "data/operations/looting/PlayerLootingOperation.h"
+#include "data/save/SaveLoadManager.h"
+#include "events/event_offer/ui/EventOfferWindowData.h"
+#include "events/mini_events/ui/MiniEventWindowData.h"
+#include "gameplay/stage/GameplayManager.h"
+#include "gameplay/stalls/Stall.h"
+#include "looting/scene/LootingPVPArenaEntitiesManager.h"
+#include "looting/ui/LootingBoxLevelInfoModal.h"
+#include "tutorial/TutorialManager.h"
+#include "ui/common/ConfirmActionModal.h"
+#include "ui/common/Words.h"
+#include "ui/routes/Route.h"
+
+namespace Runtime {
+
+using engine::make;
+using engine::Ref;
+using engine::Task;
+using Feature = UnlockFeatureType;
+
+namespace {
+
+Route InLooting() { return Route::Scene(GameSceneType::LootingGame); }
+
+bool HasBattlePet() { return !Get<SaveLoadManager>().PlayerLootingOperation->GetLootingPetsData().empty(); }
+
+/// Crates are being opened, or a fight is on.
+bool IsHeroBusy() { return Get<LootingPVPArenaEntitiesManager>().LootingStateType != LootingStateType::None; }
+
+Task<> OfferBossFight() {
+    if (!IsHeroBusy()) co_await Route::Follow(Route::Window(ModalIds::LOOTING_FIGHT_BOSS_INFO));
+}
+
+Task<> TeachLooting() {
+    co_await Route::UntilIdle();
+    WorldMessenger::Publish(UIScope{},
+                            HideModalsAboveMessage(false, Get<UIManager>().FindModal(ModalIds::LOOTING_GAME)));
+    co_await Route::UntilIdle();
+    if (IsHeroBusy())
+        ConfirmActionModal::Tell(Words(LocalizeKeys::KEY_EXP_CHARACTER_DESCRIPTION));
+    else if (!Get<TutorialManager>().IsShowing())
+        Get<TutorialManager>().StartQuickTutorial(TutorialId::INTRODUCE_LOOTING_AFTER_LOSE);
+}
+
+Task<> SayEventIsComing() {
+    Route::Warn(Words(LocalizeKeys::KEY_EVENT_IS_COMING_SOON));
+    co_return;
+}
+
+/// None when the map that the player is on has no such stall.
+Ref<engine::Object> FindStall(int stallId) {
+    if (CurrentPlayer::IsInEventOffer()) return CurrentStage::EventOfferStall(stallId);
+    for (const Ref<Stall>& stall : Get<GameplayManager>().CurrentStalls())
+        if (stall->StallId() == stallId) return &stall->object();
+    return nullptr;
+}
+
+/// No drags and taps while the camera is on its way, however that ends.
+class WorldInputPause {
+public:
+    explicit WorldInputPause(InputManager& input) : _input(&input) { _input->SetRestricted(true); }
+    ~WorldInputPause() {
+        if (_input) _input->SetRestricted(false);
+    }
+    WorldInputPause(const WorldInputPause&) = delete;
+    WorldInputPause& operator=(const WorldInputPause&) = delete;
+
+private:
+    Ref<InputManager> _input;
+};
+
+}  // namespace
+
+// ---- Where the features are
+
+Route Route::Arena() { return Scene(GameSceneType::PVPArenaGame).Needs(Feature::Arena); }
+
+Route Route::Looting() { return InLooting().Needs(Feature::Looting); }
+
+Route Route::Vaults() { return Window(ModalIds::VAULT).Needs(Feature::Vaults); }
+
+Route Route::Flag() { return InLooting().Open(ModalIds::LOOTING_FLAG).Needs(Feature::Flag); }
+
+Route Route::LootingBox(int sheetIndex) {
+    return Looting().Open(ModalIds::LOOTING_BOX_LEVEL_INFO, make<LootingBoxLevelInfoModalData>(sheetIndex));
+}
+
+Route Route::Tactical() {
+    return InLooting()
+        .Open(ModalIds::LOOTING_TACTICAL_EQUIPMENT)
+        .Open(ModalIds::LOOTING_TACTICAL_CHEST)
+        .Needs(Feature::Tactical);
+}
+
+Route Route::Pet() {
+    return HasBattlePet() ? InLooting().Open(ModalIds::LOOTING_PET).Needs(Feature::BattlePet) : PetChest();
+}
+
+Route Route::PetChest() {
+    Route way = HasBattlePet() ? Pet() : InLooting().WithoutLootingVisual().Needs(Feature::BattlePet);
+    return std::move(way).Open(ModalIds::LOOTING_PET_CHEST);
+}
+
+Route Route::ZombieCollection() {
+    return InLooting().Open(ModalIds::LOOTING_ZOMBIE_COLLECTION).Needs(Feature::ZombieCollection);
+}
+
+Route Route::KillBoss() { return InLooting().Then(OfferBossFight, ModalIds::LOOTING_FIGHT_BOSS_INFO); }
+
+Route Route::ZombieHuntEventGate() {
+    if (!Get<SaveLoadManager>().PlayerZombieHuntEventOperation->PreviousSeasonClaimedRewards())
+        return Window(ModalIds::MINI_EVENT_RECEIVE_REWARDS,
+                      make<MiniGameLeaderboardReceiveRewardsModalData>(EventId::ZombieHunt));
+    return InLooting().Open(ModalIds::ZOMBIE_HUNT_EVENT, make<MiniEventSheetContainerModalData>(0));
+}
+
+Route Route::RushEventGate() { return HomePopup(ModalIds::RUSH_EVENT_GATE).Needs(Feature::EventRush); }
+
+Route Route::EventOfferGate() {
+    Route way = Get<SaveLoadManager>().PlayerEventOfferOperation->IsCanShow()
+                    ? HomePopup(ModalIds::EVENT_OFFER_GATE)
+                    : Route().Then(SayEventIsComing, ModalIds::EVENT_OFFER_GATE);
+    return std::move(way).Needs(Feature::EventOffer);
+}
+
+Route Route::EventManager(int managerId) {
+    return Scene(GameSceneType::EventOfferManager, false)
+        .Open(ModalIds::EVENT_OFFER_CHARACTER_UPGRADE, make<EventOffersCharacterUpgradeModalData>(managerId));
+}
+
+Route Route::LootingLesson() {
+    Route way = Get<LootingPVPArenaEntitiesManager>().IsHaveVisual ? Route() : InLooting();
+    return std::move(way).Then(TeachLooting, ModalIds::LOOTING_GAME);
+}
+
+Task<> DataUtils::OpenHomeAndOpenPopup(std::string modalId, Ref<IModalData> modalData) {
+    return Route::Follow(Route::HomePopup(std::move(modalId), std::move(modalData)));
+}
+Task<> DataUtils::OpenArenaAndOpenPopup(std::string modalId, Ref<IModalData> modalData) {
+    return Route::Follow(Route::ArenaPopup(std::move(modalId), std::move(modalData)));
+}
+Task<> DataUtils::OpenArenaAsync() { return Route::Follow(Route::Arena()); }
+Task<> DataUtils::OpenLootingAsync() { return Route::Follow(Route::Looting()); }
+Task<> DataUtils::OpenVaults() { return Route::Follow(Route::Vaults()); }
+Task<> DataUtils::OpenFlagAsync() { return Route::Follow(Route::Flag()); }
+Task<> DataUtils::OpenLootingBoxAsync(int sheetIndex) { return Route::Follow(Route::LootingBox(sheetIndex)); }
+Task<> DataUtils::OpenTacticalAsync() { return Route::Follow(Route::Tactical()); }
+Task<> DataUtils::OpenPetAsync() { return Route::Follow(Route::Pet()); }
+Task<> DataUtils::OpenPetChestAsync() { return Route::Follow(Route::PetChest()); }
+Task<> DataUtils::OpenZombieCollectionAsync() { return Route::Follow(Route::ZombieCollection()); }
+Task<> DataUtils::OpenKillBossAsync() { return Route::Follow(Route::KillBoss()); }
+Task<> DataUtils::OpenZombieHuntEventGateAsync() { return Route::Follow(Route::ZombieHuntEventGate()); }
+Task<> DataUtils::OpenRushEventGateAsync() { return Route::Follow(Route::RushEventGate()); }
+Task<> DataUtils::OpenEventOfferGateAsync() { return Route::Follow(Route::EventOfferGate()); }
+Task<> DataUtils::OpenEventManager(int managerId) { return Route::Follow(Route::EventManager(managerId)); }
+Task<> DataUtils::OpenAndTriggerLootingTut() { return Route::Follow(Route::LootingLesson()); }
+
+// ---- Stalls
+
+Task<> DataUtils::ScrollToTarget(int targetId, bool clicked) {
+    const Ref<engine::Object> stall = targetId >= 1 ? FindStall(targetId) : nullptr;
+    if (!stall) co_return;
+    const engine::vec3 position = stall->position();
+    InputManager& input = Get<InputManager>();
+    const WorldInputPause pause(input);
+    co_await engine::nextFrame(input.destroyToken());
+    co_await input.ForceScrollToPosition(position, input.destroyToken(), -3);
+    if (clicked && stall) input.ForceClick(stall->findAbove<IClickable>());  // the stage may have ended meanwhile
+}
+
+Task<> DataUtils::ScrollToTargetAndOpenModal(int targetId, std::string modal, Ref<IModalData> modalData) {
+    const Route window = Route::Window(std::move(modal), std::move(modalData));
+    if (window.LeadsSomewhere()) co_await ScrollToTarget(targetId, false);
+    co_await Route::Follow(window);
+}
+
+// ---- What is locked
+
+Task<> DataUtils::ShowUnlockConditionFeatureToast(UnlockFeatureType featureType, int visualId, EventId eventid) {
+    constexpr const char* BLUE = "#30AEE4";
+    const UnlockFeatureConfigItem row =
+        (co_await Get<DataConfigManager>().Load<UnlockFeatureConfig>())->GetData(featureType);
+    const bool isOnThisStage = row.unlockStallId > 0 && row.unlockWorldId == CurrentPlayer::WorldId() &&
+                               row.unlockStageId == CurrentPlayer::StageId();
+    std::string condition;
+    if (isOnThisStage && (featureType == Feature::Equipments || featureType == Feature::Looting))
+        condition = Words(LocalizeKeys::KEY_TUT_UNLOCK_FEATURE_LOOTING);
+    else if (isOnThisStage && featureType == Feature::Arena)
+        condition = Words(LocalizeKeys::KEY_TUT_UNLOCK_FEATURE_ARENA);
+    else
+        condition = GetUnlockCondition(row, BLUE);
+    const std::string name = Words(LocalizeKeys::GetUnlockFeatureName(featureType, visualId, eventid));
+    Route::Warn(InColor(BLUE, name) + "\n" + condition);
+}
+
+}  // namespace Runtime

@@ -1,0 +1,349 @@
+#include "app/ui/UIManager.h"
+#include "core/ids/WindowIds.h"
+#include "core/messages/DataMessages.h"
+#include "core/messages/EffectMessages.h"
+#include "core/messages/EventMessages.h"
+#include "core/messages/GameplayMessages.h"
+#include "core/messages/RowMessages.h"
+#include "core/messages/ShopMessages.h"
+#include "core/util/StringExtensions.h"
+#include "data/documents/PlayerDailyRewardsData.h"
+#include "data/documents/PlayerEventOfferData.h"
+#include "data/documents/PlayerMiniGameData.h"
+#include "data/documents/PlayerResourceInventoryData.h"
+#include "data/documents/PlayerShopData.h"
+#include "data/documents/PlayerWorldData.h"
+#include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/PlayerTrackingOperation.h"
+#include "data/operations/event_offer/PlayerEventOfferOperation.h"
+#include "data/operations/events/MiniGameEventOperations.h"
+#include "data/operations/events/PlayerGeneralRankOperation.h"
+#include "data/operations/events/PlayerWorldEventOperation.h"
+#include "data/operations/features/PlayerDailyRewardsOperation.h"
+#include "data/operations/shop/PlayerShopOperation.h"
+#include "data/save/SaveLoadManager.h"
+#include "engine/controls/Button.h"
+#include "engine/graphics/Effects.h"
+#include "engine/graphics/Text.h"
+#include "events/mini_events/ui/MiniEventWindowData.h"
+#include "gameplay/stage/GameplayManager.h"
+#include "support/GameTest.h"
+#include "support/StandInWindow.h"
+#include "ui/home/buttons/EventButtons.h"
+#include "ui/home/buttons/FeatureButtons.h"
+#include "ui/home/buttons/MiniEventButtons.h"
+#include "ui/home/buttons/OfferButtons.h"
+
+namespace Runtime {
+namespace {
+
+using engine::make;
+using engine::Ref;
+
+// Features in whatever state a test needs.
+
+struct DailyRewards : PlayerDailyRewardsOperation {
+    DailyRewards() : PlayerDailyRewardsOperation(nullptr, nullptr) {}
+    TriggerAnswer CheckAndTriggerDailyTasks() override {
+        return {tasks.IsTriggered, std::exchange(tasks.IsJustTriggered, false), tasks.IsIntroducing};
+    }
+    bool IsTriggeredDailyTasks() const override { return tasks.IsTriggered; }
+    TriggerAnswer tasks;
+};
+
+struct Shop : PlayerShopOperation {
+    Shop() : PlayerShopOperation(make<PlayerShopData>(), nullptr) {}
+    bool CanShowOfferBasedOnBuyTimeAndUnlockCondition(IAPProductId id, bool) const override {
+        return offers.contains(id);
+    }
+    bool CanDisplayFirstPurchase() const override { return offers.contains(IAPProductId::FirstPurchase); }
+    bool IsTriggeredPiggyBank() const override { return true; }
+    bool ShouldDisplayCollectPiggyBank() const override { return true; }
+    bool IsMaxCurrentPiggyGem() const override { return isPiggyFull; }
+    std::set<IAPProductId> offers;
+    bool isPiggyFull = false;
+};
+
+template <class Operation>
+struct Season : Operation {
+    using Operation::Operation;
+    bool IsCanShow() const override { return runs; }
+    bool runs = true;
+};
+
+template <class Operation>
+struct MiniEvent : Season<Operation> {
+    MiniEvent() : Season<Operation>(nullptr) {}
+    int VisualId() const override { return visualId; }
+    bool PreviousSeasonClaimedRewards() const override { return !owes; }
+    int visualId = 1;
+    bool owes = false;
+};
+
+template <class Operation>
+struct Rush : Operation {
+    Rush(bool runs, double seconds) : Operation(nullptr, nullptr), runs(runs), seconds(seconds) {}
+    bool IsCanShow() const override { return runs; }
+    bool IsWaitingNextEvent() const override { return !runs; }
+    double GetRemainTime() const override { return runs ? seconds : seconds + 9999; }
+    double GetRemainTimeToStart() const override { return runs ? -1 : seconds; }
+    bool runs;
+    double seconds;
+};
+
+struct EventOffer : Season<PlayerEventOfferOperation> {
+    EventOffer() : Season(make<PlayerEventOfferData>(), nullptr, nullptr) {}
+    bool IsWaitingNextEvent() const override { return !runs; }
+    bool ClaimedPreviousRewards() const override { return !owes; }
+    bool owes = false;
+};
+
+struct HomeButtons : GameTest {
+    HomeButtons() {
+        start();
+        heard += WorldMessenger::Subscribe<ShowToastMessage>(
+            UIScope{}, [this](const ShowToastMessage& message) { toast = message.Message; });
+    }
+
+    static SaveLoadManager& player() { return Get<SaveLoadManager>(); }
+    template <class Widget>
+    static Widget& widget() {
+        return *engine::scene().find<Widget>(true);
+    }
+    static Ref<engine::Object> button(const std::string& widget) { return find(widget + "/_clickButton"); }
+    static bool isGrey(const std::string& widget) {
+        return find(widget + "/plate")->get<engine::ColourAdjust>()->enabled();
+    }
+    static std::string text(const std::string& path) { return find(path)->get<engine::Text>()->text; }
+
+    void travelTo(int stageId) {
+        WorldMessenger::Publish(GameplayScope{}, ChangeStageMessage{1, 1, stageId, false, true});
+        tap("_collectButton");
+        run(1);
+        tap("_startButton");
+        runUntil([&] { return !Get<UIManager>().IsOpenedAModal() && isStill(); });
+    }
+    static void raise(int stallId, int levels) {
+        GameplayManager& stage = Get<GameplayManager>();
+        stage.AddLevelToStall(stallId, stage.GetStallConfig(stallId), levels);
+        WorldMessenger::Publish(DataScope{}, UpdatedStallLevelMessage{stallId, stage.TryGetStallData(stallId)->Level});
+    }
+    static bool isStill() { return !Get<UIManager>().IsTransitioning(); }
+    void expectTapOpens(const std::string& control, const std::string& window) {
+        tap(control);
+        runUntil([&] { return find(window) && isStill(); });
+        finish(Get<UIManager>().HideAllModals(0, false, false, false));
+    }
+    std::string toastAfterTap(const std::string& control) {
+        toast.clear();
+        tap(control);
+        runUntil([&] { return !toast.empty(); });
+        EXPECT_FALSE(Get<UIManager>().IsOpenedAModal());
+        return toast;
+    }
+
+    std::string toast;
+    engine::Subscriptions heard;
+};
+
+TEST_F(HomeButtons, TheVaultIsAnnouncedThenOpensAndNothingLeadsToAWindowThatIsMissing) {
+    EXPECT_FALSE(button("_vaultItemControl"));
+    travelTo(4);
+    raise(2, 14);
+    EXPECT_TRUE(isGrey("_vaultItemControl"));
+    EXPECT_NE(toastAfterTap("_vaultItemControl/_clickButton").find("15"), std::string::npos);
+    savePicture("home-vault-locked");
+    raise(2, 1);
+    EXPECT_FALSE(isGrey("_vaultItemControl"));
+    expectTapOpens("_vaultItemControl/_clickButton", ModalIds::VAULT);
+
+    travelTo(6);
+    for (const auto& each : engine::scene().findAll<HomeButtonControl>())
+        EXPECT_EQ(bool(each->object().findBelow<engine::Button>()), bool(each.as<HomeVaultItemControl>()))
+            << each->object().name();
+    EXPECT_EQ(text("_playerAvatarItemControl/_currentLevelText"), "Lv.1");
+    EXPECT_FALSE(find("_playerAvatarItemControl/_visual")->get<engine::Button>()->interactable);
+}
+
+TEST_F(HomeButtons, AFeatureThatOpensFliesToItsButton) {
+    StandInWindow::define(ModalIds::DAILY_TASKS);
+    const auto daily = make<DailyRewards>();
+    player().PlayerDailyRewardsOperation = daily;
+    daily->tasks = {.IsIntroducing = true};
+    travelTo(2);
+    EXPECT_TRUE(isGrey("_dailyTasksControl"));
+    toastAfterTap("_dailyTasksControl/_clickButton");
+
+    daily->tasks = {.IsTriggered = true, .IsJustTriggered = true};
+    raise(1, 1);
+    run(0.6f);
+    savePicture("home-fly-icon");
+    raise(1, 1);
+    EXPECT_FALSE(button("_dailyTasksControl")) << "its icon is on the way";
+    run(1.5f);
+    EXPECT_FALSE(find("ui-control-fly-icon-daily_tasks"));
+    ASSERT_TRUE(button("_dailyTasksControl"));
+    EXPECT_FALSE(isGrey("_dailyTasksControl"));
+    expectTapOpens("_dailyTasksControl/_clickButton", ModalIds::DAILY_TASKS);
+}
+
+TEST_F(HomeButtons, ChestsOfAllKindsAreCountedAndTheFavouriteFoodRunsDown) {
+    StandInWindow::define(ModalIds::CHEST_STORAGE);
+    StandInWindow::define(ModalIds::SELECT_FAVORITE_ITEM);
+    travelTo(4);
+    EXPECT_FALSE(find("_homeGachaItemControl/_notiContainer"));
+    using enum ResourceType;
+    for (const ResourceType type : {GachaBox, StageChest, PetGachaBox, CharacterGachaBox})
+        player().PlayerResourceOperation->SetResource(ResourceId(type, 1), 3, true);
+    EXPECT_EQ(text("_homeGachaItemControl/count"), "12");
+
+    EXPECT_TRUE(find("_inactiveFavoriteFoodContainer"));
+    raise(1, 1);
+    GameplayManager& stage = Get<GameplayManager>();
+    stage.StartSelectFavoriteFood(1);
+    run(0.3f);
+    EXPECT_FALSE(find("_inactiveFavoriteFoodContainer"));
+    const float fill = find("_activeFavoriteFoodProgressImage")->get<engine::Image>()->fill;
+    EXPECT_TRUE(fill > 0.9f && fill < 1) << fill;
+}
+
+TEST_F(HomeButtons, OffersTakeTurnsAndGoWhenTheyAreBought) {
+    using enum IAPProductId;
+    for (const char* id : {ModalIds::SHOP_OFFER_X2_PROFIT, ModalIds::SHOP_OFFER_X4_PROFIT_FOREVER,
+                           ModalIds::SHOP_OFFER_STARTER_PACK, ModalIds::FIRST_PURCHASE, ModalIds::PIGGY_BANK})
+        StandInWindow::define(id);
+    const auto shop = make<Shop>();
+    player().PlayerShopOperation = shop;
+    travelTo(2);
+    shop->offers = {IncreaseAllProfit, IncreaseAllProfitX4Forever, StarterPackRuby, FirstPurchase};
+    const auto tell = [](IAPProductId id) { WorldMessenger::Publish(ShopScope{}, BoughtIAPMessage{id, {}}); };
+    const auto buy = [&](IAPProductId id) {
+        shop->offers.erase(id);
+        tell(id);
+    };
+    const auto shows = [](const std::string& cell) { return find(cell + "/_disappearContent")->localScale().x == 1; };
+
+    widget<HomePackagesLoopItemControl>().Initialize();
+    run(1);
+    EXPECT_TRUE(shows("x4") && !shows("x2"));
+    run(5);
+    EXPECT_TRUE(shows("x2") && !shows("x4"));
+    expectTapOpens("x2/_clickButton", ModalIds::SHOP_OFFER_X2_PROFIT);
+    buy(IncreaseAllProfit);
+    run(6);
+    EXPECT_TRUE(shows("x4") && !button("x2"));
+    buy(IncreaseAllProfitX4Forever);
+    EXPECT_FALSE(find("_homePackagesLoopItemControl/_visualContainer"));
+
+    tell(BuyGem2);
+    EXPECT_FALSE(button("_starterPackItemControl") || button("_firstPurchaseItemControl"));
+    tell(StarterPackTopaz);
+    tell(FirstPurchase);
+    EXPECT_EQ(text("_starterPackProfitText"), "1000%");
+    EXPECT_TRUE(button("_firstPurchaseItemControl"));
+    widget<HomeStarterPackItemControl>().DeInitialize();
+    buy(StarterPackRuby);
+    EXPECT_TRUE(button("_starterPackItemControl")) << "it no longer listens";
+
+    WorldMessenger::Publish(ShopScope{}, UpdatePiggyBankMessage{});
+    expectTapOpens("_piggyBankItemControl/_clickButton", ModalIds::UPGRADES);
+    shop->isPiggyFull = true;
+    expectTapOpens("_piggyBankItemControl/_clickButton", ModalIds::PIGGY_BANK);
+}
+
+TEST_F(HomeButtons, TheOfferOfAWorldEventGoesWithItsLastPack) {
+    struct Easter : PlayerWorldEventOperation {
+        Runtime::EventId EventId() const override { return Runtime::EventId::EasterEgg; }
+        bool IsCanShow(bool) const override { return true; }
+        bool IsBoughtIAPPackage(IAPProductId id) const override { return hasAll || id == IAPProductId::PatrickBundle1; }
+        bool hasAll = false;
+    };
+    const auto easter = make<Easter>();
+    Get<GameplayManager>().WorldEventOperation = easter;
+    const std::string window = ModalIds::GetWorldEventOffer(EventId::EasterEgg);
+    StandInWindow::define(window);
+    travelTo(2);
+    engine.load("home-world-event-offer")->setParent(find("left/offers").get(), false);
+    widget<HomeWorldEventOfferItemControl>().Initialize();
+    travelTo(3);
+    expectTapOpens("home-world-event-offer/_clickButton", window);
+    easter->hasAll = true;
+    WorldMessenger::Publish(ShopScope{}, BoughtWorldEventIAPMessage{IAPProductId::PatrickBundle2});
+    EXPECT_FALSE(button("home-world-event-offer"));
+}
+
+TEST_F(HomeButtons, AMiniEventIsGreyUntilItOpensAndGivesWayToItsRewards) {
+    StandInWindow::define(ModalIds::GetEasterEggEvent(2));
+    StandInWindow::define(ModalIds::MINI_EVENT_RECEIVE_REWARDS);
+    const auto eggs = make<MiniEvent<PlayerEasterEggEventOperation>>();
+    eggs->visualId = 2;
+    player().PlayerEasterEggEventOperation = eggs;
+    widget<HomeEasterEggEventControl>().object().setName("eggs");
+    travelTo(4);
+    EXPECT_TRUE(isGrey("eggs") && find("eggs/look-2") && !find("eggs/look-1") && !find("eggs/_notiObject"));
+    toastAfterTap("eggs/_clickButton");
+    travelTo(5);
+    EXPECT_TRUE(!isGrey("eggs") && find("eggs/_notiObject"));
+    expectTapOpens("eggs/_clickButton", ModalIds::GetEasterEggEvent(2));
+
+    eggs->runs = false;
+    eggs->owes = true;
+    WorldMessenger::Publish(MiniEventScope{}, UpdateMiniEventRankRewardsMessage{});
+    EXPECT_FALSE(button("eggs"));
+    tap("_rewardContent");
+    runUntil([&] { return bool(find(ModalIds::MINI_EVENT_RECEIVE_REWARDS)); });
+    EXPECT_EQ(engine::scene().find<StandInWindow>()->data.as<MiniGameLeaderboardReceiveRewardsModalData>()->eventId,
+              EventId::EasterEgg);
+    eggs->owes = false;
+    WorldMessenger::Publish(MiniEventScope{}, UpdateMiniEventRankRewardsMessage{});
+    EXPECT_FALSE(find("_rewardContent") || button("eggs"));
+}
+
+TEST_F(HomeButtons, EventsShowWhatIsMostUrgent) {
+    for (const char* id :
+         {ModalIds::EVENT_OFFER_GATE, ModalIds::EVENT_OFFER_RECEIVE_REWARDS, ModalIds::RUSH_EVENT_GATE})
+        StandInWindow::define(id);
+    const auto offer = make<EventOffer>();
+    player().PlayerEventOfferOperation = offer;
+    const std::string gate = "_eventOfferItemControl/_clickButton";
+    travelTo(4);
+    EXPECT_TRUE(isGrey("_eventOfferItemControl") && !button("_eventRushItemControl"));
+    toastAfterTap(gate);
+    travelTo(5);
+    expectTapOpens(gate, ModalIds::EVENT_OFFER_GATE);
+    offer->runs = false;
+    EXPECT_NE(toastAfterTap(gate).find("Shell Cove"), std::string::npos);
+    offer->owes = true;
+    expectTapOpens(gate, ModalIds::EVENT_OFFER_RECEIVE_REWARDS);
+
+    auto& rush = widget<HomeEventRushItemControl>();
+    EXPECT_FALSE(find("_eventRushItemControl/time"));
+    player().PlayerFeedPetRushEventOperation = make<Rush<PlayerFeedPetRushEventOperation>>(false, 10);
+    rush.Initialize();
+    EXPECT_TRUE(find("FeedPet"));
+    player().PlayerTacticalRushEventOperation = make<Rush<PlayerTacticalRushEventOperation>>(true, 900);
+    player().PlayerLootingRushEventOperation = make<Rush<PlayerLootingRushEventOperation>>(true, 300);
+    rush.Initialize();
+    EXPECT_FALSE(find("FeedPet") || find("Tactical"));
+    rush.UpdateEventRushVisual(300, RushEventType::Looting);
+    rush.UpdateEventRushVisualWaitingNextEvent(-1, RushEventType::Looting);
+    EXPECT_EQ(text("Looting/time"), StringExtensions::GetFormatedTime(300.));
+}
+
+TEST_F(HomeButtons, AllAtOnceCanBeReachedAboveTheLowerRow) {
+    travelTo(5);
+    for (const auto& each : engine::scene().findAll<HomeButtonControl>(true))
+        for (const auto& button : each->object().findAllBelow<engine::Button>(true))
+            for (engine::Object* part = &button->object(); part; part = part->parent()) part->setActive(true);
+    run(0.5f);
+    savePicture("home-all-buttons");
+    EXPECT_TRUE(find("right/_moreBelow"));
+    drag("1024 1520", "1024 300");
+    run(2);
+    EXPECT_FALSE(find("right/_moreBelow"));
+    EXPECT_GT(find("_tournamentItemControl/label")->position().y,
+              find("bottom")->position().y + 88 * find("bottom")->worldScale().y);
+}
+
+}  // namespace
+}  // namespace Runtime
