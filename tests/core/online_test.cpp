@@ -6,12 +6,12 @@
 #include "core/config/RemoteGeneralConfig.h"
 #include "core/ids/WindowIds.h"
 #include "core/l10n/LocalizationManager.h"
-#include "core/time/NetworkChecker.h"
 #include "core/time/TimeManager.h"
 #include "core/tracking/FirebaseManager.h"
-#include "core/tracking/PushNotificationManager.h"
 #include "core/util/CurrentPlayer.h"
+#include "features/reminders/PushNotificationManager.h"
 #include "support/WindowTest.h"
+#include "ui/common/NetworkChecker.h"
 
 using namespace Runtime;
 using engine::DateTime;

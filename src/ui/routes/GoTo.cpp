@@ -19,7 +19,7 @@
 #include "pvp/ui/ArenaWindowData.h"
 #include "shop/ui/OfferWindowData.h"
 #include "ui/home/road/CurrentWorldModal.h"
-#include "ui/routes/MoneyGuideModal.h"
+#include "ui/routes/MoneyGuideModalData.h"
 #include "ui/routes/Route.h"
 #include "ui/upgrades/UpgradesModal.h"
 

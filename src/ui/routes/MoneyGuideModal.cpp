@@ -1,4 +1,4 @@
-#include "ui/routes/MoneyGuideModal.h"
+#include "ui/routes/MoneyGuideModalData.h"
 
 #include "app/ui/BaseControl.h"
 #include "app/ui/BaseModal.h"

@@ -1,4 +1,3 @@
-#include "app/launch/HelpShiftManager.h"
 #include "app/ui/BaseModal.h"
 #include "core/Get.h"
 #include "core/audio/AudioManager.h"
@@ -22,6 +21,7 @@
 #include "engine/services/Device.h"
 #include "engine/services/Links.h"
 #include "engine/text/Format.h"
+#include "ui/settings/HelpShiftManager.h"
 #include "ui/settings/QualityGraphicModal.h"
 #include "ui/settings/SupportMail.h"
 #include "ui/settings/SwitchToggle.h"

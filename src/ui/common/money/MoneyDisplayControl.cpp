@@ -23,7 +23,7 @@
 #include "engine/tween/TweenAnimation.h"
 #include "events/mini_events/ui/MiniEventWindowData.h"
 #include "gameplay/stage/GameplayManager.h"
-#include "ui/routes/MoneyGuideModal.h"
+#include "ui/routes/MoneyGuideModalData.h"
 
 namespace Runtime {
 

@@ -33,7 +33,7 @@
 #include "ui/common/Words.h"
 #include "ui/common/resources/SimpleBattleItemModal.h"
 #include "ui/rewards/RewardWindowData.h"
-#include "ui/routes/MoneyGuideModal.h"
+#include "ui/routes/MoneyGuideModalData.h"
 
 namespace Runtime {
 

@@ -1,4 +1,4 @@
-#include "app/launch/HelpShiftManager.h"
+#include "ui/settings/HelpShiftManager.h"
 
 #include "core/Get.h"
 #include "core/config/RemoteConfigManager.h"

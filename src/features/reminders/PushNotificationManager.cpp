@@ -1,4 +1,4 @@
-#include "core/tracking/PushNotificationManager.h"
+#include "features/reminders/PushNotificationManager.h"
 
 #include "core/Get.h"
 #include "core/config/DataConfigManager.h"

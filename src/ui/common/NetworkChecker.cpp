@@ -1,4 +1,4 @@
-#include "core/time/NetworkChecker.h"
+#include "ui/common/NetworkChecker.h"
 
 #include "app/ui/BlockScreen.h"
 #include "core/Get.h"
