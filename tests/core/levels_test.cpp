@@ -8,6 +8,10 @@ namespace {
 
 /// Who may include what, against the levels.
 const std::set<std::pair<std::string, std::string>> UPWARD_INCLUDES = {
+    // The header for the windows' sources gathers shared controls, too.
+    {"app/ui/Window.h", "ui/common/LoadedIcon.h"},
+    {"app/ui/Window.h", "ui/common/Words.h"},
+    {"app/ui/Window.h", "ui/common/money/PriceButton.h"},
     // A change of stage shows the road and its windows; a stall's unlock may be followed by an ad.
     {"gameplay/stage/StageChange.cpp", "ui/home/road/TransitionActivities.h"},
     {"gameplay/stage/StageData.cpp", "ui/home/road/NewStageModals.h"},

@@ -1,7 +1,7 @@
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "shop/ads/IAAManager.h"
-#include "support/GameTest.h"
+#include "support/FeatureTest.h"
 
 namespace Runtime {
 
@@ -28,6 +28,23 @@ TEST_F(AdsTest, PayWhenWatchedAndTicketsSkipThem) {
     EXPECT_EQ(watch(0), true);
     EXPECT_EQ(purse.GetResource(MoneyType::SkipAds), 0);
     EXPECT_EQ(watch(7), true) << "the next one was loaded meanwhile";
+}
+
+struct AdButtons : FeatureTest {};
+
+TEST_F(AdButtons, PayOnlyForAWholeAd) {
+    engine.define("ad-window", R"(<template from="window"><StandInWindow/><ad-button name="watch"/></template>)");
+    open("ad-window");
+    int paid = 0;
+    find("watch")->get<engine::Button>()->onClick.add([&] {
+        Get<IAAManager>().ShowAdsRewards(
+            RewardAdsType::BoostAds, [&](const IAACallbackData& ad) { paid += ad.isSucceed; }, 0, 0);
+    });
+    run(1);
+    watchAd("watch", false);
+    EXPECT_EQ(paid, 0);
+    watchAd("watch");
+    EXPECT_EQ(paid, 1);
 }
 
 }  // namespace Runtime

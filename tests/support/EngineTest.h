@@ -8,8 +8,11 @@
 #include "engine/app/Finger.h"
 #include "engine/app/GameClock.h"
 #include "engine/base/Log.h"
+#include "engine/number/BigInt.h"
 
 namespace engine {
+
+inline void PrintTo(const BigInt& number, std::ostream* out) { *out << number.toString(); }
 
 /// Everything that one test changed for the program, put back when it ends. Hears the log meanwhile.
 class TestWorld {

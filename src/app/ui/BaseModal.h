@@ -61,7 +61,7 @@ protected:
 private:
     engine::Task<> InitializeWith(const engine::Args& args) override {
         engine::Ref<T> data;
-        MemoryExtensions::BeginGet(args).Get(data);
+        MemoryExtensions::BeginGet(args, this).Get(data);
         return BaseInitialize(data);
     }
 };

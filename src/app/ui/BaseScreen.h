@@ -20,7 +20,7 @@ public:
 
     engine::Task<> Initialize(engine::Args args) override {
         engine::Ref<T> data;
-        MemoryExtensions::BeginGet(args).Get(data);
+        MemoryExtensions::BeginGet(args, this).Get(data);
         co_await BaseInitialize(data);
     }
     void DidPushEnter(engine::Args) override { FitSafeArea(*this); }

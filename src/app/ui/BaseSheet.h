@@ -14,7 +14,7 @@ public:
         lifeCycleCts = {};
         object().setLocalRotation(engine::NoRotation);
         engine::Ref<T> data;
-        MemoryExtensions::BeginGet(args).Get(data);
+        MemoryExtensions::BeginGet(args, this).Get(data);
         co_await BaseInitialize(data);
     }
     engine::Task<> Cleanup(engine::Args) override {

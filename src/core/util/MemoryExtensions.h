@@ -3,18 +3,19 @@
 #include "engine/windows/Args.h"
 
 namespace engine {
+class Component;
 class ControlView;
-}
+}  // namespace engine
 
 namespace Runtime {
 
 /// Reads what windows, tabs and cells are handed.
 ///
-///     MemoryExtensions::BeginGet(args).Get(_data);
+///     MemoryExtensions::BeginGet(args, this).Get(_data);
 struct MemoryExtensions {
     class ObjectGetter {
     public:
-        explicit ObjectGetter(const engine::Args& memory) : _memory(memory) {}
+        ObjectGetter(const engine::Args& memory, const engine::Component* reader) : _memory(memory), _reader(reader) {}
 
         /// Doesn't move on. "None" is handed out as such; something of another type, or nothing at all, is an error.
         template <class T>
@@ -26,13 +27,17 @@ struct MemoryExtensions {
         }
 
     private:
-        [[noreturn]] static void ThrowWrongType(const engine::Shared& argument, const std::type_info& wanted);
+        [[noreturn]] void ThrowWrongType(const engine::Shared& argument, const std::type_info& wanted) const;
 
         const engine::Args& _memory;
+        const engine::Component* _reader;
         size_t _index = 0;
     };
 
-    static ObjectGetter BeginGet(const engine::Args& args) { return ObjectGetter(args); }
+    /// An error names the `reader`.
+    static ObjectGetter BeginGet(const engine::Args& args, const engine::Component* reader = nullptr) {
+        return ObjectGetter(args, reader);
+    }
     /// Starts a control that stands in a window's own template.
     static engine::Task<> InitializeControl(engine::Ref<engine::ControlView> control, engine::Ref<engine::Shared> data);
 };
