@@ -5,7 +5,9 @@
 #include "app/ui/SheetContainerModal.h"
 #include "core/ids/WindowIds.h"
 #include "core/messages/SceneMessages.h"
+#include "engine/input/Input.h"
 #include "engine/templates/Templates.h"
+#include "engine/windows/ControlContainer.h"
 #include "engine/windows/StackContainer.h"
 #include "engine/windows/WindowContainers.h"
 #include "support/WindowTest.h"
@@ -38,6 +40,27 @@ struct ProbeModal : BaseModal<ProbeData> {
     FIELDS_AND_BASE(ProbeModal, BaseModal)
 };
 COMPONENT(ProbeModal);
+
+struct ProbeNews {};
+
+struct ProbeControl : DataControl<ProbeData> {
+    int heard = 0, filled = 0;
+    std::string drawn;
+
+    Task<> BaseInitialize(Ref<ProbeData> data) override {
+        Listen<ProbeNews>(UIScope{}, [this] { ++heard; });
+        if (data->onStart) co_await data->onStart();
+        ++filled;
+    }
+    Task<> Redraw(std::string what) {
+        co_await Newest();
+        co_await Pause();
+        drawn += what;
+    }
+    static Task<> Pause() { co_await engine::delay(0.1f); }
+    FIELDS_AND_BASE(ProbeControl, DataControl)
+};
+COMPONENT(ProbeControl);
 
 struct ProbeScreen : BaseScreen<EmptyScreenData> {
     FIELDS_AND_BASE(ProbeScreen, BaseScreen)
@@ -74,6 +97,10 @@ struct Windows : WindowTest {
         for (const char* name : {"a", "b", "c", "d"}) define(name, "<ProbeModal/>");
         define("stubborn", R"(<ProbeModal ignoredBackKey="true" shouldDisableHomeProgress="true"/>)");
         define("tabs", R"(<ProbeTabs/><rect name="container"><SheetContainer/></rect>)");
+        define("probe-cell", "<ProbeControl/>");
+        define("full",
+               R"(<ProbeModal/><rect name="cells"><ControlContainer/></rect><rect name="own"><ProbeControl/></rect>
+                          <image name="claim" width="300" height="300" sprite="plain" hit="true"><Button/></image>)");
         define("probe-sheet", "<ProbeSheet/>");
         for (const char* name : {ScreenIds::HOME, ScreenIds::HOME_EVENT_OFFER, "shop"}) define(name, "<ProbeScreen/>");
         define(ActivityIds::PARTICLE, "<BaseActivity/>");
@@ -149,6 +176,121 @@ TEST_F(Windows, RequestsDuringAnotherOneAreDropped) {
     EXPECT_TRUE(windows().IsTransitioning());
     settle();
     EXPECT_EQ(stack(), "a c");
+}
+
+TEST_F(Windows, TakeNoTapsWhileTheyComeOrGo) {
+    int claims = 0;
+    const auto tapTheMiddle = [&] {
+        const engine::vec2 middle(engine::screen().width() / 2, engine::screen().height() / 2);
+        engine::input().press(middle);
+        engine::input().release(middle);
+        run(0.02f);
+    };
+    publish(ShowModalMessage{"full", nullptr});
+    runUntil([] { return windows().IsOpenedAModal(); });
+    find("full/claim")->get<engine::Button>()->onClick.add([&] {
+        ++claims;
+        BaseModal<>::Close();
+    });
+    run(0.05f);
+    tapTheMiddle();
+    EXPECT_EQ(claims, 0);
+    tap("full/claim");  // waits for its turn
+    ASSERT_EQ(stack(), "full");
+    tapTheMiddle();
+    settle();
+    EXPECT_EQ(claims, 1);
+    EXPECT_EQ(stack(), "");
+}
+
+TEST_F(Windows, CloseThemselvesAndWaitForTheirTurn) {
+    openAll({"a"});
+    const Ref<BaseModal<>> a = windows().CurrentModal();
+    publish(show("b"));
+    const Task<> closing = a->CloseOnceOpenAsync();
+    a->CloseOnceOpen();
+    const Task<> showing = UIManager::ShowWhenIdle("c", make<ProbeData>());
+    run(1);
+    EXPECT_TRUE(showing.isDone());
+    EXPECT_EQ(stack(), "a b c");
+    EXPECT_FALSE(closing.isDone());
+    publish(HideAllModalMessage{false, 2});
+    finish(closing);
+    EXPECT_EQ(stack(), "");
+    openAll({"a"});
+    run(0.5f);
+    EXPECT_EQ(stack(), "a") << "a request of the last opening closed this one";
+}
+
+TEST_F(Windows, EndAllThatAnOpeningStartedAlsoWhenItFails) {
+    int heard = 0, closed = 0, late = 0;
+    bool fails = true;
+    std::function<void()> callback;
+    Ref<ProbeControl> own;
+    Ref<engine::ControlContainer> cells;
+    const auto data = make<ProbeData>();
+    data->onStart = [&]() -> Task<> {
+        const Ref<ProbeModal> window = find("full")->get<ProbeModal>();
+        window->Listen<ProbeNews>(UIScope{}, [&] { ++heard; });
+        window->WhenClosed([&] { ++closed; });
+        if (!callback) callback = window->IfStillOpen([&] { ++late; });
+        callback();
+        own = find("full/own")->get<ProbeControl>();
+        cells = find("full/cells")->get<engine::ControlContainer>();
+        co_await own->Initialize({make<ProbeData>()});
+        co_await cells->show({"probe-cell", false}, {make<ProbeData>()});
+        if (fails) throw std::runtime_error("broken");
+    };
+    EXPECT_THROW(finish(UIManager::ShowWhenIdle("full", data)), std::runtime_error);
+    EXPECT_EQ(closed, 1);
+    fails = false;
+    open("full", data);
+    publish(ProbeNews{});
+    EXPECT_EQ(cells->count(), 1u);
+    publish(HideModalMessage{});
+    publish(ProbeNews{});
+    EXPECT_EQ(heard, 1);
+    EXPECT_EQ(own->heard, 1);
+    EXPECT_EQ(closed, 2);
+    EXPECT_EQ(late, 1);
+    EXPECT_EQ(cells->count(), 0u);
+}
+
+TEST_F(Windows, OnlyTheNewestFillingAndRedrawGoOn) {
+    openAll({"full"});
+    const Ref<ProbeControl> control = find("full/own")->get<ProbeControl>();
+    const auto slow = make<ProbeData>();
+    slow->onStart = ProbeControl::Pause;
+    const Task<> first = control->Initialize({slow});
+    const engine::Token firstLife = control->Life();
+    finish(control->Initialize({slow}));
+    publish(ProbeNews{});
+    EXPECT_TRUE(firstLife.isCancelled());
+    EXPECT_EQ(first.status(), engine::TaskStatus::Completed) << "a window that awaits it must still open";
+    EXPECT_EQ(control->filled, 1);
+    EXPECT_EQ(control->heard, 1);
+
+    const Task<> old = control->Redraw("old ");
+    finish(control->Redraw("new "));
+    EXPECT_EQ(old.status(), engine::TaskStatus::Completed);
+    const Task<> cut = control->Redraw("closed ");
+    publish(HideModalMessage{});
+    run(0.2f);
+    EXPECT_EQ(cut.status(), engine::TaskStatus::Cancelled);
+    EXPECT_EQ(control->drawn, "new ");
+}
+
+TEST_F(Windows, WhatIsDestroyedOnItsWayIsCancelled) {
+    openAll({"full"});
+    const auto slow = make<ProbeData>();
+    slow->onStart = ProbeControl::Pause;
+    const Task<int> cell =
+        find("full/cells")->get<engine::ControlContainer>()->show({"probe-cell", true, false}, {slow});
+    const Task<> window = UIManager::ShowWhenIdle("a", slow);
+    engine::scene().clear();
+    run(0.3f);
+    EXPECT_EQ(cell.status(), engine::TaskStatus::Cancelled);
+    EXPECT_EQ(window.status(), engine::TaskStatus::Cancelled);
 }
 
 TEST_F(Windows, CloseFromTheTop) {

@@ -2,6 +2,7 @@
 
 #include <chrono>
 
+#include "engine/base/Event.h"
 #include "engine/base/Log.h"
 #include "engine/frame/Core.h"
 
@@ -44,6 +45,28 @@ TEST(Tasks, WaitersPassAGateOneAtATime) {
     busy = false;
     core.step();
     EXPECT_EQ(through, 2);
+}
+
+TEST(Tasks, HoldTheirOwnerUntilTheyEndAndNoLonger) {
+    struct Owner : Shared {
+        std::shared_ptr<int> sign = std::make_shared<int>();
+        Task<> kept;
+        Task<> Work() { co_await nextFrame(); }
+    };
+    static_assert(![]<class Listener>(Listener listener) {
+        return requires(Event<> event) { event.add(listener); };
+    }([]() -> Task<> { co_return; }));
+    Core core;
+    Ref<Owner> owner = make<Owner>();
+    const std::weak_ptr<int> sign = owner->sign;
+    owner->kept = owner->Work();
+    run(owner.get(), []() -> Task<> { co_await frames(3); });
+    owner = nullptr;
+    core.step();
+    EXPECT_FALSE(sign.expired());
+    core.step();
+    core.step();
+    EXPECT_TRUE(sign.expired());
 }
 
 TEST(Tasks, RunAtOnceAndResumeInTheSameFrame) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "app/ui/WindowData.h"
+#include "app/ui/WindowLife.h"
 #include "core/messages/WindowMessages.h"
 #include "core/util/MemoryExtensions.h"
 #include "engine/windows/View.h"
@@ -8,7 +9,7 @@ namespace Runtime {
 
 /// Any modal of the game. It tells the others on the UI scope what it is doing; see README.md for how to write one.
 template <>
-class BaseModal<void> : public engine::Modal {
+class BaseModal<void> : public ViewWithLife<engine::Modal> {
 public:
     bool shouldDisableHomeProgress = false;  ///< hides the home screen's main content while it is open
     bool ignoredBackKey = false;
@@ -24,6 +25,10 @@ public:
     static void Close(bool animation = true);
     /// Ends when it is closed and cleaned up, or at once when the request was dropped.
     static engine::Task<> CloseAsync(bool animation = true);
+    /// Closes this very window, as soon as nothing moves and it is on top. It takes no taps from now on.
+    void CloseOnceOpen(bool animation = true) { engine::run(CloseOnceOpenAsync(animation)); }
+    /// Ends when the window is gone, whoever closed it, and the next one may be opened.
+    engine::Task<> CloseOnceOpenAsync(bool animation = true);
 
     engine::Task<> Initialize(engine::Args args) override;
     engine::Task<> WillPushEnter(engine::Args args) override;
@@ -35,17 +40,12 @@ public:
 
     FIELDS_AND_BASE(BaseModal, engine::Modal, shouldDisableHomeProgress, ignoredBackKey, notChangeCanvasToScreenCamera)
 
-protected:
-    /// A new one at each opening, cancelled when the window is cleaned up. Hand its token to all that you start.
-    engine::CancelSource lifeCycleCts;
-    /// For buttons that a quick finger reaches while the window still opens, when a request to close would be dropped.
-    void CloseOnceOpen(bool animation = true);
-
 private:
     virtual engine::Task<> InitializeWith(const engine::Args& args) = 0;
 
     bool isFinishedTransition = false;
     bool isCleanedUp = true;
+    bool isLeaving = false;
 };
 
 /// Base of a modal that is opened with a record of the type T.
@@ -76,21 +76,13 @@ public:
 template <class T>
 class AwaitableModal : public BaseModal<T> {
 public:
-    engine::Task<> Cleanup() override {
-        if (closeAction) closeAction();
-        return BaseModal<T>::Cleanup();
-    }
-
     FIELDS_AND_BASE(AwaitableModal, BaseModal<T>)
 
 protected:
     engine::Task<> BaseInitialize(engine::Ref<T> data) override {
-        closeAction = data ? data->closeAction : nullptr;
+        if (data && data->closeAction) this->WhenClosed(data->closeAction);
         return {};
     }
-
-private:
-    std::function<void()> closeAction;
 };
 
 }  // namespace Runtime

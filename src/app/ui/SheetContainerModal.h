@@ -54,8 +54,14 @@ public:
     engine::Task<> LoadSheetByIndex(int32_t index, bool isOn, engine::Args args) {
         co_await LoadTab(index, isOn, args, args);
     }
-    engine::Task<> Initialize(engine::Args) override { co_await PrepareTabs(); }
-    engine::Task<> Cleanup() override { co_await ReleaseTabs({}); }
+    engine::Task<> Initialize(engine::Args) override {
+        this->BeginLife();
+        co_await PrepareTabs();
+    }
+    engine::Task<> Cleanup() override {
+        co_await ReleaseTabs({});
+        co_await BaseScreen<T>::Cleanup();
+    }
 
     static void describe(engine::Fields<SheetContainerScreen>& f) {
         f.template base<BaseScreen<T>>();

@@ -2,6 +2,7 @@
 
 #include "app/ui/BaseModal.h"
 #include "app/ui/UIScreenNavigatorLauncher.h"
+#include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/ids/WindowIds.h"
 #include "core/l10n/LocalizationManager.h"
@@ -37,9 +38,11 @@ private:
 
 namespace {
 
-bool IsOpen(const engine::StackContainer& stack, const std::string& path) {
-    return std::any_of(stack.entries().begin(), stack.entries().end(),
-                       [&](const engine::StackContainer::Entry& entry) { return entry.path == path; });
+bool IsOpenAlready(const engine::StackContainer& stack, const std::string& path) {
+    const bool isOpen = std::any_of(stack.entries().begin(), stack.entries().end(),
+                                    [&](const engine::StackContainer::Entry& entry) { return entry.path == path; });
+    if (isOpen) engine::log::info("dropped, for it is open already: show " + path);
+    return isOpen;
 }
 
 }  // namespace
@@ -98,10 +101,38 @@ void UIManager::ShowNoAdsToast() {
     WorldMessenger::Publish(UIScope{}, ShowToastMessage{text, ToastType::Err});
 }
 
+// ---- Waiting for one's turn
+
+bool UIManager::Drops(const std::string& request) const {
+    if (IsTransitioning()) engine::log::info("dropped while windows move: " + request);
+    return IsTransitioning();
+}
+
+Task<> UIManager::Idle(engine::Token token) {
+    token.throwIfCancelled();
+    const Ref<UIManager> windows = &Get<UIManager>();
+    const auto isIdle = [&] { return !windows || !windows->IsTransitioning(); };
+    if (!isIdle()) co_await engine::waitUntil(isIdle, token);
+    if (!windows) throw engine::Cancelled();
+}
+
+Task<> UIManager::ShowWhenIdle(std::string id, Ref<IModalData> data, engine::Token token, bool animation) {
+    if (!data) data = engine::make<EmptyModalData>();
+    co_await Idle(token);
+    co_await WorldMessenger::PublishAsync(UIScope{}, ShowModalMessage{id, data, animation});
+}
+
+Task<> UIManager::Closed(std::string id, engine::Token token) {
+    const Ref<UIManager> windows = &Get<UIManager>();
+    const auto isClosed = [&] { return !windows || (!windows->IsTransitioning() && !windows->FindModal(id)); };
+    if (!isClosed()) co_await engine::waitUntil(isClosed, token);
+    co_await Idle(token);
+}
+
 // ---- Modals
 
 Task<> UIManager::ShowModal(ShowModalMessage message) {
-    if (IsTransitioning() || IsOpen(*_modalContainer, message.ResourcePath)) co_return;
+    if (Drops("show " + message.ResourcePath) || IsOpenAlready(*_modalContainer, message.ResourcePath)) co_return;
     co_await PushModal(message);
 }
 
@@ -127,7 +158,7 @@ Task<> UIManager::PopModal(bool playAnimation, bool shouldEnableHomeProgress) {
 }
 
 Task<> UIManager::HideModal(HideModalMessage message) {
-    if (IsTransitioning()) co_return;
+    if (Drops("close the top modal")) co_return;
     const Transition transition(*this);
     co_await PopModal(message.PlayAnimation, true);
 }
@@ -138,7 +169,7 @@ Task<> UIManager::HideAll(HideAllModalMessage message) {
 
 Task<> UIManager::HideAllModals(int32_t numberOfRemain, bool animation, bool shouldHideHomeProgress,
                                 bool shouldDelayFrame) {
-    if (IsTransitioning()) co_return;
+    if (Drops("close all modals")) co_return;
     const Transition transition(*this);
     for (int32_t closed = 0; IsOpenedAModal() && (numberOfRemain <= 0 || closed < numberOfRemain); ++closed)
         co_await PopModal(animation, shouldHideHomeProgress);
@@ -146,14 +177,14 @@ Task<> UIManager::HideAllModals(int32_t numberOfRemain, bool animation, bool sho
 }
 
 Task<> UIManager::HideModalsAbove(HideModalsAboveMessage message) {
-    if (IsTransitioning()) co_return;
+    if (Drops("close the modals above one")) co_return;
     const Transition transition(*this);
     while (IsOpenedAModal() && _modalContainer->top() != message.Modal.get())
         co_await PopModal(message.PlayAnimation, true);
 }
 
 Task<> UIManager::HideAllAndShowModal(HideAllAndShowModalMessage message) {
-    if (IsTransitioning()) co_return;
+    if (Drops("close all and show " + message.ResourcePath)) co_return;
     co_await HideAllModals(0, false, false, false);
     co_await PushModal(message);
 }
@@ -190,13 +221,13 @@ bool UIManager::ShouldKeepCanvasToOverlay() const {
 // ---- Screens and activities
 
 Task<> UIManager::ShowScreen(ShowScreenMessage message) {
-    if (IsTransitioning() || IsOpen(*_screenContainer, message.ResourcePath)) co_return;
+    if (Drops("show " + message.ResourcePath) || IsOpenAlready(*_screenContainer, message.ResourcePath)) co_return;
     const Transition transition(*this);
     co_await _screenContainer->push({message.ResourcePath, message.PlayAnimation, message.LoadAsync}, {message.Args});
 }
 
 Task<> UIManager::HideScreen(HideScreenMessage message) {
-    if (IsTransitioning()) co_return;
+    if (Drops("close the top screen")) co_return;
     const Transition transition(*this);
     co_await _screenContainer->pop(message.PlayAnimation);
     co_await engine::nextFrame();

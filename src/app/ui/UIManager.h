@@ -1,4 +1,5 @@
 #pragma once
+#include "app/ui/WindowData.h"
 #include "core/messages/SceneMessages.h"
 #include "core/messages/WindowMessages.h"
 #include "engine/bus/Hub.h"
@@ -17,7 +18,7 @@ class UIScreenNavigatorLauncher;
 
 /// Owns the stacks of windows. Features don't call it to open or close one: they publish the records of
 /// core/messages/WindowMessages.h on the UI scope. A request that comes while another one is still being served, or for
-/// a window that is open already, is dropped without a word; whoever needs its window waits for !IsTransitioning().
+/// a window that is open already, is dropped; whoever needs its window asks with ShowWhenIdle.
 class UIManager : public engine::Component {
 public:
     engine::Ref<UIScreenNavigatorLauncher> _launcher;
@@ -31,6 +32,14 @@ public:
     void Dispose();
 
     bool IsTransitioning() const { return _isTransitioning || IsLoadingSheet > 0; }
+    /// Ends when no window comes or goes; at once if none does. A request made right then is served.
+    static engine::Task<> Idle(engine::Token token = {});
+    /// Opens a modal as soon as that can be, and ends when it has entered. Without data it is handed EmptyModalData.
+    static engine::Task<> ShowWhenIdle(std::string id, engine::Ref<IModalData> data = nullptr, engine::Token token = {},
+                                       bool animation = true);
+    /// Ends when this modal isn't open and no window comes or goes.
+    static engine::Task<> Closed(std::string id, engine::Token token = {});
+
     bool IsOpenedAModal() const { return NumberOfModals() > 0; }
     int32_t NumberOfModals() const;
     engine::Ref<BaseModal<>> CurrentModal() const;                      ///< the top one, or none
@@ -76,6 +85,7 @@ private:
     engine::Task<> HideScreen(HideScreenMessage message);
     engine::Task<> ShowActivity(ShowActivityMessage message);
     engine::Task<> HideActivity(HideActivityMessage message);
+    bool Drops(const std::string& request) const;  ///< true, and logs it, while windows move
     void OnBackKey();
     engine::Task<> GoBack();
 

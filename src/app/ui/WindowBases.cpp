@@ -8,6 +8,8 @@
 #include "core/ids/SoundIds.h"
 #include "engine/controls/SafeArea.h"
 #include "engine/scene/Object.h"
+#include "engine/task/Scheduler.h"
+#include "engine/windows/Windows.h"
 
 namespace Runtime {
 
@@ -23,25 +25,27 @@ Task<> BaseModal<>::CloseAsync(bool animation) {
     return WorldMessenger::PublishAsync(UIScope{}, HideModalMessage{animation});
 }
 
-void BaseModal<>::CloseOnceOpen(bool animation) {
-    if (!Get<UIManager>().IsTransitioning()) return Close(animation);
-    engine::run([animation, opening = lifeCycleCts.token()]() -> Task<> {
-        co_await engine::waitUntil([] { return !Get<UIManager>().IsTransitioning(); }, opening);
-        Close(animation);
-    });
+Task<> BaseModal<>::CloseOnceOpenAsync(bool animation) {
+    const engine::Token life = Life();
+    const UIManager& windows = Get<UIManager>();
+    const auto isDue = [&] {
+        return !windows.IsTransitioning() && (life.isCancelled() || windows.CurrentModal() == this);
+    };
+    if (IsAlive()) {
+        isLeaving = true;
+        engine::Windows::setTakesTaps(*this, false);
+    }
+    if (!isDue()) co_await engine::waitUntil(isDue, destroyToken());
+    if (!life.isCancelled()) co_await CloseAsync(animation);
 }
 
 Task<> BaseModal<>::Initialize(Args args) {
     isFinishedTransition = false;
     isCleanedUp = false;
     object().setLocalRotation(engine::NoRotation);
-    lifeCycleCts = {};
-    try {
-        co_await InitializeWith(args);
-    } catch (...) {
-        lifeCycleCts.cancel();  // a window that doesn't open is never cleaned up
-        throw;
-    }
+    isLeaving = false;
+    BeginLife();
+    co_await InitializeWith(args);
     WorldMessenger::Publish(UIScope{}, InitializedModalMessage{this});
 }
 
@@ -52,6 +56,7 @@ Task<> BaseModal<>::WillPushEnter(Args) {
 
 void BaseModal<>::DidPushEnter(Args) {
     isFinishedTransition = true;
+    if (isLeaving) engine::Windows::setTakesTaps(*this, false);
     engine::run(Get<AudioManager>().PlaySfx(SoundIds::OPEN_POPUP));
     WorldMessenger::Publish(UIScope{}, DidEnterModalMessage{this});
 }
@@ -64,15 +69,17 @@ Task<> BaseModal<>::WillPopExit(Args args) {
 }
 
 Task<> BaseModal<>::Cleanup() {
+    isFinishedTransition = false;
+    const Task<> ending = EndLife();
     FinishCleanup();
-    return {};
+    return ending;
 }
 
 void BaseModal<>::FinishCleanup() {
     if (isCleanedUp) return;
     isCleanedUp = true;
     isFinishedTransition = false;
-    lifeCycleCts.cancel();
+    engine::run(EndLife());
     WorldMessenger::Publish(UIScope{}, CleanupModalMessage{this});
 }
 
@@ -86,12 +93,20 @@ void FitSafeArea(engine::View& screen) {
 }
 
 Task<> BaseControl::Initialize(Args) {
-    lifeCycleCts = {};
+    BeginLife();
     return {};
 }
 
-Task<> BaseControl::Cleanup(Args) {
-    lifeCycleCts.cancel();
+Task<> BaseControl::Cleanup(Args) { return EndLife(); }
+
+Task<> BaseControl::CloseWithWindow() {
+    const Task<> own = Cleanup({});
+    engine::run(EndLife());
+    return own;
+}
+
+Task<> BaseActivity::Initialize(Args) {
+    BeginLife();
     return {};
 }
 

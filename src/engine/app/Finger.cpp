@@ -58,6 +58,7 @@ Spot spotOfWidget(const Rect& rect) {
     const auto hits = the<Canvases>().raycastAll(point);
     if (hits.empty()) return {point, "takes no touches"};
     if (!related(*hits[0], rect.object())) return {point, "is covered by " + hits[0]->name()};
+    if (!groupsAllowInput(*hits[0])) return {point, "is switched off: its window may be opening or closing"};
     return {point, ""};
 }
 

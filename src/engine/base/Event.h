@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <memory>
+#include <type_traits>
 #include <utility>
 #include <vector>
 
@@ -21,6 +22,11 @@ public:
         listeners_ = std::move(copy);
         return lastId_;
     }
+    /// A routine would outlive its captures, and nobody would hear of its failure. Write
+    /// `add([this] { run(Member()); })`.
+    template <class Routine>
+    requires requires { typename std::invoke_result_t<Routine&, Arguments...>::promise_type; }
+    int add(Routine) = delete;
     void remove(int id) {
         if (!listeners_) return;
         auto copy = std::make_shared<List>(*listeners_);

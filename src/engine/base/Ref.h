@@ -21,6 +21,7 @@ public:
     bool exists() const { return !gone_; }
 
     bool isHeld() const { return references_ > 0; }
+    uint32_t references() const { return references_; }
     void retain() const { ++references_; }
     void release() const {
         if (--references_ == 0) delete this;
@@ -56,8 +57,8 @@ public:
     Ref(Ref&& other) noexcept
         : target_(std::exchange(other.target_, nullptr)), owner_(std::exchange(other.owner_, nullptr)) {}
     template <class U>
-        requires(std::is_convertible_v<U*, T*> && !std::is_same_v<U, T>)
-    Ref(const Ref<U>& other) : target_(other.raw()), owner_(other.owner()) {
+    requires(std::is_convertible_v<U*, T*> && !std::is_same_v<U, T>) Ref(const Ref<U>& other)
+        : target_(other.raw()), owner_(other.owner()) {
         retain();
     }
     ~Ref() {

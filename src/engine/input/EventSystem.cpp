@@ -60,6 +60,8 @@ void EventSystem::press(const PointerEvent& event) {
         for (const Ref<DragScroller>& scroller : handlersOn<DragScroller>(*object)) scrollers_.push_back(scroller);
     for (const Ref<DragScroller>& scroller : scrollers_) scroller->onGrab();
 
+    down_ = clickable_ = nullptr;
+    if (event.over && !groupsAllowInput(*event.over)) return;
     down_ = handlerAbove<PointerDownHandler>(event.over);
     // What only wants to know of the release belongs to the press as well.
     if (!down_) down_ = handlerAbove<PointerUpHandler>(event.over);
@@ -94,7 +96,7 @@ void EventSystem::release(const PointerEvent& event) {
     endPress();
     callAll<PointerUpHandler>(
         std::exchange(down_, nullptr), [&](PointerUpHandler& handler) { handler.onPointerUp(event); }, true);
-    if (clicked && clicked == handlerAbove<PointerClickHandler>(event.over))
+    if (clicked && clicked == handlerAbove<PointerClickHandler>(event.over) && groupsAllowInput(*clicked))
         callAll<PointerClickHandler>(clicked, [&](PointerClickHandler& handler) { handler.onPointerClick(event); });
 }
 

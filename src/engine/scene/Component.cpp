@@ -22,6 +22,14 @@ std::unordered_map<std::type_index, const ComponentType*>& byType() {
     return types;
 }
 
+/// What the component that is being emptied leaves to the one in its place.
+struct Remains {
+    const Component* component = nullptr;
+    uint32_t references = 0;
+    Ref<Object> object;
+};
+Remains* emptying = nullptr;
+
 Task<> callAfter(float seconds, Ref<Component> component, std::function<void()> call) {
     const uint32_t life = component->object().life();
     co_await delay(seconds, component->destroyToken());
@@ -29,6 +37,30 @@ Task<> callAfter(float seconds, Ref<Component> component, std::function<void()> 
 }
 
 }  // namespace
+
+Component::~Component() {
+    if (!emptying || emptying->component != this) return;
+    emptying->references = references();  // only now, for the members may have held some
+    emptying->object = std::move(lastObject_);
+}
+
+void Component::empty(Component& dead) {
+    const auto makeAt = dead.makeAt_;
+    if (!makeAt) return;
+    void* const address = dynamic_cast<void*>(&dead);
+    Remains remains;
+    remains.component = &dead;
+    emptying = &remains;
+    dead.~Component();
+    emptying = nullptr;
+
+    Component& blank = *makeAt(address);
+    for (uint32_t i = 0; i < remains.references; ++i) blank.retain();
+    blank.markGone();
+    blank.destroyed_.cancel();
+    blank.object_ = remains.object.raw();
+    blank.lastObject_ = std::move(remains.object);
+}
 
 Object& Component::object() const {
     if (!object_) throwNullReference(typeid(Object*));

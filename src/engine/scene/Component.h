@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <new>
 #include <string>
 #include <vector>
 
@@ -16,6 +17,7 @@ class Object;
 class Component : public Shared {
 public:
     Component() = default;
+    ~Component() override;
     Component(const Component&) = delete;
     Component& operator=(const Component&) = delete;
 
@@ -54,10 +56,18 @@ public:
     template <class T>
     static Ref<T> create();
 
+protected:
+    /// For bases, which can't count on onDestroy being passed on: it is gone now, whether it was ever created or not.
+    virtual void onBuried() {}
+
 private:
     friend class Object;
     friend class Scene;
 
+    /// Lets go of all that a long-dead component holds, by putting a new, equally dead one in its place.
+    static void empty(Component& dead);
+
+    Component* (*makeAt_)(void* address) = nullptr;
     Object* object_ = nullptr;  // owns this component
     Ref<Object> lastObject_;    // the same once both are destroyed, for routines that still ask
     CancelSource destroyed_;
@@ -73,12 +83,15 @@ private:
 template <class T>
 Ref<T> Component::create() {
     // A hook that can't be named here is a private one of the type's own.
-    constexpr bool inheritsUpdate =
-        requires { requires std::is_same_v<decltype(&T::onUpdate), void (Component::*)()>; };
-    constexpr bool inheritsLateUpdate =
-        requires { requires std::is_same_v<decltype(&T::onLateUpdate), void (Component::*)()>; };
+    constexpr bool inheritsUpdate = requires {
+        requires std::is_same_v<decltype(&T::onUpdate), void (Component::*)()>;
+    };
+    constexpr bool inheritsLateUpdate = requires {
+        requires std::is_same_v<decltype(&T::onLateUpdate), void (Component::*)()>;
+    };
     Ref<T> made(new T());
     Component& component = *made;
+    component.makeAt_ = [](void* address) -> Component* { return new (address) T(); };
     component.wantsUpdate_ = !inheritsUpdate;
     component.wantsLateUpdate_ = !inheritsLateUpdate;
     return made;

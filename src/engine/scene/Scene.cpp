@@ -203,6 +203,7 @@ void Scene::bury(Component& component) {
     component.markGone();
     component.lastObject_ = component.object_;
     buried_.push_back({&component, frame_});
+    component.onBuried();
 }
 
 void Scene::forgetLongDead() {

@@ -30,6 +30,7 @@ public:
         void await_resume() const {
             token.throwIfCancelled();
             if (failure) std::rethrow_exception(failure);
+            if (coroutine) coroutine->throwIfStopped();
         }
     };
 

@@ -6,6 +6,25 @@
 
 namespace engine {
 
+TaskState::~TaskState() { releaseOwner(); }
+
+void TaskState::holdOwner(const Shared& owner) {
+    if (!owner.isHeld()) return;  // not made with make(): its owner sees to it
+    owner_ = const_cast<Shared*>(&owner);
+    owner.countRoutine(1);
+}
+
+void TaskState::releaseOwner() {
+    if (owner_.raw()) owner_.raw()->countRoutine(-1);
+    owner_ = nullptr;
+}
+
+void TaskState::stopWith(Token life, Token replaced) {
+    stops_ = true;
+    life_ = std::move(life);
+    replaced_ = std::move(replaced);
+}
+
 void TaskState::release() {
     if (--references_ == 0) destroy();
 }
@@ -33,7 +52,10 @@ std::coroutine_handle<> TaskState::complete() {
         try {
             std::rethrow_exception(failure_);
         } catch (const Cancelled&) {
-            status_ = TaskStatus::Cancelled;
+            if (replaced_.isCancelled() && !life_.isCancelled())
+                failure_ = nullptr;
+            else
+                status_ = TaskStatus::Cancelled;
         } catch (...) {
             status_ = TaskStatus::Failed;
         }
@@ -42,7 +64,8 @@ std::coroutine_handle<> TaskState::complete() {
 
     Waiter* waiter = std::exchange(first_, nullptr);
     last_ = nullptr;
-    release();  // from here on `this` may be gone; a waiter holds a reference of its own
+    releaseOwner();  // which may keep this task as a member
+    release();       // from here on `this` may be gone; a waiter holds a reference of its own
     while (waiter && waiter->next) {
         Waiter* next = waiter->next;
         waiter->coroutine->resume();
@@ -79,7 +102,7 @@ void Scheduler::step(float delta, float unscaledDelta) {
     for (size_t i = 0; i < count; ++i) {
         Wait* wait = waits_[i];
         waits_[i] = nullptr;
-        bool over = wait->token.isCancelled();
+        bool over = wait->token.isCancelled() || wait->coroutine->isStopped();
         if (!over && !(wait->fromNextFrame && wait->frame == frame_)) {
             try {
                 over = wait->isOver(delta, unscaledDelta);

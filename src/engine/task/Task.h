@@ -7,6 +7,7 @@
 
 #include "engine/base/Error.h"
 #include "engine/base/Ref.h"
+#include "engine/task/Cancel.h"
 
 namespace engine {
 
@@ -33,16 +34,30 @@ public:
     std::exception_ptr failure() const { return failure_; }
     void rethrow() const;
 
+    /// From now on it stops after any wait once one of the two is cancelled: as cancelled for `life`; as completed
+    /// when it was merely `replaced`, for then another one does its work.
+    void stopWith(Token life, Token replaced);
+    bool stopsWithAnything() const { return stops_; }
+    bool isStopped() const { return stops_ && (life_.isCancelled() || replaced_.isCancelled()); }
+    void throwIfStopped() const {
+        if (isStopped()) throw Cancelled();
+    }
+    const Shared* owner() const { return owner_.raw(); }  ///< of a member routine that runs
+
 protected:
     explicit TaskState(std::coroutine_handle<> handle = {}) : handle_(handle) {}
-    virtual ~TaskState() = default;
+    virtual ~TaskState();
+    void holdOwner(const Shared& owner);    ///< until the task ends
     void fail(std::exception_ptr failure);  ///< remembers it; complete() follows
     /// Ends the task. Resumes all waiters but the last, which is answered for the caller to resume.
     std::coroutine_handle<> complete();
 
 private:
     virtual void destroy() = 0;
+    void releaseOwner();
 
+    Ref<Shared> owner_;
+    Token life_, replaced_;
     std::coroutine_handle<> handle_;
     std::exception_ptr failure_;
     Waiter* first_ = nullptr;
@@ -50,6 +65,7 @@ private:
     int references_ = 1;  // the running task's own
     TaskStatus status_ = TaskStatus::Running;
     bool logsFailure_ = false;
+    bool stops_ = false;
 };
 
 template <class T>
@@ -89,8 +105,8 @@ public:
 /// references (`co_await f({name})`): some compilers destroy it twice. Give it a name on the line before.
 ///
 /// The handle may be copied, awaited several times, also after the end, or looked at each frame. Whoever doesn't
-/// wait calls `run(task)`. Take arguments by value. A member routine of something Shared keeps that alive. A task
-/// made of nothing has ended: where there is nothing to wait for, `return {};` will do.
+/// wait calls `run(task)`. Take arguments by value. A member routine of something Shared keeps that alive until it
+/// ends. A task made of nothing has ended: where there is nothing to wait for, `return {};` will do.
 template <class T = void>
 class [[nodiscard]] Task {
 public:
@@ -120,13 +136,18 @@ public:
     struct Awaiter : TaskState::Waiter {
         Task task;
         explicit Awaiter(Task awaited) : task(std::move(awaited)) {}
-        bool await_ready() const { return task.isDone(); }
+        bool await_ready() const { return false; }  // the caller may have been stopped by a task that didn't wait
         template <class Promise>
-        void await_suspend(std::coroutine_handle<Promise> caller) {
+        bool await_suspend(std::coroutine_handle<Promise> caller) {
             this->coroutine = &caller.promise();
+            if (task.isDone()) return false;
             task.state_->addWaiter(*this);
+            return true;
         }
-        T await_resume() const { return task.result(); }
+        T await_resume() const {
+            if (task.status() != TaskStatus::Failed) this->coroutine->throwIfStopped();
+            return task.result();
+        }
     };
     Awaiter operator co_await() const { return Awaiter(*this); }
 
@@ -142,14 +163,7 @@ public:
     template <class Self, class... Rest>
     explicit promise_type(Self& self, Rest&...) : promise_type() {
         using Object = std::remove_cvref_t<Self>;  // some compilers deduce a reference type here
-        if constexpr (std::is_base_of_v<Shared, Object>) {
-            if (!self.isHeld()) return;  // not made with make(): its owner sees to it
-            owner_ = const_cast<Object*>(&self);
-            self.countRoutine(1);
-        }
-    }
-    ~promise_type() override {
-        if (owner_.raw()) owner_.raw()->countRoutine(-1);
+        if constexpr (std::is_base_of_v<Shared, Object>) this->holdOwner(self);
     }
 
     Task get_return_object() { return Task(this); }
@@ -168,8 +182,41 @@ public:
 
 private:
     void destroy() override { std::coroutine_handle<promise_type>::from_promise(*this).destroy(); }
+};
 
-    Ref<Shared> owner_;
+/// `co_await StopWith(token)` doesn't wait. It makes the routine stop after any later wait once the token is cancelled,
+/// also after a wait that takes no token. What the routine has called goes on.
+class [[nodiscard]] StopWith {
+public:
+    explicit StopWith(Token life, Token replaced = {}) : life_(std::move(life)), replaced_(std::move(replaced)) {}
+
+    bool await_ready() const { return false; }
+    bool await_suspend(std::coroutine_handle<Task<>::promise_type> caller) {
+        caller.promise().stopWith(life_, replaced_);
+        return false;
+    }
+    Token await_resume() const {
+        life_.throwIfCancelled();
+        return replaced_;
+    }
+
+private:
+    Token life_, replaced_;
+};
+
+/// Lets only the newest run of a routine go on: `co_await _redraws.begin();` is its first line. Older runs stop after
+/// whatever they wait for, and whoever awaits them goes on. Answers a token that the next run cancels.
+class Runs {
+public:
+    StopWith begin(Token life = {}) {
+        stop();
+        newest_ = {};
+        return StopWith(std::move(life), newest_.token());
+    }
+    void stop() { newest_.cancel(); }
+
+private:
+    CancelSource newest_;
 };
 
 /// A task that is ended by hand: turns callbacks into tasks. When it goes without an end, so does what waits
@@ -216,11 +263,25 @@ void run(Task<T> task) {
     if (task) task.state()->logFailure();
 }
 
-/// Starts a routine written as a lambda and keeps what it captured until it ends.
+/// Starts a routine written as a lambda and keeps what it captured until it ends. A captured `this` is a mere
+/// pointer: for that, see the next one.
 template <class Routine>
-    requires std::is_invocable_v<Routine>
+requires std::is_invocable_v<Routine>
 void run(Routine routine) {
     run([](Routine held) -> Task<> { co_await held(); }(std::move(routine)));
+}
+
+namespace detail {
+template <class Routine>
+Task<> runFor(Shared&, Routine held) {
+    co_await held();
+}
+}  // namespace detail
+
+/// `run(this, [this]() -> Task<> { … })` keeps the owner alive too, as a member routine does.
+template <class Routine>
+void run(Shared* owner, Routine routine) {
+    run(detail::runFor(*owner, std::move(routine)));
 }
 
 }  // namespace engine

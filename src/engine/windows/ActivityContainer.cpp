@@ -46,6 +46,7 @@ Task<> ActivityContainer::showNow(ViewOptions options, Args args) {
         if (again) co_await view->Cleanup();
         view->object().moveToLast();
         co_await view->Initialize(args);
+        if (!view) throw Cancelled();
     } catch (...) {
         windows.release(*view, activityKind());
         throw;
@@ -63,7 +64,7 @@ Task<> ActivityContainer::hideNow(std::string path, bool playAnimation) {
     co_await the<Windows>().exit(view, playAnimation, activityKind());
     shown_.erase(path);
     try {
-        co_await view->Cleanup();
+        if (view) co_await view->Cleanup();
     } catch (...) {
         failure.note();
     }

@@ -18,7 +18,7 @@ Task<int> ControlContainer::show(ViewOptions options, Args args) {
         if (entry->leaving) throw Cancelled();
         entry->view->instanceId_ = entry->id;
         co_await entry->view->Initialize(args);
-        if (entry->leaving) throw Cancelled();
+        if (entry->leaving || !entry->view) throw Cancelled();
     } catch (...) {
         std::erase(controls_, entry);
         if (entry->view) the<Windows>().release(*entry->view, controlKind());
@@ -35,11 +35,11 @@ Task<> ControlContainer::hide(int id, bool playAnimation) {
     const Ref<Entry> entry = find(id);
     if (!entry || entry->leaving) co_return;
     entry->leaving = true;
-    if (entry->initialized) {
+    if (entry->initialized && entry->view) {
         entry->view->WillExit({});
         co_await the<Windows>().exit(entry->view, playAnimation, controlKind());
         if (!find(id)) co_return;  // a clean-up came first
-        entry->view->DidExit({});
+        if (entry->view) entry->view->DidExit({});
     }
     co_await finish(entry, {});
 }

@@ -16,6 +16,7 @@ Task<int> SheetContainer::registerSheet(ViewOptions options, Args args) {
     try {
         if (cleanups != cleanups_) throw Cancelled();  // its window has closed during the load
         co_await view->Initialize(args);
+        if (!view) throw Cancelled();
     } catch (...) {
         windows.release(*view, sheetKind());
         throw;

@@ -3,6 +3,14 @@
 #include "engine/frame/FrameLoop.h"
 
 namespace engine {
+namespace {
+
+void setTakesTaps(const StackContainer::Entry& entry, bool takesTaps) {
+    if (entry.view) Windows::setTakesTaps(*entry.view, takesTaps);
+    if (entry.backdrop) Windows::setTakesTaps(*entry.backdrop, takesTaps);
+}
+
+}  // namespace
 
 COMPONENT(ModalContainer);
 COMPONENT(ScreenContainer);
@@ -16,17 +24,21 @@ Task<> StackContainer::push(ViewOptions options, Args args) {
     try {
         entry.backdrop = co_await rentBackdrop(entry.view, options.loadAsync);
         if (frame == frameTime().number) co_await nextFrame();
+        if (!entry.view) throw Cancelled();
+        setTakesTaps(entry, false);
         co_await entry.view->Initialize(args);
+        if (!entry.view) throw Cancelled();
         entries_.push_back(entry);
         co_await entry.view->WillPushEnter(args);
+        if (entry.backdrop) entry.backdrop->object().moveToLast();
+        if (entry.view) entry.view->object().moveToLast();
+        co_await windows.enter(entry.view, options.playAnimation, kind(), entry.backdrop);
     } catch (...) {
         forget(entry.view);
         release(entry);
         throw;
     }
-    if (entry.backdrop) entry.backdrop->object().moveToLast();
-    entry.view->object().moveToLast();
-    co_await windows.enter(entry.view, options.playAnimation, kind(), entry.backdrop);
+    setTakesTaps(entry, true);
     entry.view->DidPushEnter(args);
 }
 
@@ -35,15 +47,16 @@ Task<> StackContainer::pop(bool playAnimation, Args args) {
     Windows& windows = the<Windows>();
     const Entry entry = entries_.back();
     FirstFailure failure;
+    setTakesTaps(entry, false);
     try {
-        co_await entry.view->WillPopExit(args);
+        if (entry.view) co_await entry.view->WillPopExit(args);
     } catch (...) {
         failure.note();
     }
     co_await windows.exit(entry.view, playAnimation, kind(), entry.backdrop);
     forget(entry.view);
     try {
-        co_await entry.view->Cleanup();
+        if (entry.view) co_await entry.view->Cleanup();
     } catch (...) {
         failure.note();
     }

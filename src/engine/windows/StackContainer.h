@@ -14,6 +14,7 @@ public:
 
     /// Loads the window, runs its steps and its transition. Takes a frame at least, so that whoever asks for a second
     /// window in the same frame can see that one is on its way. If its initialisation fails, nothing is pushed.
+    /// A window takes no taps while it comes or goes.
     Task<> push(ViewOptions options, Args args);
     /// Closes the top window. Takes no frame of its own: without an animation, and with steps that don't wait, all is
     /// over when the call returns.

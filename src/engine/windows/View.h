@@ -16,6 +16,10 @@ public:
 
     static void describe(Fields<View>& f);
 
+protected:
+    /// Its container lets it go: after its clean-up, however that ended, or because it failed to come.
+    virtual void onReleased() {}
+
 private:
     friend class Windows;
     std::string path_;

@@ -26,6 +26,7 @@ void look(View& view, const Transition& transition, float alpha, const vec3& sca
 }  // namespace
 
 Task<Ref<View>> Windows::rentView(ViewOptions options, Ref<Object> parent) {
+    if (!parent) throw Cancelled();
     Ref<View> view;
     Ref<Object> made;  // nothing else holds it before it is in the scene
     auto& idle = idle_[options.path];
@@ -75,6 +76,7 @@ void Windows::refuse(View& view, const std::type_info& wanted) {
 
 void Windows::release(View& view, const ViewSettings& kind) {
     if (!view.exists() || view.object().isDying()) return;
+    view.onReleased();
     ++view.transitions_;
     look(view, atOnce(), view.alpha_, view.scale_, 1);
     view.object().setActive(false);
@@ -111,9 +113,15 @@ void Windows::keepPlace(View& view) {
     view.object().setParent(&idle, false);
 }
 
+void Windows::setTakesTaps(View& view, bool takesTaps) {
+    const Ref<CanvasGroup> group = view.get<CanvasGroup>();
+    (group ? group : view.object().add<CanvasGroup>())->setInteractable(takesTaps);
+}
+
 Task<> Windows::enter(Ref<View> view, bool playAnimation, const ViewSettings& kind, Ref<View> backdrop) {
     const Ref<Transition> transition = view->enterTransition ? view->enterTransition : kind.enter;
-    return play(view, playAnimation && transition ? *transition : atOnce(), true, backdrop);
+    co_await play(view, playAnimation && transition ? *transition : atOnce(), true, backdrop);
+    if (!view) throw Cancelled();
 }
 
 Task<> Windows::exit(Ref<View> view, bool playAnimation, const ViewSettings& kind, Ref<View> backdrop) {
@@ -123,6 +131,7 @@ Task<> Windows::exit(Ref<View> view, bool playAnimation, const ViewSettings& kin
 }
 
 Task<> Windows::play(Ref<View> view, Transition transition, bool enters, Ref<View> backdrop) {
+    if (!view) co_return;
     if (backdrop) {
         Transition fade;
         fade.duration = transition.duration;

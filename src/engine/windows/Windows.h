@@ -39,7 +39,11 @@ public:
     /// Takes it from the scene. Its widgets keep their places in the world until the next renting.
     void release(View& view, const ViewSettings& kind);
 
-    /// Draws the view from now on, coming in by its transition; the backdrop fades along.
+    /// Off: its controls do nothing, while it still keeps touches from what lies beneath.
+    static void setTakesTaps(View& view, bool takesTaps);
+
+    /// Draws the view from now on, coming in by its transition; the backdrop fades along. Ends as cancelled when the
+    /// view was destroyed, before or meanwhile.
     Task<> enter(Ref<View> view, bool playAnimation, const ViewSettings& kind, Ref<View> backdrop = nullptr);
     Task<> exit(Ref<View> view, bool playAnimation, const ViewSettings& kind, Ref<View> backdrop = nullptr);
 

@@ -292,7 +292,7 @@ void StallUI::ShowProgress() {
     }
     _progressBar->setValue(progress);
     if (std::exchange(_rewardIcon, icon) == icon) return;
-    engine::run([=, this]() -> Task<> {
+    engine::run(this, [=, this]() -> Task<> {
         const Ref<engine::Sprite> sprite = co_await Get<AssetLoader>().LoadSprite(icon, destroyToken());
         if (icon == _rewardIcon) _rewardCurrencyImage->setSprite(sprite);
     });

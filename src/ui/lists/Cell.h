@@ -1,4 +1,5 @@
 #pragma once
+#include "app/ui/WindowLife.h"
 #include "engine/scene/Component.h"
 #include "engine/task/Task.h"
 
@@ -24,6 +25,20 @@ public:
     virtual engine::Task<> CleanupAsync() = 0;  ///< before it is filled anew, and at the end
     virtual void OnBecomeVisible(ScrollerPanelSide) {}
     virtual void OnBecomeInvisible(ScrollerPanelSide) {}
+};
+
+/// Base of a cell that shows a T. Each filling has a life of its own.
+template <class T>
+class BaseCell : public BaseWidget, public ICell {
+public:
+    engine::Task<> GenerateAsync(engine::Ref<CellData> data) final {
+        BeginLife();
+        return AsFilling(Fill(data.as<T>()));
+    }
+    engine::Task<> CleanupAsync() final { return EndLife(); }
+
+protected:
+    virtual engine::Task<> Fill(engine::Ref<T> data) = 0;  ///< the cell is seen when it has ended
 };
 
 /// Fills and cleans one cell for its list, one step after the other: a slow step that ended after a newer one would

@@ -27,8 +27,9 @@ ENUM(Alignment, int32_t, Left = 0, Center = 1, Right = 2)
 ///
 ///     co_await _scroller->Generate(ControlIds::UPGRADE_ITEM, cells);   // again whenever the data changes
 ///     _scroller->JumpTo(7);
-///     co_await _scroller->CleanupAsync();                              // in the window's clean-up
-class BaseUnlimitedScroller : public engine::Component {
+///
+/// It is cleaned up with its window.
+class BaseUnlimitedScroller : public engine::Component, public IClosesWithWindow {
 public:
     struct Cell {
         int number;  ///< its place in the data
@@ -47,6 +48,7 @@ public:
     void ClearCache() { _cachedCells.Clear(); }
     void Clear();                   ///< drops every cell; the next list begins anew
     engine::Task<> CleanupAsync();  ///< the same, and waits until the cells have cleaned up
+    engine::Task<> CloseWithWindow() override { return CleanupAsync(); }
 
     const std::vector<Cell>& CurrentCells() const { return _currentCells; }  ///< the live ones, in order
     bool Initialized() const { return bool(contentTrans); }

@@ -31,6 +31,7 @@
 #include "gameplay/stage/StageContainer.h"
 #include "shop/ads/IAAManager.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/common/LoadedIcon.h"
 #include "ui/lists/UnlimitedScroller.h"
 #include "ui/upgrades/UpgradeWords.h"
 
@@ -62,7 +63,7 @@ struct UpgradeLook {
     Ref<Text> _titleText, _descriptionText;
     Ref<Image> _upgradeIcon;
     Ref<Object> _boostProfitGo, _reduceTimeGo;
-    std::string _spriteKey;
+    LoadedIcon _icon;
 
     void Show(const StageUpgradeConfigItem& upgrade, engine::Token token) {
         const UpgradeWords words(upgrade);
@@ -70,11 +71,7 @@ struct UpgradeLook {
         _descriptionText->setText(words.description);
         _boostProfitGo->setActive(upgrade.upgradeType == UpgradeType::BonusProfit);
         _reduceTimeGo->setActive(upgrade.upgradeType == UpgradeType::DecreaseProduceTime);
-        if (std::exchange(_spriteKey, words.icon) != words.icon) run(LoadIcon(_upgradeIcon, words.icon, token));
-    }
-    static Task<> LoadIcon(Ref<Image> image, std::string address, engine::Token token) {
-        const Ref<engine::Sprite> sprite = co_await Get<AssetLoader>().LoadSprite(address, token);
-        image->setSprite(sprite);
+        _icon.Show(_upgradeIcon, words.icon, token);
     }
 };
 
@@ -86,30 +83,28 @@ struct UpgradeData : CellData {
 };
 
 /// An upgrade that can be bought.
-struct UpgradeItemControl : engine::Component, ICell, UpgradeLook {
+struct UpgradeItemControl : BaseCell<UpgradeData>, UpgradeLook {
     Ref<Text> _priceText;
     std::vector<Ref<Image>> _goldImages;
     Ref<AbstractCommonButton> _upgradeBtn;
     Ref<UpgradeData> _data;
-    engine::Subscriptions _subscriptions;
+    LoadedIcon _goldIcon;
 
-    Task<> GenerateAsync(Ref<CellData> data) override {
-        _data = data.as<UpgradeData>();
+    Task<> Fill(Ref<UpgradeData> data) override {
+        _data = data;
         const StageUpgradeConfigItem& upgrade = _data->_configItem;
-        _subscriptions +=
-            WorldMessenger::Subscribe<UpdatedResourceMessage>(DataScope{}, [this](const UpdatedResourceMessage& m) {
-                if (m.ResourceId == StageMoney()) UpdateButton();
-            });
-        _subscriptions += WorldMessenger::Subscribe<UpdatePiggyBankMessage>(
-            ShopScope{}, [this](const UpdatePiggyBankMessage& m) { FlyToPiggyBank(m.UpgradeId); });
+        Listen<UpdatedResourceMessage>(DataScope{}, [this](const UpdatedResourceMessage& m) {
+            if (m.ResourceId == StageMoney()) UpdateButton();
+        });
+        Listen<UpdatePiggyBankMessage>(ShopScope{},
+                                       [this](const UpdatePiggyBankMessage& m) { FlyToPiggyBank(m.UpgradeId); });
         Define(TutorialKey::UNLOCK_UPGRADE_BUTTON, *_upgradeBtn);
         Define(TutorialKey::UPGRADE_INFO_PANEL, *this);
-        Show(upgrade, destroyToken());
+        Show(upgrade, Life());
         _priceText->setText(NumberExtensions::GetFormatNumber(upgrade.goldRequiredBigInt));
         _upgradeBtn->SetClickListener([this] { OnClickUpgrade(); });
         UpdateButton();
-        const std::string money = UISpriteKeys::GetSpriteMoney(StageMoney());
-        for (const Ref<Image>& image : _goldImages) run(LoadIcon(image, money, destroyToken()));
+        _goldIcon.Replace(_goldImages, UISpriteKeys::GetSpriteMoney(StageMoney()), Life());
         return {};
     }
 
@@ -147,11 +142,6 @@ struct UpgradeItemControl : engine::Component, ICell, UpgradeLook {
                                                0.75f, false});
     }
 
-    Task<> CleanupAsync() override {
-        _subscriptions.dispose();
-        return {};
-    }
-
     FIELDS(UpgradeItemControl, _titleText, _descriptionText, _priceText, _upgradeIcon, _goldImages, _upgradeBtn,
            _boostProfitGo, _reduceTimeGo)
 };
@@ -160,16 +150,16 @@ COMPONENT(UpgradeItemControl);
 // ---- For those who lack the gold
 
 /// Offers the next upgrade for gems, or an early one for an ad.
-struct FastUpgradeItemControl : engine::Component, UpgradeLook {
+struct FastUpgradeItemControl : BaseWidget, UpgradeLook {
     Ref<Object> _visual;
     Ref<Text> _priceText;
     Ref<AbstractCommonButton> _upgradeBtn, _upgradeAdsBtn;
     StageUpgradeConfigItem _currentConfigItem;
-    engine::Subscriptions _subscription;
 
     static int Price() { return Get<GameplayManager>().DefaultConfig().fastUpgradeGemPrice; }
 
     void Initialize() {
+        BeginLife();
         const GameplayManager& gameplay = Get<GameplayManager>();
         _priceText->setText(std::to_string(Price()));
         _visual->setActive(false);
@@ -177,14 +167,12 @@ struct FastUpgradeItemControl : engine::Component, UpgradeLook {
             return;
         _upgradeBtn->SetClickListener([this] { OnClickUpgrade(); });
         _upgradeAdsBtn->SetClickListener([this] { OnClickUpgradeAds(); });
-        _subscription += WorldMessenger::Subscribe<UpdatedUpgradeMessage>(DataScope{}, [this] { UpdateUI(); });
-        _subscription +=
-            WorldMessenger::Subscribe<UpdatedResourceMessage>(DataScope{}, [this](const UpdatedResourceMessage& m) {
-                if (m.ResourceId == MoneyType::Gold) UpdateUI();
-            });
+        Listen<UpdatedUpgradeMessage>(DataScope{}, [this] { UpdateUI(); });
+        Listen<UpdatedResourceMessage>(DataScope{}, [this](const UpdatedResourceMessage& m) {
+            if (m.ResourceId == MoneyType::Gold) UpdateUI();
+        });
         UpdateUI();
     }
-    void DeInitialize() { _subscription.dispose(); }
 
     void UpdateUI() {
         const GameplayManager& gameplay = Get<GameplayManager>();
@@ -203,7 +191,7 @@ struct FastUpgradeItemControl : engine::Component, UpgradeLook {
         _upgradeBtn->object().setActive(!isForAd);
         const bool hasGems = Purse().IsEnoughResource(MoneyType::Gem, Price());
         _upgradeBtn->SetInteractable(hasGems, !hasGems, !hasGems, !hasGems);
-        Show(_currentConfigItem, destroyToken());
+        Show(_currentConfigItem, Life());
     }
 
     /// False when it was bought already.
@@ -251,11 +239,10 @@ struct UpgradesModal : BaseModal<UpgradesModalData> {
     Ref<Object> _emptyContainer;
     Ref<BaseUnlimitedScroller> _scroller;
     Ref<FastUpgradeItemControl> _fastUpgradeItemControl;
-    engine::Subscriptions _subscriptions;
 
     Task<> BaseInitialize(Ref<UpgradesModalData> data) override {
         UIExtensions::SetClickListener(_closeBtn, [] { Close(); });
-        _subscriptions += WorldMessenger::Subscribe<UpdatedUpgradeMessage>(DataScope{}, [this] { run(LoadUI(0)); });
+        Listen<UpdatedUpgradeMessage>(DataScope{}, [this] { run(LoadUI(0)); });
         _fastUpgradeItemControl->Initialize();
         return LoadUI(FindTarget(*data));
     }
@@ -271,6 +258,7 @@ struct UpgradesModal : BaseModal<UpgradesModalData> {
     }
 
     Task<> LoadUI(int targetUpgradeId) {
+        co_await Newest();
         const GameplayManager& gameplay = Get<GameplayManager>();
         std::vector<Ref<CellData>> cells;
         int jumpIndex = -1;
@@ -296,13 +284,6 @@ struct UpgradesModal : BaseModal<UpgradesModalData> {
     void DidPushEnter(Args args) override {
         WorldMessenger::Publish(UIScope{}, OpendUpgradeModalMessage{});
         BaseModal::DidPushEnter(args);
-    }
-
-    Task<> Cleanup() override {
-        _subscriptions.dispose();
-        co_await BaseModal::Cleanup();
-        _fastUpgradeItemControl->DeInitialize();
-        co_await _scroller->CleanupAsync();
     }
 
     FIELDS_AND_BASE(UpgradesModal, BaseModal, _closeBtn, _emptyContainer, _scroller, _fastUpgradeItemControl)
