@@ -16,6 +16,12 @@ namespace Runtime {
 using engine::DateTime;
 using engine::TimeSpan;
 
+namespace {
+
+Task<engine::HttpResponse> Answer(std::string body) { co_return engine::HttpResponse{200, std::move(body)}; }
+
+}  // namespace
+
 FeatureTest::FeatureTest(std::string settings) : settings_(std::move(settings)) {
     DateTime::setClock([this, first = DateTime::utcNow()] {
         return first + skipped_ + TimeSpan::fromSeconds(engine::frameTime().unscaledTime);
@@ -31,7 +37,10 @@ FeatureTest::~FeatureTest() {
 
 void FeatureTest::launch() {
     toasts_.dispose();
-    start(settings_);
+    prepare(settings_);
+    engine::the<engine::Http>().answer("local:remote", [this](engine::HttpRequest) { return Answer(remote_); });
+    engine.load("game");
+    reachHome();
     openFeaturesWithoutStage();
     toasts_ += WorldMessenger::Subscribe<ShowToastMessage>(
         UIScope{}, [this](const ShowToastMessage& toast) { lastToast = toast.Message; });
@@ -76,9 +85,14 @@ void FeatureTest::unlock(UnlockFeatureType feature) {
 
 void FeatureTest::raiseStall(int stallId, int level) {
     GameplayManager& stage = Get<GameplayManager>();
-    const Ref<PlayerStallData> stall = stage.TryGetStallData(stallId);
-    stage.AddLevelToStall(stallId, stage.GetStallConfig(stallId), level - (stall ? stall->Level : 0));
-    WorldMessenger::Publish(DataScope{}, UpdatedStallLevelMessage{stallId, level});
+    if (stallId > 1) raiseStall(stallId - 1, 1);
+    if (!stage.TryGetStallData(stallId)) stage.AddStall(stallId);
+    for (const int goal : {1, level}) {  // the first level opens it
+        const int missing = goal - stage.TryGetStallData(stallId)->Level;
+        if (missing <= 0) continue;
+        stage.AddLevelToStall(stallId, stage.GetStallConfig(stallId), missing);
+        WorldMessenger::Publish(DataScope{}, UpdatedStallLevelMessage{stallId, goal});
+    }
     player().Save();
 }
 
@@ -96,6 +110,12 @@ void FeatureTest::restart(TimeSpan away) {
 void FeatureTest::killAndRestart() {
     kill();
     launch();
+}
+
+void FeatureTest::restartWithRemote(std::string values) {
+    remote_ = std::move(values);
+    settings_ = R"({"remote.url": "local:remote"})";
+    restart();
 }
 
 void FeatureTest::open(const std::string& modalId, Ref<IModalData> data, Place place) {
@@ -139,6 +159,13 @@ std::string FeatureTest::text(const std::string& control) {
     const Ref<Object> found = find(control);
     const Ref<Text> words = found ? found->findBelow<Text>() : nullptr;
     return words ? words->text : "(no " + control + ")";
+}
+
+int FeatureTest::dotOn(const std::string& control) {
+    EXPECT_TRUE(find(control)) << control << " isn't shown";
+    for (int level = 3; level > 0; --level)
+        if (find(control + "/dot-level-" + std::to_string(level))) return level;
+    return 0;
 }
 
 void FeatureTest::watchAd(const std::string& button, bool toTheEnd, Place place) {

@@ -36,7 +36,7 @@ protected:
     /// Goes on to where the feature opens, unless the player is there already. One whose stage has no map is opened
     /// where the player is, after the home screen was built.
     void unlock(UnlockFeatureType feature);
-    void raiseStall(int stallId, int level);  ///< to this level, for nothing
+    void raiseStall(int stallId, int level);  ///< to this level, for nothing; those before it are opened
 
     // Time and the device
 
@@ -46,6 +46,8 @@ protected:
     /// Quits, stays away for so long and comes back. What pops up then is left open.
     void restart(engine::TimeSpan away = {});
     void killAndRestart();  ///< with only what had reached the device; saving takes some seconds
+    /// Restarts with these remote values, as JSON, in place of those that come with the game and of the settings.
+    void restartWithRemote(std::string values);
 
     // Windows
 
@@ -57,6 +59,7 @@ protected:
     void closeWindows();                                                       ///< also those that follow them
     /// The words on or below a control; "(no NAME)" when it isn't shown.
     static std::string text(const std::string& control);
+    static int dotOn(const std::string& control);  ///< the level of the dot on or below it; 0 while none is lit
 
     /// Taps the button and sees the test ad to its end, or with `toTheEnd` off closes it early.
     void watchAd(const std::string& button, bool toTheEnd = true, Place place = Place::current());
@@ -70,7 +73,7 @@ private:
     void openFeaturesWithoutStage();
     void answerTestPanel(const std::string& button, bool accept, Place place);
 
-    std::string settings_;
+    std::string settings_, remote_;
     engine::TimeSpan skipped_;
     std::vector<UnlockFeatureType> withoutStage_;
     engine::Subscriptions toasts_;

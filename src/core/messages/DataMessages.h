@@ -53,6 +53,11 @@ struct UpdatedClaimHourRewardMessage {
 /// The bunker club changed.
 struct UpdatedBunkerClubMessage {};
 
+/// A recurring reward of the VIP club was claimed, or is due again.
+struct VipIntervalRewardUpdatedMessage {
+    int32_t RewardId = 0;
+};
+
 /// The player reached a level of the VIP club.
 struct VipLevelUpMessage {
     int32_t NewLevel = 0;
@@ -72,6 +77,11 @@ struct UpdatedDailyTasksMessage {};
 
 /// The daily battle pass changed.
 struct UpdatedDailyBattlePassMessage {};
+
+/// A milestone of the achievements was claimed.
+struct LifeTimeAchievementMilestoneClaimedMessage {
+    int32_t MilestoneId = 0;
+};
 
 /// A milestone of a lifetime pass changed; with zeros, any may have been reached.
 struct LifeTimeBattlePassMilestoneUpdatedMessage {

@@ -1,32 +1,32 @@
 #include "features/notifications/NotificationCheckFactory.h"
 
-#include <algorithm>
-
-#include "core/Get.h"
-#include "data/operations/PlayerResourceOperation.h"
-#include "data/save/SaveLoadManager.h"
-#include "gameplay/stage/GameplayManager.h"
+#include <map>
 
 namespace Runtime {
 namespace {
 
-class NotificationCheckCanUnlockAnyUpgrade : public INotificationCheck {
-public:
-    engine::Task<bool> CheckUpdate(engine::Token) override {
-        const GameplayManager& game = Get<GameplayManager>();
-        const engine::BigInt gold = Get<SaveLoadManager>().PlayerResourceOperation->GetResource(
-            game.IsInEventWorld() ? MoneyType::GoldWorldEvent : MoneyType::Gold);
-        co_return std::ranges::any_of(game.UpgradeConfigItems(), [&](const StageUpgradeConfigItem& upgrade) {
-            return gold >= upgrade.goldRequiredBigInt && !game.IsCompletedUpgrade(upgrade.upgradeId);
-        });
-    }
-};
+auto& RegisteredChecks() {
+    static std::map<NotificationType, engine::Ref<INotificationCheck> (*)()> checks;
+    return checks;
+}
 
 }  // namespace
 
+NotificationCheckFactory::Registration::Registration(NotificationType type,
+                                                     engine::Ref<INotificationCheck> (*create)()) {
+    if (!RegisteredChecks().emplace(type, create).second)
+        throw std::logic_error("two checks for " + std::string(engine::enumName(type)));
+}
+
 engine::Ref<INotificationCheck> NotificationCheckFactory::TryGetNotificationCheck(NotificationType type) {
-    if (type == NotificationType::CanUnlockUpgrade) return engine::make<NotificationCheckCanUnlockAnyUpgrade>();
-    return nullptr;
+    const auto found = RegisteredChecks().find(type);
+    return found == RegisteredChecks().end() ? nullptr : found->second();
+}
+
+engine::Task<bool> NotificationCheckFactory::Ask(NotificationType type, engine::Token token) {
+    const engine::Ref<INotificationCheck> check = TryGetNotificationCheck(type);
+    if (!check) co_return false;
+    co_return co_await check->CheckUpdate(token);
 }
 
 }  // namespace Runtime

@@ -57,7 +57,7 @@ void CloseStallPanel(const UpdatedStallLevelMessage& message) {
 
 void HomeScreen::describe(engine::Fields<HomeScreen>& f) {
     f.base<BaseScreen<EmptyScreenData>>();
-    FIELD_LIST(HomeScreen, _settingBtn, _menuBtn, _upgradesBtn, _bunkerClubBtn, _returnRewardBtn, _upgradesBadge,
+    FIELD_LIST(HomeScreen, _settingBtn, _menuBtn, _upgradesBtn, _bunkerClubBtn, _returnRewardBtn,
                _introduceUpgradeAgainObject, _onlineStreakTutObject, _claimHoursTutObject, _topObjects)
     FIELD_LIST(HomeScreen, _homeScreenAllContentCanvasGroup, _homeScreenMainContentCanvasGroup, _modeSlots,
                _adsOfferContainer, _investorContainer)

@@ -95,7 +95,6 @@ private:
     engine::Task<> ShowHintsSoon();
 
     engine::Ref<engine::Button> _settingBtn, _menuBtn, _upgradesBtn, _bunkerClubBtn, _returnRewardBtn;
-    engine::Ref<engine::Object> _upgradesBadge;  ///< one can be bought now
     engine::Ref<engine::Object> _introduceUpgradeAgainObject, _onlineStreakTutObject, _claimHoursTutObject;
     std::vector<engine::Ref<engine::Object>> _topObjects;
     engine::CancelSource _tutSupportCts;

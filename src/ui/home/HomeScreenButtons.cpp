@@ -42,10 +42,7 @@ void ShowIfItLeadsSomewhere(engine::Button& button, const char* window, bool isD
 }
 
 Task<bool> CanBuyUpgrade(engine::Token token) {
-    const Ref<INotificationCheck> check =
-        NotificationCheckFactory::TryGetNotificationCheck(NotificationType::CanUnlockUpgrade);
-    if (!check) co_return false;
-    co_return co_await check->CheckUpdate(token);
+    return NotificationCheckFactory::Ask(NotificationType::CanUnlockUpgrade, token);
 }
 
 bool HasBoughtUpgrade() {
@@ -109,7 +106,6 @@ void HomeScreen::UpdateTopVisual() {
 Task<> HomeScreen::UpdateUpgradeButton() {
     const bool canBuy = co_await CanBuyUpgrade(destroyToken());
     engine::Object& button = _upgradesBtn->object();
-    _upgradesBadge->setActive(canBuy);
     if (!Get<GameplayManager>().IsFirstStage() || Get<RemoteConfigManager>().GetIAPEnableForReview())
         button.setActive(HighestStallLevel() > 0);
     else if (!button.active())

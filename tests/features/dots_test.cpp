@@ -1,0 +1,128 @@
+#include <unistd.h>
+
+#include "app/ui/Window.h"
+#include "core/messages/RowMessages.h"
+#include "core/tables/world/VaultConfig.h"
+#include "data/operations/world/PlayerVaultOperation.h"
+#include "features/notifications/NotificationCheckFactory.h"
+#include "gameplay/stage/GameplayManager.h"
+#include "gameplay/stage/Worlds.h"
+#include "support/FeatureTest.h"
+
+namespace Runtime {
+namespace {
+
+struct Dots : FeatureTest {
+    static GameplayManager& stage() { return Get<GameplayManager>(); }
+    void raiseAllStalls() {
+        for (const StallConfigItem& stall : std::vector(stage().CurrentStallsConfig()))
+            raiseStall(stall.stallId, stage().CurrentStallMaxLevel());
+    }
+    void askEveryCheck() {
+        for (const engine::EnumEntry& type : engine::enumInfo<NotificationType>().entries()) {
+            const auto check = NotificationCheckFactory::TryGetNotificationCheck(NotificationType(type.value));
+            if (!check) continue;
+            EXPECT_NO_THROW(finish(check->CheckUpdate({}), 1)) << type.name;
+            EXPECT_TRUE(check->Level() >= 1 && check->Level() <= 3) << type.name;
+        }
+    }
+};
+
+TEST_F(Dots, EveryCheckAnswersForANewPlayer) {
+    askEveryCheck();
+    goToStage(1, 7);
+    askEveryCheck();
+    EXPECT_FALSE(finish(NotificationCheckFactory::Ask(NotificationType::ShouldDiscordJoin))) << "it is switched off";
+    for (const int none : {0, 3, 53, 59, 65, 1000})
+        EXPECT_FALSE(NotificationCheckFactory::TryGetNotificationCheck(NotificationType(none))) << none;
+}
+
+TEST_F(Dots, ShowTheHighestLevelAndCatchUpAfterBeingHidden) {
+    engine.define("dotted", R"(<template from="window" title="settings"><StandInWindow/>
+        <row expandWidth="true">
+          <tab name="both" label="settings" dots="CanPlayBoatBreaker, UnlockVault, CanUnlockUpgrade"/>
+          <tab name="idle" label="settings" dots="CanPlayBoatBreaker"/>
+        </row></template>)");
+    raiseStall(1, 1);
+    setOwned(MoneyType::Gold, 0);
+    open("dotted");
+    EXPECT_EQ(dotOn("both"), 1) << "the first vault is free";
+    EXPECT_EQ(dotOn("idle"), 0);
+    setOwned(MoneyType::Gold, stage().UpgradeConfigItems()[0].goldRequiredBigInt);
+    EXPECT_EQ(dotOn("both"), 2);
+
+    const Ref<Object> tab = find("both");
+    tab->setActive(false);
+    setOwned(MoneyType::Gold, 0);
+    tab->setActive(true);
+    EXPECT_EQ(dotOn("both"), 1);
+
+    setOwned(MoneyType::Gold, 1000000000);  // and what it buys is written down after the last message
+    for (const StageUpgradeConfigItem& upgrade : stage().UpgradeConfigItems())
+        stage().CompleteUpgrade(upgrade.upgradeId);
+    step();
+    EXPECT_EQ(dotOn("both"), 1);
+}
+
+TEST_F(Dots, FollowWhatThePlayerCanPayAtHome) {
+    unlock(UnlockFeatureType::Vaults);
+    const StageUpgradeConfigItem first = stage().UpgradeConfigItems()[0];
+    setOwned(MoneyType::Gold, first.goldRequiredBigInt - 1);
+    EXPECT_EQ(dotOn("_upgradesBtn"), 0);
+    give(MoneyType::Gold, 1);
+    EXPECT_EQ(dotOn("_upgradesBtn"), 2);
+    step();
+    stage().CompleteUpgrade(first.upgradeId);  // as an ad does, without any gold
+    WorldMessenger::Publish(DataScope{}, UpdatedUpgradeMessage{first});
+    EXPECT_EQ(dotOn("_upgradesBtn"), 0);
+
+    setOwned(MoneyType::Gem, 0);
+    EXPECT_EQ(dotOn("_vaultItemControl"), 1);
+    player().PlayerVaultOperation->UnlockVault(Get<DataConfigManager>().GetData<VaultConfig>()->Data().items[0]);
+    setOwned(MoneyType::Gem, 9);
+    EXPECT_EQ(dotOn("_vaultItemControl"), 0);
+    setOwned(MoneyType::Gem, 10);
+    EXPECT_EQ(dotOn("_vaultItemControl"), 1) << "its second level";
+
+    setOwned(MoneyType::Gold, stage().CurrentCompleteStageGoldRequired());
+    EXPECT_EQ(dotOn("_nextMapItemControl"), 0);
+    raiseAllStalls();
+    EXPECT_EQ(dotOn("_nextMapItemControl"), 2);
+    savePicture("dots-home");
+    setOwned(MoneyType::Gold, stage().CurrentCompleteStageGoldRequired() - 1);
+    EXPECT_EQ(dotOn("_nextMapItemControl"), 0);
+
+    goToStage(1, 7);
+    raiseAllStalls();
+    setOwned(MoneyType::Gold, 0);
+    EXPECT_EQ(dotOn("_nextMapItemControl"), HasWorldAfter(1) ? 2 : 0) << "going on from a world's end is free";
+}
+
+TEST_F(Dots, LeadToTheCommunitiesAndTheSignInFromTheSecondStage) {
+    restartWithRemote(R"({"social_config": {"discord": {"enable": true}, "facebook": {"enable": true}}})");
+    EXPECT_EQ(dotOn("_menuBtn"), 0);
+    goToStage(1, 2);
+    EXPECT_EQ(dotOn("_menuBtn"), 2);
+    press("_menuBtn");
+    EXPECT_EQ(dotOn("_accountButton"), 2);
+    EXPECT_EQ(dotOn("_settingsButton"), 2);
+    press("_settingsButton");
+    waitFor(ModalIds::SETTINGS);
+    savePicture("dots-settings");
+    for (const char* community : {"_discordButton", "_facebookButton"}) {
+        EXPECT_EQ(dotOn(community), 2);
+        press(community);
+        EXPECT_EQ(dotOn(community), 0);
+    }
+    EXPECT_EQ(dotOn("_saveLoadButton"), 2);
+    press("_saveLoadButton");
+    EXPECT_EQ(dotOn("_loginWithGoogleButton"), 2);
+    tap("_loginWithGoogleButton");
+    tap("accounts[0]");
+    runUntil([&] { return usleep(2000), bool(find(ModalIds::RECEIVED_ITEMS)); }, 60);
+    closeWindows();
+    EXPECT_EQ(dotOn("_menuBtn"), 0);
+}
+
+}  // namespace
+}  // namespace Runtime
