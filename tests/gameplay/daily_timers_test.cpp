@@ -2,8 +2,8 @@
 #include "core/messages/DataMessages.h"
 #include "core/messages/LootingMessages.h"
 #include "core/tables/features/ClaimHoursConfig.h"
+#include "data/documents/PlayerLootingData.h"
 #include "data/operations/features/PlayerDailyRewardsOperation.h"
-#include "data/operations/looting/PlayerLootingOperation.h"
 #include "gameplay/timers/features/DailyRewardTimers.h"
 
 using namespace Runtime;
@@ -77,7 +77,9 @@ struct Window : engine::Shared,
 };
 
 struct DailyTimers : StageNumbersTest {
-    DailyTimers() : StageNumbersTest({{"DefaultConfig", R"({"items": [{}]})"}}) {
+    DailyTimers()
+        : StageNumbersTest({{"DefaultConfig", R"({"items": [{}]})"},
+                            {"LootingTacticalChestAdsConfig", R"({"items": [{"intervalWatchAds": 86400}]})"}}) {
         player().PlayerDailyRewardsOperation = rewards;
     }
 
@@ -159,24 +161,19 @@ TEST_F(DailyTimers, ARewardThatIsReadyIsAnnouncedOnce) {
 }
 
 TEST_F(DailyTimers, ATacticalAdThatIsDueIsAnnouncedOnce) {
-    struct Looting : PlayerLootingOperation {
-        Looting() : PlayerLootingOperation(*player().PlayerLootingOperation) {}
-        bool isDue = false, isNewDay = false;
-        bool ShouldWatchAdsTacticalByTimeCondition() const override { return isDue; }
-        bool CheckAndUpdateWatchAdsTactical() override { return std::exchange(isNewDay, false); }
-    };
-    const auto looting = make<Looting>();
-    player().PlayerLootingOperation = looting;
+    phone.finish(Get<DataConfigManager>().Load(*TableTypes::Find("Runtime.DataConfig.LootingTacticalChestAdsConfig")));
+    PlayerLootingData& looting = *documents()->Looting();
+    looting.LastTimeTacticalWatchedAds = phone.now - engine::TimeSpan::fromSeconds(86399.99);
     int announced = 0;
     subscriptions += WorldMessenger::Subscribe<UpdatedTacticalWatchAdsMessage>(LootingScope{}, [&] { ++announced; });
     const auto timer = make<TacticalTimer>();
     timer->CheckAndInitialize();
     timer->RegisterUI(window);
     window->take();
-    looting->isDue = looting->isNewDay = true;
+    looting.DailyWatchedAdsTactical = 1;
     phone.run(1.5f);
-    EXPECT_EQ(window->take(), "St0St0t0") << "for the day, for the ad, and a second later";
-    EXPECT_EQ(announced, 1);
+    EXPECT_EQ(window->take(), "St0St0t-1") << "for the day, for the ad, and a second later";
+    EXPECT_EQ(announced, 2) << "the day by the rules, the ad by the timer";
     timer->DeInitialize();
 }
 

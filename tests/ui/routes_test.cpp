@@ -133,7 +133,7 @@ TEST_F(Routes, SwitchTheSceneAndOpenTheirWindowsInOrder) {
 
     DataUtils::TriggerGoToUse(MoneyType::PetBone);
     arrives(LootingGame, ModalIds::LOOTING_PET_CHEST, 2);
-    player().PlayerLootingOperation->GetLootingPetsData().add(make<PlayerLootingPetData>());
+    player().PlayerLootingOperation->CreateNewLootingPetData(1, RarityType::Common, 1);
     DataUtils::TriggerGoToUse(MoneyType::PetBone);
     arrives(LootingGame, ModalIds::LOOTING_PET, 2);
     DataUtils::TriggerGoToUse(MoneyType::PetTicket);

@@ -5,6 +5,7 @@
 #include "core/tables/looting/ArenaItemPackConfig.h"
 #include "core/tables/looting/LootingEquipmentConfig.h"
 #include "core/tables/looting/LootingZombieConfig.h"
+#include "core/types/LootingGearExtensions.h"
 #include "core/types/TypeExtensions.h"
 #include "core/util/CurrentPlayer.h"
 
@@ -37,13 +38,6 @@ RarityType ofMoney(MoneyType money) {
     }
 }
 
-RarityType ofSkinTier(SkinTierType tier) {
-    if (tier >= SkinTierType::D && tier <= SkinTierType::B) return std::array{Green, Rare, Epic}[size_t(tier) - 1];
-    if (tier >= SkinTierType::A && tier <= SkinTierType::AAA) return Legendary;
-    if (tier >= SkinTierType::S && tier <= SkinTierType::SSS) return Ultimate;
-    return Common;
-}
-
 /// Boxes whose rarity rises with their id, from `first` on.
 RarityType ofBox(int id, int first, std::initializer_list<RarityType> rarities) {
     return id >= first && size_t(id - first) < rarities.size() ? rarities.begin()[id - first] : Common;
@@ -72,9 +66,9 @@ RarityType ResourceTypeExtensions::GetRarity(ResourceId id, const CostumeConfigI
         case ResourceType::Flag:
             return CurrentPlayer::FlagRarity();
         case ResourceType::LootingSkin:
-            return ofSkinTier(lootingConfigItem.tierType);
+            return SkinTierTypeExtensions::GetRarityType(lootingConfigItem.tierType);
         case ResourceType::RandomLootingSkin:
-            return ofSkinTier(SkinTierType(item));
+            return SkinTierTypeExtensions::GetRarityType(SkinTierType(item));
         case ResourceType::Egg:
         case ResourceType::RandomCostume:
         case ResourceType::RandomBlueprint:

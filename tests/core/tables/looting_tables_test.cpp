@@ -53,7 +53,6 @@ TEST_F(LootingTables, GearSkinsAndSetsHold) {
 TEST_F(LootingTables, BoxesAndLevelsHold) {
     ExpectNumbered("LootingBoxLevelConfig", Read<LootingBoxLevelConfig>().items, &LootingBoxLevelConfigItem::level);
     for (const LootingBoxLevelConfigItem& box : Read<LootingBoxLevelConfig>().items) {
-        EXPECT_FALSE(box.rarityConfigItems.empty()) << "box level " << box.level;
         EXPECT_LE(size_t(box.unlockedCharacterLevel), Read<LootingCharacterLevelConfig>().items.size());
         for (const LootingBoxLevelRarityConfigItem& found : box.rarityConfigItems)
             EXPECT_GT(Read<LootingRarityEquipmentConfig>().GetData(found.rarity, found.star).minValueHp, 0)
@@ -76,6 +75,54 @@ TEST_F(LootingTables, BoxesAndLevelsHold) {
     ASSERT_EQ(charm.Duplicates().size(), engine::enumValues<SkinTierType>().size());
     for (const SkinTierType tier : engine::enumValues<SkinTierType>())
         EXPECT_EQ(charm.GetDuplicate(tier).tierDuplicateType, tier);
+}
+
+template <class Row>
+void expectFractionsOfOne(const std::vector<Row>& rows, float Row::*chance, const std::string& where) {
+    float sum = 0;
+    for (const Row& row : rows) sum += row.*chance;
+    EXPECT_NEAR(sum, 1, 1e-5) << where;
+}
+
+TEST_F(LootingTables, ChancesAreFractionsAndLevelsListTheSameEntries) {
+    const auto& gear = Read<LootingRarityEquipmentConfig>().items;
+    for (const auto& box : Read<LootingBoxLevelConfig>().items) {
+        expectFractionsOfOne(box.rarityConfigItems, &LootingBoxLevelRarityConfigItem::chance,
+                             "box " + std::to_string(box.level));
+        EXPECT_TRUE(std::ranges::equal(box.rarityConfigItems, gear,
+                                       [](const auto& rate, const auto& step) {
+                                           return rate.rarity == step.rarityType && rate.star == step.star;
+                                       }))
+            << "box " << box.level;
+    }
+    for (const auto& charm : Read<LootingBoxCharmLevelConfig>().Levels()) {
+        using Rate = LootingBoxCharmLevelRarityConfigItem;
+        expectFractionsOfOne(charm.rarityConfigItems, &Rate::chance, "charm " + std::to_string(charm.level));
+        EXPECT_TRUE(std::ranges::equal(charm.rarityConfigItems, engine::enumValues<SkinTierType>(), {}, &Rate::tier))
+            << "charm " << charm.level;
+    }
+    for (const auto& chest : Read<LootingPetChestConfig>().items)
+        expectFractionsOfOne(chest.rates, &LootingPetChestRarityConfigItem::rate,
+                             "pet chest " + std::to_string(chest.id));
+    for (const auto& chest : Read<LootingTacticalChestConfig>().items)
+        expectFractionsOfOne(chest.rarityConfigItems, &LootingTacticalChestRarityConfigItem::rate,
+                             "tactical chest " + std::to_string(chest.level));
+}
+
+template <class Row>
+void expectTwoStarsEach(const std::vector<Row>& steps, RarityType Row::*rarity, size_t count) {
+    ASSERT_EQ(steps.size(), count);
+    for (size_t i = 0; i < count; ++i)
+        EXPECT_EQ(std::pair(size_t(steps[i].*rarity), size_t(steps[i].star)), std::pair(i / 2 + 1, i % 2 + 1));
+}
+
+TEST_F(LootingTables, EachRarityHasTwoStars) {
+    expectTwoStarsEach(Read<LootingRarityEquipmentConfig>().items, &LootingRarityEquipmentConfigItem::rarityType, 9);
+    expectTwoStarsEach(Read<LootingRarityPetConfig>().items, &LootingRarityPetConfigItem::rarityType, 12);
+    expectTwoStarsEach(Read<LootingRarityFlagConfig>().items, &LootingRarityFlagConfigItem::rarity, 12);
+    for (const auto& step : Read<LootingRarityPetConfig>().items)
+        EXPECT_FALSE(step.rarityType <= RarityType::Rare && step.mergedRequiredSameType) << "auto-fuse takes any kind";
+    for (const auto& step : Read<LootingRarityFlagConfig>().items) EXPECT_EQ(step.GetMaxLevel(), 10);
 }
 
 TEST_F(LootingTables, BossesAndTheirBoxesHold) {

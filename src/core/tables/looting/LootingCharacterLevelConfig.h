@@ -6,9 +6,9 @@ namespace Runtime {
 /// A level of the looting hero.
 struct LootingCharacterLevelConfigItem {
     int32_t level = 0;
-    int64_t requiredLootTime = 0;                              ///< experience to leave the level
+    int64_t requiredLootTime = 0;                              ///< experience to reach the level
     int32_t minLootingItemLevel = 0, maxLootingItemLevel = 0;  ///< of gear found at this level, both included
-    int32_t unlockedWorldId = 0, unlockedStageId = 0;          ///< to be reached before the hero can leave the level
+    int32_t unlockedWorldId = 0, unlockedStageId = 0;          ///< the stage from which the hero can reach it
     FIELDS(LootingCharacterLevelConfigItem, level, requiredLootTime, minLootingItemLevel, maxLootingItemLevel,
            unlockedWorldId, unlockedStageId)
 };

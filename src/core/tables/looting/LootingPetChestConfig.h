@@ -7,7 +7,7 @@ namespace Runtime {
 struct LootingPetChestRarityConfigItem {
     RarityType rarity{};
     int32_t petStar = 0;
-    float rate = 0;  ///< weight
+    float rate = 0;  ///< a fraction
     int32_t itemNumber = 0;
     FIELDS(LootingPetChestRarityConfigItem, rarity, petStar, rate, itemNumber)
 };

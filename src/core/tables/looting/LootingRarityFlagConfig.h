@@ -15,7 +15,7 @@ struct LootingRarityFlagConfigItem {
     int32_t id = 0;
     RarityType rarity{};
     int32_t star = 0;
-    int32_t requiredUnlockedItem = 0;  ///< flags needed to rise to this step
+    int32_t requiredUnlockedItem = 0;  ///< gold thread to rise to this step
     int32_t unlockWorldRequired = 0;
     float normalStatValue = 0, highlightStatValue = 0;  ///< of other resistances, and of the equipped flag's
     std::vector<LootingRarityFlagLevelConfigItem> levelConfigItems;

@@ -1,13 +1,21 @@
 #include "data/operations/events/MiniGameEventOperations.h"
 
 #include "core/Get.h"
+#include "core/bus/WorldMessenger.h"
 #include "core/config/DataConfigManager.h"
+#include "core/messages/EventMessages.h"
 #include "core/tables/events/ZombieZoneConfig.h"
+#include "data/documents/PlayerMiniGameData.h"
 
 namespace Runtime {
 
 ZombieZoneConfigItem PlayerZombieHuntEventOperation::GetEarliestUnlockCondition() const {
     return Get<DataConfigManager>().GetData<ZombieZoneConfig>()->items.at(0);
+}
+
+void PlayerZombieHuntEventOperation::FoundZombie(int number) {
+    _data->ZombieHuntCurrentFoundNumber += number;
+    WorldMessenger::Publish(ZombieHuntScope{}, UpdateZombieHuntProgressStateMessage{});
 }
 
 }  // namespace Runtime

@@ -82,6 +82,7 @@ public:
     bool CanAccess() const { return false; }
     virtual bool IsReachedTheEarliestUnlockCondition() const { return false; }
     ZombieZoneConfigItem GetEarliestUnlockCondition() const;  ///< the first zone
+    void FoundZombie(int number);                             ///< counts also while no hunt runs
 };
 
 }  // namespace Runtime

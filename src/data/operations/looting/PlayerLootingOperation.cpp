@@ -1,22 +1,25 @@
 #include "data/operations/looting/PlayerLootingOperation.h"
 
-#include "core/Get.h"
-#include "core/bus/WorldMessenger.h"
-#include "core/config/DataConfigManager.h"
-#include "core/messages/LootingMessages.h"
-#include "core/tables/looting/LootingEquipmentConfig.h"
-#include "core/tables/looting/LootingSkinSetConfig.h"
-#include "data/documents/PlayerLootingData.h"
+#include <ranges>
+
+#include "core/messages/DataMessages.h"
+#include "core/tables/looting/LootingBoxLevelConfig.h"
+#include "core/tables/looting/LootingBoxLevelUpConfig.h"
+#include "core/tables/looting/LootingCharacterLevelConfig.h"
+#include "core/tables/looting/LootingEnemyConfig.h"
+#include "core/tables/looting/LootingTacticalChestConfig.h"
 #include "data/documents/PlayerResourceInventoryData.h"
 #include "data/documents/PlayerWorldData.h"
-#include "engine/number/Random.h"
+#include "data/operations/looting/LootingRules.h"
 
 namespace Runtime {
+using namespace LootingRules;
+using engine::TimeSpan;
+
 namespace {
 
-template <class Collection>
-void fill(Collection& collection) {
-    if (!collection) collection = Collection::make();
+const LootingBoxLevelConfigItem& BoxLevelRow(int level) {
+    return NearestRow(Table<LootingBoxLevelConfig>().items, level);
 }
 
 }  // namespace
@@ -25,130 +28,169 @@ PlayerLootingOperation::PlayerLootingOperation(engine::Ref<PlayerLootingData> lo
                                                engine::Ref<PlayerWorldData> worldData,
                                                engine::Ref<PlayerResourceInventoryData> resourceData)
     : _data(std::move(lootingData)), _worldData(std::move(worldData)), _resourceData(std::move(resourceData)) {
-    fill(_data->LootingTacticalEquipments);
-    fill(_data->EquippedLootingTacticalEquipments);
-    fill(_data->LootingEquipments);
-    fill(_data->LootingPets);
-    fill(_data->LootingFlags);
-    fill(_data->SkinOwned);
-    fill(_data->NewSkins);
-    fill(_data->LootingZombiePets);
-    fill(_data->EquippedLootingZombiePets);
-    if (!_data->PlayerLootingFlagLevelData)
-        _data->PlayerLootingFlagLevelData = engine::make<PlayerLootingFlagLevelData>();
-    for (const auto& flag : _data->LootingFlags) flag->OwnerLootingFlagLevelData = _data->PlayerLootingFlagLevelData;
+    InitData();
+    InitFlags();
+    InitZombiePetData();
 }
 
+PlayerLootingOperation::~PlayerLootingOperation() = default;
+
+void PlayerLootingOperation::InitData() {
+    MakeIfAbsent(_data->LootingTacticalEquipments);
+    MakeIfAbsent(_data->EquippedLootingTacticalEquipments);
+    MakeIfAbsent(_data->LootingEquipments);
+    if (!_data->LootingPets) _data->EquippedPetUid = -1;
+    MakeIfAbsent(_data->LootingPets);
+    MakeIfAbsent(_data->SkinOwned);
+    MakeIfAbsent(_data->NewSkins);
+    _data->LootingEquipmentBoxLevel = std::max(_data->LootingEquipmentBoxLevel, 1);
+    _data->LootingEquipmentBoxCharmLevel = std::max(_data->LootingEquipmentBoxCharmLevel, 1);
+    if (int32_t& chestLevel = _data->LootingTacticalChestLevel; chestLevel > 1)
+        chestLevel = std::min(chestLevel, Table<LootingTacticalChestConfig>().GetMaxLevel());
+    UpdateAutoLootSettings(
+        {.crowbarNumber = 1, .rarityType = RarityType::Common, .stars = 1, .matchPowerOrAllSelectedSettings = true});
+    for (const int id : GetEquippedEquipmentIds())
+        if (!IsOwnedSkin(id)) _data->SkinOwned.add(id);
+}
+
+// The hero
+
 int PlayerLootingOperation::LootingPlayerLevel() const { return _data->LootingPlayerLevel; }
+int PlayerLootingOperation::CurrentLevelLootingTimes() const { return _data->CurrentLevelLootingExp; }
+
+int PlayerLootingOperation::GetMaxPlayerLevel() const {
+    const std::pair reached(_worldData->CurrentWorldId, _worldData->CurrentStageId);
+    for (const auto& row : Table<LootingCharacterLevelConfig>().items | std::views::reverse)
+        if (std::pair(row.unlockedWorldId, row.unlockedStageId) <= reached) return row.level;
+    return 1;
+}
+
+int PlayerLootingOperation::MaxPlayerLevelCanReach() const {
+    return Table<LootingCharacterLevelConfig>().items.back().level;
+}
+
+const LootingCharacterLevelConfigItem& PlayerLootingOperation::GetNextMaxPlayerLevelConfig() const {
+    return NearestRow(Table<LootingCharacterLevelConfig>().items, GetMaxPlayerLevel() + 1);
+}
+
+const LootingCharacterLevelConfigItem& PlayerLootingOperation::GetNextPlayerLevelConfigItem() const {
+    return NearestRow(Table<LootingCharacterLevelConfig>().items,
+                      std::min(LootingPlayerLevel() + 1, GetMaxPlayerLevel()));
+}
+
+bool PlayerLootingOperation::AddPlayerExp(int exp) {
+    _data->CurrentLevelLootingExp += exp;
+    const bool isLevelUp = LootingPlayerLevel() < GetMaxPlayerLevel() &&
+                           _data->CurrentLevelLootingExp >= GetNextPlayerLevelConfigItem().requiredLootTime;
+    if (isLevelUp) {
+        ++_data->LootingPlayerLevel;
+        _data->CurrentLevelLootingExp = 0;
+    }
+    Tell(UpdateCharacterExpMessage{});
+    if (isLevelUp) Tell(UpdateCharacterLevelUpMessage{});
+    return isLevelUp;
+}
+
+// Bosses
 
 int PlayerLootingOperation::LootingEnemyIdNumber() const {
     _data->LootingEnemyIdNumber = std::max(_data->LootingEnemyIdNumber, 1);
     return _data->LootingEnemyIdNumber;
 }
 
-int PlayerLootingOperation::LootingBoxLevel() const { return _data->LootingEquipmentBoxLevel; }
-int PlayerLootingOperation::LootingBoxCharmLevel() const { return _data->LootingEquipmentBoxCharmLevel; }
-int PlayerLootingOperation::LootingTacticalChestLevel() const { return _data->LootingTacticalChestLevel; }
-
-engine::Map<uint8_t, engine::Ref<PlayerLootingEquipmentData>>
-PlayerLootingOperation::GetLootingEquipmentsDictionaryData() const {
-    return _data->LootingEquipments;
+LootingEnemyConfigItem PlayerLootingOperation::GetCurrentEnemyConfigItem() const {
+    return Table<LootingEnemyConfig>().GetLootingEnemyConfigItem(LootingEnemyIdNumber());
 }
 
-engine::List<engine::Ref<PlayerLootingPetData>> PlayerLootingOperation::GetLootingPetsData() const {
-    return _data->LootingPets;
+void PlayerLootingOperation::DefeatEnemy() {
+    SetEnemyIdNumber(LootingEnemyIdNumber() + 1);
+    WorldMessenger::Publish(DataScope{}, LifeTimeBattlePassMilestoneUpdatedMessage{});
 }
 
-engine::Ref<PlayerLootingEquipmentData> PlayerLootingOperation::CreateNewLootingEquipmentData(
-    int equipmentId, int level, RarityType rarity, int star, float hp, float attack,
-    engine::List<PlayerEffectStatData> stats) const {
-    auto equipment = engine::make<PlayerLootingEquipmentData>();
-    equipment->Id = equipmentId;
-    equipment->Level = level;
-    equipment->RarityType = rarity;
-    equipment->Stars = star;
-    equipment->Hp = hp;
-    equipment->Atk = attack;
-    if (stats) equipment->EffectStatsData = stats;
-    return equipment;
+void PlayerLootingOperation::SetEnemyIdNumber(int enemyIdNumber) {
+    _data->LootingEnemyIdNumber = std::max(enemyIdNumber, 1);
+    Tell(WinBossMessage{});
 }
 
-int64_t PlayerLootingOperation::AddLootingEquipment(engine::Ref<PlayerLootingEquipmentData> equipment,
-                                                    bool reallyNewSkins) {
-    const auto slot = uint8_t(equipment->Id / 1000);
-    _data->LootingEquipments[slot] = equipment;
-    const AddedSkins skins = AddSkins(equipment->Id, 1);
-    WorldMessenger::Publish(LootingScope{}, UpdatedLootingEquipmentMessage{slot, equipment->Id});
-    return reallyNewSkins ? skins.CharmCoins : 0;
+void PlayerLootingOperation::DefeatedByEnemy() {
+    _data->TimeContinueFightBoss =
+        Get<TimeManager>().Now() + TimeSpan::fromSeconds(GetCurrentEnemyConfigItem().delayWhenDefeated);
 }
 
-PlayerLootingOperation::AddedSkins PlayerLootingOperation::AddSkins(int skinId, int64_t number) {
-    AddedSkins added;
-    if (number < 1) return added;
-    added.GivenSkinIds = {skinId};
-    added.Duplicates = number;
-    if (!_data->SkinOwned.contains(skinId)) {
-        _data->SkinOwned.add(skinId);
-        added.NewSkinIds = {skinId};
-        --added.Duplicates;
-    }
-    WorldMessenger::Publish(LootingScope{}, ChangeLootingSkinsNumberMessage{});
-    return added;
+double PlayerLootingOperation::GetRemainTimeToFightBoss() const {
+    return (_data->TimeContinueFightBoss - Get<TimeManager>().Now()).totalSeconds();
 }
 
-PlayerLootingOperation::AddedSkins PlayerLootingOperation::AddSkinsByTier(SkinTierType tier, int64_t number) {
-    std::vector<int> skins;
-    for (const LootingEquipmentConfigItem& gear : Get<DataConfigManager>().GetData<LootingEquipmentConfig>()->_items)
-        if (gear.tierType == tier) skins.push_back(gear.id);
-    AddedSkins all;
-    for (int64_t i = 0; i < number && !skins.empty(); ++i) {
-        const AddedSkins added = AddSkins(skins[size_t(engine::Random::range(0, int(skins.size())))], 1);
-        all.Duplicates += added.Duplicates;
-        all.CharmCoins += added.CharmCoins;
-        all.NewSkinIds.insert(all.NewSkinIds.end(), added.NewSkinIds.begin(), added.NewSkinIds.end());
-        all.GivenSkinIds.insert(all.GivenSkinIds.end(), added.GivenSkinIds.begin(), added.GivenSkinIds.end());
-    }
-    return all;
+void PlayerLootingOperation::SkipAdsToFightBoss() {
+    if (!CanFightBoss())
+        _data->TimeContinueFightBoss -= TimeSpan::fromSeconds(GetCurrentEnemyConfigItem().adsMinusTime);
 }
 
-std::vector<int32_t> PlayerLootingOperation::GetAllLootingSetOwned() const {
-    const auto isOwned = [this](const LootingEquipmentId& skin) { return _data->SkinOwned.contains(skin.equipmentId); };
-    std::vector<int32_t> sets;
-    for (const LootingSkinSetConfigItem& set : Get<DataConfigManager>().GetData<LootingSkinSetConfig>()->items)
-        if (std::ranges::all_of(set.equipmentIds, isOwned)) sets.push_back(set.id);
-    return sets;
+// The loot box
+
+int PlayerLootingOperation::LootingBoxLevel() const {
+    return _data->LootingEquipmentBoxLevel - (IsLootingBoxLevelUp() ? 1 : 0);
 }
 
-bool PlayerLootingOperation::HasLootingFlagData(int flagId) const {
-    return std::any_of(_data->LootingFlags.begin(), _data->LootingFlags.end(),
-                       [flagId](const auto& flag) { return flag->Id == flagId; });
+bool PlayerLootingOperation::IsLootingBoxAtMaxLevel() const {
+    return LootingBoxLevel() >= Table<LootingBoxLevelConfig>().GetMaxLevel();
 }
 
-void PlayerLootingOperation::AddFlag(int flagId) {
-    auto flag = engine::make<PlayerLootingFlagData>();
-    flag->Id = flagId;
-    flag->OwnerLootingFlagLevelData = _data->PlayerLootingFlagLevelData;
-    _data->LootingFlags.add(flag);
-    WorldMessenger::Publish(LootingScope{}, ChangeLootingFlagsNumberMessage{});
+const LootingBoxLevelConfigItem& PlayerLootingOperation::GetCurrentStateBoxLevel() const {
+    return BoxLevelRow(_data->LootingEquipmentBoxLevel);
 }
 
-engine::Ref<PlayerLootingFlagLevelData> PlayerLootingOperation::GetGeneralLootingFlagData() const {
-    return _data->PlayerLootingFlagLevelData;
+const LootingBoxLevelConfigItem& PlayerLootingOperation::GetRealCurrentStateBoxLevel() const {
+    return BoxLevelRow(LootingBoxLevel());
 }
 
-RarityType PlayerLootingOperation::FlagRarity() const { return _data->PlayerLootingFlagLevelData->RarityType; }
+double PlayerLootingOperation::GetLootingBoxLevelUpRemainTime() const {
+    return (_data->EndTimeLevelUpBox - Get<TimeManager>().Now()).totalSeconds();
+}
 
-engine::Ref<PlayerLootingZombiePetData> PlayerLootingOperation::AddZombie(int zombieId, int number, int level,
-                                                                          bool publishEvent) {
-    auto zombie = engine::make<PlayerLootingZombiePetData>();
-    zombie->ZombieUid = ++_data->ZombiePetCurrentUid;
-    zombie->ZombieId = zombieId;
-    zombie->Number = number;
-    zombie->Level = level;
-    zombie->IsNew = true;
-    _data->LootingZombiePets[zombie->ZombieUid] = zombie;
-    if (publishEvent) WorldMessenger::Publish(LootingScope{}, ChangeZombiePetsNumberMessage{});
-    return zombie;
+void PlayerLootingOperation::UpgradeLootingBoxLevel() {
+    Raise(_data->LootingEquipmentBoxLevel, 1, Table<LootingBoxLevelConfig>().GetMaxLevel());
+    _data->EndTimeLevelUpBox =
+        Get<TimeManager>().Now() + TimeSpan::fromMinutes(GetCurrentStateBoxLevel().timeWaitingUnlockInMinutes);
+    Get<QuestManager>().UpdateQuests(QuestType::LevelUpLootingBoxToLevel, _data->LootingEquipmentBoxLevel, 1);
+    Tell(UpgradedLootingBoxMessage{});
+}
+
+void PlayerLootingOperation::LevelUpImmediateBoxLevel(int numberLevelUp) {
+    Raise(_data->LootingEquipmentBoxLevel, numberLevelUp, Table<LootingBoxLevelConfig>().GetMaxLevel());
+    SkipNowBoxLevelUp();
+}
+
+void PlayerLootingOperation::SkipNowBoxLevelUp() {
+    _data->EndTimeLevelUpBox = Get<TimeManager>().Now();
+    Tell(UpgradedLootingBoxMessage{});
+}
+
+void PlayerLootingOperation::SkipAdsBoxLevelUp() {
+    if (IsLootingBoxLevelUp())
+        _data->EndTimeLevelUpBox -= TimeSpan::fromMinutes(GetCurrentStateBoxLevel().adsReduceInMinutes);
+    Tell(UpgradedLootingBoxMessage{});
+}
+
+// What the shop offers
+
+IAPProductId PlayerLootingOperation::GetCurrentSuitableIAPArenaItemOffer() const {
+    constexpr int FIRST_BOSS_WITH_OFFER = 5;
+    if (LootingEnemyIdNumber() < FIRST_BOSS_WITH_OFFER) return IAPProductId::None;
+    std::pair best(RarityType::None, 0);
+    for (const auto& [slot, gear] : _data->LootingEquipments) best = std::max(best, {gear->RarityType, gear->Stars});
+    if (best < std::pair(RarityType::Epic, 2)) return IAPProductId::ArenaWeapon1;
+    if (best < std::pair(RarityType::Legendary, 1)) return IAPProductId::ArenaWeapon2;
+    if (best < std::pair(RarityType::Legendary, 2)) return IAPProductId::ArenaWeapon3;
+    if (best < std::pair(RarityType::Ultimate, 1)) return IAPProductId::ArenaWeapon4;
+    return IAPProductId::None;
+}
+
+const LootingBoxLevelUpConfigItem& PlayerLootingOperation::GetCurrentSuitableIAPLootingBoxLevelUpOffer() const {
+    if (!IsLootingBoxLevelUp())
+        for (const LootingBoxLevelUpConfigItem& row : Table<LootingBoxLevelUpConfig>().items)
+            if (row.minLevel <= LootingBoxLevel() && LootingBoxLevel() <= row.maxLevel) return row;
+    return EmptyRow<LootingBoxLevelUpConfigItem>();
 }
 
 }  // namespace Runtime

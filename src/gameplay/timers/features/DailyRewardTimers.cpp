@@ -14,7 +14,7 @@ namespace Runtime {
 namespace {
 
 PlayerDailyRewardsOperation& Rewards() { return *Get<SaveLoadManager>().PlayerDailyRewardsOperation; }
-PlayerLootingOperation& Looting() { return *Get<SaveLoadManager>().PlayerLootingOperation; }
+PlayerLootingOperation& LootingOperation() { return *Get<SaveLoadManager>().PlayerLootingOperation; }
 
 // Each of these reads the times of a feature when it is made, and tells them to a window when it is called. With
 // `isNew` the window is set up first.
@@ -74,7 +74,7 @@ struct SevenDaysNews {
 
 struct TacticalNews {
     bool isNew = true;
-    double time = Looting().GetRemainTimeToWatchAdsTacticalDaily();
+    double time = LootingOperation().GetRemainTimeToWatchAdsTacticalDaily();
 
     void operator()(ITacticalUI& ui) const {
         if (isNew) ui.SetUpTacticalWatchAds();
@@ -84,7 +84,7 @@ struct TacticalNews {
 
 /// True when a new day has brought new ads.
 bool RenewTacticalAds() {
-    if (!Looting().CheckAndUpdateWatchAdsTactical()) return false;
+    if (!LootingOperation().CheckAndUpdateWatchAdsTactical()) return false;
     Get<SaveLoadManager>().Save();
     return true;
 }
@@ -205,13 +205,13 @@ void ClaimHoursTimer::Push(bool isNew) {
 void TacticalTimer::CheckAndInitialize() {
     Start();
     const TacticalNews news;
-    _isCanWatchByTimeCondition = Looting().ShouldWatchAdsTacticalByTimeCondition();
+    _isCanWatchByTimeCondition = LootingOperation().ShouldWatchAdsTacticalByTimeCondition();
     RenewTacticalAds();
     PushToAll(news);
 }
 
 void TacticalTimer::Tick() {
-    const bool canWatch = Looting().ShouldWatchAdsTacticalByTimeCondition();
+    const bool canWatch = LootingOperation().ShouldWatchAdsTacticalByTimeCondition();
     TacticalNews news;
     if (RenewTacticalAds()) PushToAll(news);
     news.isNew = std::exchange(_isCanWatchByTimeCondition, canWatch) != canWatch;
