@@ -153,8 +153,8 @@ TEST_F(Account, AnotherDevicesCopyIsTouchedOnlyWhenThePlayerAgrees) {
     savePicture("account-save-question");
     tap("confirmButton");
     waitFor([] { return bool(find("_refuseButton")); });
-    press("_refuseButton");  // while it still opens
-    press("_confirmButton");
+    tap("_refuseButton");
+    find("_confirmButton")->get<engine::Button>()->onPointerClick({});  // while it leaves
     waitFor([&] { return !toasts.empty(); });
     run(1);
     EXPECT_EQ(toasts, std::vector{Words("saved_failed")});

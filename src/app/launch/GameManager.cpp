@@ -85,9 +85,7 @@ void GameManager::SubscribeAll() {
 }
 
 Task<> GameManager::DisplayInterstitialRewards() {
-    co_await engine::waitUntil([] { return !Get<UIManager>().IsTransitioning(); }, destroyToken());
-    WorldMessenger::Publish(
-        UIScope{}, ShowModalMessage{ModalIds::INTERSTITIAL_ADS_REWARDS, engine::make<EmptyModalData>(), true, true});
+    return UIManager::ShowWhenIdle(ModalIds::INTERSTITIAL_ADS_REWARDS, nullptr, destroyToken());
 }
 
 Task<> GameManager::DisplayUpsale() {

@@ -27,10 +27,8 @@ struct OpenMachineAdsModal : AdRewardModal<OpenMachineAdsModalData>, IUpdateTime
     Ref<engine::Text> _bonusGemText;
     Ref<engine::Slider> _cooldownSlider;
     float _currentTime = 0;
-    Ref<OpenMachineAdsModalData> _data;
 
     Task<> BaseInitialize(Ref<OpenMachineAdsModalData> data) override {
-        _data = data;
         _currentTime = data->currentCooldown;
         UpdateTime(0);
         const int gems = Get<GameplayManager>().DefaultConfig().openStallAdsGem;
@@ -41,6 +39,11 @@ struct OpenMachineAdsModal : AdRewardModal<OpenMachineAdsModalData>, IUpdateTime
             });
         });
         Get<TimeManager>().RegisterUpdateTime(Ref<IUpdateTime>(this));
+        WhenClosed([this, data] {
+            if (data->adsStall && data->adsStall->Showing() == data->showing)
+                engine::run(data->adsStall->DeInitializeAsync());
+            Get<TimeManager>().UnRegisterUpdateTime(Ref<IUpdateTime>(this));
+        });
         return {};
     }
 
@@ -51,13 +54,6 @@ struct OpenMachineAdsModal : AdRewardModal<OpenMachineAdsModalData>, IUpdateTime
         } else if (Get<UIManager>().CurrentModal() == Ref<BaseModal<>>(this)) {
             Close();
         }
-    }
-
-    Task<> Cleanup() override {
-        if (_data->adsStall && _data->adsStall->Showing() == _data->showing)
-            engine::run(_data->adsStall->DeInitializeAsync());
-        Get<TimeManager>().UnRegisterUpdateTime(Ref<IUpdateTime>(this));
-        return AdRewardModal::Cleanup();
     }
 
     FIELDS_AND_BASE(OpenMachineAdsModal, AdRewardModal, _bonusGemText, _cooldownSlider)
@@ -72,13 +68,11 @@ struct InterstitialAdsRewardModal : BaseModal<EmptyModalData> {
     Task<> BaseInitialize(Ref<EmptyModalData>) override {
         _rewardText->setText("+" + std::to_string(Constants::INTERSTITAL_ADS_GEM_REWARDS));
         _claimButton->SetClickListener([this] { CloseOnceOpen(); });
+        WhenClosed([this] {
+            PayGems(Constants::INTERSTITAL_ADS_GEM_REWARDS, ResourceEarnSourceType::InterstitialAds,
+                    _claimButton->object().position());
+        });
         return {};
-    }
-
-    Task<> Cleanup() override {
-        PayGems(Constants::INTERSTITAL_ADS_GEM_REWARDS, ResourceEarnSourceType::InterstitialAds,
-                _claimButton->object().position());
-        return BaseModal::Cleanup();
     }
 
     FIELDS_AND_BASE(InterstitialAdsRewardModal, BaseModal, _rewardText, _claimButton)

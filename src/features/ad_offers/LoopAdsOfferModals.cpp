@@ -81,12 +81,6 @@ struct LoopAdsOfferModal : AdRewardModal<LoopAdsOfferModalData> {
         return {};
     }
 
-    Task<> Cleanup() override {
-        co_await AdRewardModal::Cleanup();
-        if (_controlItem) co_await _controlItem->Cleanup({});
-        if (_ticketControlItem) co_await _ticketControlItem->Cleanup({});
-    }
-
     static void describe(engine::Fields<LoopAdsOfferModal>& f) {
         f.base<AdRewardModal>();
         OPTIONAL_LIST(LoopAdsOfferModal, _controlItem, _ticketControlItem, _ticketContainer, _durationText)

@@ -86,6 +86,7 @@ struct InvestorModal : AdRewardModal<InvestorModalData> {
 
     Task<> BaseInitialize(Ref<InvestorModalData> data) override {
         _data = data;
+        if (data->hideAction) WhenClosed(data->hideAction);
         _investorConfigItem = (co_await Get<DataConfigManager>().Load<InvestorConfig>())->Data();
         BindButtons([this] { Claim(); });
         _coinText->setText(NumberExtensions::GetFormatNumber(data->coinGain));
@@ -107,7 +108,7 @@ struct InvestorModal : AdRewardModal<InvestorModalData> {
 
     Task<> DisplayCloseButtonAsync() {
         _closeContainer->setActive(false);
-        co_await engine::delay(DELAY_DISPLAY_CLOSE, lifeCycleCts.token());
+        co_await engine::delay(DELAY_DISPLAY_CLOSE, Life());
         _closeContainer->setActive(true);
     }
 
@@ -124,11 +125,6 @@ struct InvestorModal : AdRewardModal<InvestorModalData> {
                 Investment{_data, _investorConfigItem, money, _coinText->object().position(),
                            _gemText->object().position(), _finalAdsBonusGemText->object().position()},
                 DataUtils::ShowOffserBunkerClub);
-    }
-
-    Task<> Cleanup() override {
-        co_await AdRewardModal::Cleanup();
-        if (_data && _data->hideAction) _data->hideAction();
     }
 
     FIELDS_AND_BASE(InvestorModal, AdRewardModal, _closeContainer, _gemContainer, _gemText, _coinText,

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "app/ui/UIManager.h"
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/config/DataConfigKeys.h"
@@ -20,7 +21,6 @@
 #include "data/save/SaveLoadManager.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "ui/home/road/NewStageModals.h"
-#include "ui/routes/Route.h"
 
 namespace Runtime {
 namespace {
@@ -106,7 +106,7 @@ engine::Task<bool> GameplayManager::PrepareStage(bool shouldApplyStartData, Reso
 
 engine::Task<> GameplayManager::GreetNewStage(ResourceRows previousStageRewards) const {
     const engine::Token token = StageToken();
-    co_await Route::UntilIdle();  // the request must not be dropped: nothing else starts the stage
+    co_await UIManager::Idle();  // the request must not be dropped: nothing else starts the stage
     token.throwIfCancelled();
     if (!previousStageRewards.empty()) {
         WorldMessenger::Publish(

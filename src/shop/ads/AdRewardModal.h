@@ -23,31 +23,22 @@ protected:
 
     /// Call it in BaseInitialize.
     void BindButtons(std::function<void()> onClaim) {
-        _isPaid = false;
         _closeButton->SetClickListener([this] { this->CloseOnceOpen(); });
-        _adsButton->SetClickListener([this, onClaim] {
-            if (!_isPaid) onClaim();
-        });
+        _adsButton->SetClickListener(std::move(onClaim));
     }
 
     /// Shows the ad; once it is watched pays, closes and follows up. The window may have gone by then, and the ad still
     /// pays: `pay` takes copies of all that it needs.
     void WatchAd(RewardAdsType placement, std::function<void()> pay, FollowUp followUp = nullptr) {
-        const engine::Ref<AdRewardModal> self(this);
-        Get<IAAManager>().WatchFor(placement, [=, opening = this->lifeCycleCts.token()](const IAACallbackData& ad) {
+        const auto close = this->IfStillOpen([this] { this->CloseOnceOpen(); });
+        Get<IAAManager>().WatchFor(placement, [=](const IAACallbackData& ad) {
             pay();
-            if (self && !opening.isCancelled()) {
-                self->_isPaid = true;
-                self->CloseOnceOpen();
-            }
+            close();
             if (followUp) engine::run(followUp(ad.useTicket));
         });
     }
 
     engine::Ref<AbstractCommonButton> _adsButton, _closeButton;
-
-private:
-    bool _isPaid = false;
 };
 
 }  // namespace Runtime

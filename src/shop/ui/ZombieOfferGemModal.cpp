@@ -30,11 +30,6 @@ struct ZombieOfferGemModal : AdRewardModal<ZombieOfferGemModalData> {
         WatchAd(RewardAdsType::KillZombieGameplay, pay, DataUtils::ShowOfferAds);
     }
 
-    Task<> Cleanup() override {
-        co_await AdRewardModal::Cleanup();
-        co_await _resourceControl->Cleanup({});
-    }
-
     FIELDS_AND_BASE(ZombieOfferGemModal, AdRewardModal, _resourceControl)
 };
 COMPONENT(ZombieOfferGemModal);

@@ -39,7 +39,6 @@ void ConfirmActionModal::Tell(std::string description, std::string title) {
 
 Task<> ConfirmActionModal::BaseInitialize(Ref<Data> data) {
     _isClicked = false;
-    _data = data;
     title->setText(data->title);
     description->setText(data->description);
     const auto label = [](const Ref<engine::Text>& text, const std::string& words, const char* usual) {
@@ -50,6 +49,9 @@ Task<> ConfirmActionModal::BaseInitialize(Ref<Data> data) {
     UIExtensions::SetClickListener(closeButton, [] { Close(); });
     Bind(cancelButton, data->cancelAction, true);
     Bind(confirmButton, data->confirmAction, !data->ignoreAutoClose);
+    WhenClosed([this, data] {
+        if (TakeClick() && data->cancelAction) data->cancelAction();
+    });
     return {};
 }
 
@@ -57,32 +59,15 @@ void ConfirmActionModal::Bind(const Ref<engine::Button>& button, const Data::Act
     button->object().setActive(bool(action));
     UIExtensions::SetClickListener(button, [this, action, closes] {
         if (!TakeClick()) return;
-        const engine::Token opening = lifeCycleCts.token();  // the action may close this dialog and ask anew with it
+        const engine::Token opening = Life();  // the action may close this dialog and ask anew with it
         action();
-        if (closes && !opening.isCancelled()) engine::run(CloseAfterAction(opening));
+        // The action may just have opened another window. Then this one goes, unseen, when it is on top again.
+        const UIManager& windows = Get<UIManager>();
+        if (closes && !opening.isCancelled())
+            CloseOnceOpen(!windows.IsTransitioning() && windows.CurrentModal() == this);
     });
 }
 
 bool ConfirmActionModal::TakeClick() { return !std::exchange(_isClicked, true); }
-
-/// The action may just have opened another window. Then this one goes when it is on top again.
-Task<> ConfirmActionModal::CloseAfterAction(engine::Token opening) {
-    const UIManager& manager = Get<UIManager>();
-    const auto canClose = [&] { return !manager.IsTransitioning() && manager.CurrentModal() == this; };
-    const bool atOnce = canClose();
-    if (!atOnce) co_await engine::waitUntil(canClose, opening);
-    Close(atOnce);
-}
-
-Task<> ConfirmActionModal::Cleanup() {
-    if (TakeClick() && _data->cancelAction) {
-        try {
-            _data->cancelAction();
-        } catch (const std::exception&) {
-            engine::log::exception("the answer to a dialog failed");
-        }
-    }
-    return BaseModal::Cleanup();
-}
 
 }  // namespace Runtime

@@ -38,8 +38,6 @@ public:
     /// Only explains something. Without a title it is called "Information".
     static void Tell(std::string description, std::string title = {});
 
-    engine::Task<> Cleanup() override;
-
     static void describe(engine::Fields<ConfirmActionModal>& f);
 
 protected:
@@ -48,11 +46,9 @@ protected:
 private:
     void Bind(const engine::Ref<engine::Button>& button, const Data::Action& action, bool closes);
     bool TakeClick();
-    engine::Task<> CloseAfterAction(engine::Token opening);
 
     engine::Ref<engine::Text> title, description, cancelLabel, confirmLabel;
     engine::Ref<engine::Button> closeButton, cancelButton, confirmButton;
-    engine::Ref<Data> _data;
     bool _isClicked = false;
 };
 

@@ -62,7 +62,7 @@ std::vector<Ref<PlayerCostumeData>> WornCostumes() {
 }  // namespace
 
 /// A boost of the shop: its price, or how long it still runs.
-struct ShopBoostInfoItemControl : engine::Component, IShopBoostProfitUI {
+struct ShopBoostInfoItemControl : BaseWidget, IShopBoostProfitUI {
     Ref<Text> _titleText, _valueText, _durationText, _priceText, _timeRemainText;
     bool _notNeedOffer = false;  ///< it is won elsewhere, and only listed while it runs
     Ref<AbstractCommonButton> _buyButton;
@@ -73,20 +73,20 @@ struct ShopBoostInfoItemControl : engine::Component, IShopBoostProfitUI {
     std::function<void()> _updateVisualAction;
 
     void Initialize(const ShopBoostProfitConfigItem& configItem, std::function<void()> updateVisualAction) {
+        BeginLife();
         _configItem = configItem;
         _updateVisualAction = std::move(updateVisualAction);
         object().setActive(true);
-        if (const auto timer = Timer()) timer->RegisterUI(this);
+        if (const auto timer = Timer()) {
+            timer->RegisterUI(this);
+            WhenClosed([this, timer] { timer->UnregisterUI(this); });
+        }
         _titleText->setText(Words(LocalizeKeys::SHOP_BOOST_PROFIT, configItem.profitMultiplier));
         _valueText->setText(engine::formatText("x{0}", configItem.profitMultiplier));
         _durationText->setText(engine::formatText("+{0:0.##} min", configItem.duration / 60));
         _priceText->setText(std::to_string(configItem.cost.resourceNumber));
         _buyButton->SetClickListener([this] { OnClickBuy(); });
         UpdateButton();
-    }
-
-    void DeInitialize() {
-        if (const auto timer = Timer()) timer->UnregisterUI(this);
     }
 
     Ref<ShopBoostProfitTimer> Timer() const {
@@ -148,7 +148,6 @@ struct BoostInfoModal : BaseModal<EmptyModalData>, IBoostAdsUI {
     std::vector<Ref<Object>> _positiveObjects, _negativeObjects;
     Ref<CostumeRarityConfig> _costumeRarityConfig;
     engine::Tween _gauge;
-    engine::Subscriptions _subscriptions;
 
     Task<> BaseInitialize(Ref<EmptyModalData>) override {
         const auto boosts = co_await Get<DataConfigManager>().Load<ShopBoostProfitConfig>();
@@ -160,6 +159,7 @@ struct BoostInfoModal : BaseModal<EmptyModalData>, IBoostAdsUI {
         for (size_t i = 0; i < _items.size(); ++i)
             _items[i]->Initialize(boosts->items.at(i), [this] { UpdateValue(); });
         Get<GameplayManager>().BoostAdsTimer()->RegisterUI(this);
+        WhenClosed([this] { Get<GameplayManager>().BoostAdsTimer()->UnregisterUI(this); });
         const PlayerShopOperation& shop = *Get<SaveLoadManager>().PlayerShopOperation;
         _boostPermanentProfitX2Container->setActive(shop.IsBoostAllProfitPermanentX2());
         _boostPermanentProfitX4Container->setActive(shop.IsBoostAllProfitPermanentX4());
@@ -167,25 +167,15 @@ struct BoostInfoModal : BaseModal<EmptyModalData>, IBoostAdsUI {
     }
 
     void Subscribe() {
-        _subscriptions += WorldMessenger::Subscribe<UpdatedEquipmentMessage>(
-            EquipmentScope{}, [this](const UpdatedEquipmentMessage& message) {
-                if (!message.Equipped && !message.UnEquipped) return;
-                UpdateValue();
-                run(UpdateVisualEquipments());
-            });
+        Listen<UpdatedEquipmentMessage>(EquipmentScope{}, [this](const UpdatedEquipmentMessage& message) {
+            if (!message.Equipped && !message.UnEquipped) return;
+            UpdateValue();
+            run(UpdateVisualEquipments());
+        });
         // What one row costs, the others can no longer have.
-        _subscriptions += WorldMessenger::Subscribe<UpdatedResourceMessage>(DataScope{}, [this] {
+        Listen<UpdatedResourceMessage>(DataScope{}, [this] {
             for (const auto& item : _items) item->UpdateButton();
         });
-    }
-
-    Task<> Cleanup() override {
-        _subscriptions.dispose();
-        Get<GameplayManager>().BoostAdsTimer()->UnregisterUI(this);
-        for (const auto& item : _items) item->DeInitialize();
-        _gauge.kill();
-        co_await BaseModal::Cleanup();
-        co_await _gearContainer->cleanup();
     }
 
     void UpdateValue() {
@@ -194,7 +184,8 @@ struct BoostInfoModal : BaseModal<EmptyModalData>, IBoostAdsUI {
         _gauge.kill();
         _gauge = engine::tween(_stateSlider, &engine::Slider::value, &engine::Slider::setValue, GaugeAt(total, optimal),
                                1.5f)
-                     .easing(engine::Easing::InOutSine);
+                     .easing(engine::Easing::InOutSine)
+                     .token(Life());
         const bool isEnough = total >= optimal;
         TransformExtensions::SetActive(_positiveObjects, isEnough);
         TransformExtensions::SetActive(_negativeObjects, !isEnough);
@@ -215,6 +206,7 @@ struct BoostInfoModal : BaseModal<EmptyModalData>, IBoostAdsUI {
     }
 
     Task<> UpdateVisualEquipments() {
+        co_await Newest();
         co_await _gearContainer->cleanup();
         const auto worn = WornCostumes();
         _gearsContainerObject->setActive(!worn.empty());

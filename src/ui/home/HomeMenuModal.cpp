@@ -50,6 +50,7 @@ struct HomeMenuModal : BaseModal<EmptyModalData> {
             _avatarItemControl->Initialize([] { Close(false); }, false);
         else
             _avatarItemControl->Initialize(nullptr, true);
+        WhenClosed([this] { _avatarItemControl->DeInitialize(); });
         _versionText->setText(engine::formatText(Words(LocalizeKeys::KEY_VERSION), engine::Application::Version));
         _playerNameText->setText(player.PlayerAuthOperation->PlayerName());
         UpdateUI();
@@ -70,11 +71,6 @@ struct HomeMenuModal : BaseModal<EmptyModalData> {
     static void LeaveFor(const char* modalId) {
         Close(false);
         run(Route::Follow(Route::Window(modalId)));
-    }
-
-    Task<> Cleanup() override {
-        co_await BaseModal::Cleanup();
-        _avatarItemControl->DeInitialize();
     }
 
     FIELDS_AND_BASE(HomeMenuModal, BaseModal, _closeButton, _settingsButton, _claimHoursButton, _onlineStreakButton,

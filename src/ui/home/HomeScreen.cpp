@@ -67,6 +67,10 @@ void HomeScreen::describe(engine::Fields<HomeScreen>& f) {
 
 Task<> HomeScreen::BaseInitialize(Ref<EmptyScreenData>) {
     Get<AudioManager>().SetEnvironmentType(AudioEnvironmentType::Home);
+    WhenClosed([this] {
+        Get<AudioManager>().BackToPreviousEnvironment();
+        StopWaiting();
+    });
     co_await Get<DataConfigManager>().Load<IAPConfig>();
     co_await Get<DataConfigManager>().Load<RatingTriggerConfig>();
     co_await Get<DataConfigManager>().Load<UnlockFeatureConfig>();
@@ -77,80 +81,64 @@ Task<> HomeScreen::BaseInitialize(Ref<EmptyScreenData>) {
     ShowUpgradeHand(false);
     _triggeredOnlinStreak = _triggeredClaimHours = false;
 
-    _subscriptions.dispose();
     SubscribeToStage();
     SubscribeToPlayer();
     SubscribeToWindows();
+    WhenClosed([this] { return DeInitializeWidgets(); });
     co_await InitializeWidgets();
     ListenerChangeCharacterMain();
     RegisterWithBoostTimers();
+    WhenClosed([this] { UnregisterFromBoostTimers(); });
     UpdateTopVisual();
     run(CheckAndDisplayTutUpgradeAgain());
     co_await CheckAndUpdateButtonsOrFeatures(true);
 }
 
-Task<> HomeScreen::Cleanup() {
-    Get<AudioManager>().BackToPreviousEnvironment();
-    StopWaiting();
-    UnregisterFromBoostTimers();
-    co_await DeInitializeWidgets();
-    co_await BaseScreen::Cleanup();
-}
-
 void HomeScreen::StopWaiting() {
     _tutSupportCts.cancel();
-    _subscriptions.dispose();
     StopPopups();
 }
 
 void HomeScreen::SubscribeToStage() {
     // Popups that still wait belong to the stage that is left.
-    _subscriptions += WorldMessenger::Subscribe<ChangeStageMessage>(GameplayScope{}, [this] { StopPopups(); });
-    _subscriptions +=
-        WorldMessenger::Subscribe<FinishedFirstOrderMessage>(FinishedProcessScope{}, [this] { UpdateTopVisual(); });
-    _subscriptions +=
-        WorldMessenger::Subscribe<StartStageAfterFinishedSetupTut>(GameplayScope{}, [this] { OnStageStarted(); });
-    _subscriptions += WorldMessenger::Subscribe<UpdatedCurrentKillTargetMessage>(
-        GameplayScope{}, [this] { run(CheckAndUpdateButtonsOrFeatures(false)); });
-    _subscriptions +=
-        WorldMessenger::Subscribe<FinishedPrepareStageMessage>(GameplayScope{}, [this] { OnStagePrepared(); });
+    Listen<ChangeStageMessage>(GameplayScope{}, [this] { StopPopups(); });
+    Listen<FinishedFirstOrderMessage>(FinishedProcessScope{}, [this] { UpdateTopVisual(); });
+    Listen<StartStageAfterFinishedSetupTut>(GameplayScope{}, [this] { OnStageStarted(); });
+    Listen<UpdatedCurrentKillTargetMessage>(GameplayScope{}, [this] { run(CheckAndUpdateButtonsOrFeatures(false)); });
+    Listen<FinishedPrepareStageMessage>(GameplayScope{}, [this] { OnStagePrepared(); });
 }
 
 void HomeScreen::SubscribeToPlayer() {
-    _subscriptions += WorldMessenger::Subscribe<CompleteTutorialMessage>(
-        TutorialScope{}, [this](const CompleteTutorialMessage& message) {
-            if (message.TutorialId == TutorialId::UNLOCK_UPGRADE) run(_stageQuestsItemControl->UpdateUI());
-            run(CheckAndUpdateButtonsOrFeatures(false));
-        });
-    _subscriptions += WorldMessenger::Subscribe<TurnOffTutorialMessage>(
-        TutorialScope{}, [this] { CheckPopupsAndDisplay({PopupOccasion::TutorialEnd}); });
-    _subscriptions +=
-        WorldMessenger::Subscribe<UpdatedResourceMessage>(DataScope{}, [this](const UpdatedResourceMessage& message) {
-            if (message.ResourceId == ResourceId(MoneyType::Gold)) OnGoldChanged();
-        });
-    _subscriptions += WorldMessenger::Subscribe<UpdatedStallLevelMessage>(
-        DataScope{}, [this](const UpdatedStallLevelMessage& message) { OnStallLevel(message); });
-    _subscriptions += WorldMessenger::Subscribe<UpdatedUpgradeMessage>(DataScope{}, [this] {
+    Listen<CompleteTutorialMessage>(TutorialScope{}, [this](const CompleteTutorialMessage& message) {
+        if (message.TutorialId == TutorialId::UNLOCK_UPGRADE) run(_stageQuestsItemControl->UpdateUI());
+        run(CheckAndUpdateButtonsOrFeatures(false));
+    });
+    Listen<TurnOffTutorialMessage>(TutorialScope{}, [this] { CheckPopupsAndDisplay({PopupOccasion::TutorialEnd}); });
+    Listen<UpdatedResourceMessage>(DataScope{}, [this](const UpdatedResourceMessage& message) {
+        if (message.ResourceId == ResourceId(MoneyType::Gold)) OnGoldChanged();
+    });
+    Listen<UpdatedStallLevelMessage>(DataScope{},
+                                     [this](const UpdatedStallLevelMessage& message) { OnStallLevel(message); });
+    Listen<UpdatedUpgradeMessage>(DataScope{}, [this] {
         run(UpdateUpgradeButton());
         CheckPopupsAndDisplay({});
     });
-    _subscriptions += WorldMessenger::Subscribe<BoughtIAPMessage>(ShopScope{}, [this](const BoughtIAPMessage& message) {
+    Listen<BoughtIAPMessage>(ShopScope{}, [this](const BoughtIAPMessage& message) {
         if (message.ProductId == IAPProductId::IncreaseAllProfit) UpdateTotalBoost();
     });
 }
 
 void HomeScreen::SubscribeToWindows() {
-    _subscriptions += WorldMessenger::Subscribe<GameSceneChangedMessage>(
-        UIScope{}, [this](const GameSceneChangedMessage& message) { OnSceneChanged(message); });
-    _subscriptions += WorldMessenger::Subscribe<EventOfferGameSceneChangedMessage>(
+    Listen<GameSceneChangedMessage>(UIScope{},
+                                    [this](const GameSceneChangedMessage& message) { OnSceneChanged(message); });
+    Listen<EventOfferGameSceneChangedMessage>(
         UIScope{}, [this] { CanvasGroupExtensions::SetActive(*_homeScreenAllContentCanvasGroup, true); });
-    _subscriptions += WorldMessenger::Subscribe<WillPopExitModalMessage>(
-        UIScope{}, [this](const WillPopExitModalMessage& message) { OnWindowLeaves(message); });
-    _subscriptions += WorldMessenger::Subscribe<WillEnterModalMessage>(
-        UIScope{}, [this](const WillEnterModalMessage& message) { OnWindowEnters(message); });
-    _subscriptions += WorldMessenger::Subscribe<CleanupModalMessage>(UIScope{}, [this] { run(ShowHintsSoon()); });
-    _subscriptions += WorldMessenger::Subscribe<InitializedModalMessage>(UIScope{}, [this] { HideHints(); });
-    _subscriptions += WorldMessenger::Subscribe<EnableReturnRewardButton>(
+    Listen<WillPopExitModalMessage>(UIScope{},
+                                    [this](const WillPopExitModalMessage& message) { OnWindowLeaves(message); });
+    Listen<WillEnterModalMessage>(UIScope{}, [this](const WillEnterModalMessage& message) { OnWindowEnters(message); });
+    Listen<CleanupModalMessage>(UIScope{}, [this] { run(ShowHintsSoon()); });
+    Listen<InitializedModalMessage>(UIScope{}, [this] { HideHints(); });
+    Listen<EnableReturnRewardButton>(
         UIScope{}, [this](const EnableReturnRewardButton& message) { ShowReturnRewardButton(message.IsEnabled); });
 }
 

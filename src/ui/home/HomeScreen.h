@@ -51,7 +51,6 @@ class PlayerAvatarItemControl;
 /// and to the next stage. It tells its widgets what happens on the stage.
 class HomeScreen : public BaseScreen<EmptyScreenData>, public IBoostAdsUI, public IShopBoostProfitUI {
 public:
-    engine::Task<> Cleanup() override;
     void onFocus(bool hasFocus) override;
     void onDestroy() override { StopWaiting(); }
     static void describe(engine::Fields<HomeScreen>& f);
@@ -77,8 +76,6 @@ private:
     void OnGoldChanged();
     void OnStallLevel(const UpdatedStallLevelMessage& message);
     engine::Task<> ShowQuests();
-
-    engine::Subscriptions _subscriptions;
 
     // The screen's own buttons and hints: HomeScreenButtons.cpp
 

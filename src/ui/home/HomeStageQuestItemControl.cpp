@@ -15,16 +15,11 @@ engine::Task<> HomeStageQuestItemControl::Initialize(engine::Args args) {
     if (!_data->isFinal) {
         const ResourceRows& rewards = _data->questConfigItem.DefaultLevel().rewards;
         if (!rewards.empty())
-            _icon.Show(_currencyImage, UISpriteKeys::GetSpriteResource(rewards.front().ResourceId()),
-                       lifeCycleCts.token());
+            _icon.Show(_currencyImage, UISpriteKeys::GetSpriteResource(rewards.front().ResourceId()), Life());
     }
     _layoutElement->setFlexibleWidth(0);
     Grow(FLEX_WIDTH_CONSTANT);
-}
-
-engine::Task<> HomeStageQuestItemControl::Cleanup(engine::Args args) {
-    _growing.kill();  // its next quest must not shrink away in this one's place
-    return BaseControl::Cleanup(args);
+    WhenClosed([this] { _growing.kill(); });  // its next quest must not shrink away in this one's place
 }
 
 engine::Tween HomeStageQuestItemControl::Grow(float width) {

@@ -22,7 +22,6 @@ public:
 
     int QuestId() const { return _data ? _data->questConfigItem.questId : 0; }
     engine::Task<> Initialize(engine::Args args) override;
-    engine::Task<> Cleanup(engine::Args args) override;
     void UpdateStateUI();
     void SetCurrent(bool isCurrent) { _currentGo->setActive(isCurrent); }
     void Hide(std::function<void(int)> cleanAction);  ///< called with its id in the container

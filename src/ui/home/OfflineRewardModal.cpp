@@ -80,7 +80,8 @@ Task<> OfflineRewardModal::BaseInitialize(Ref<EmptyModalData>) {
     ShowEarnings();
     ShowGemPrice();
     const std::string icon = UISpriteKeys::GetSpriteMoney(_moneyType);
-    _goldImage->setSprite(co_await Get<AssetLoader>().LoadSprite(icon, lifeCycleCts.token()));
+    _goldImage->setSprite(co_await Get<AssetLoader>().LoadSprite(icon, Life()));
+    WhenClosed([this] { Pay(1); });
 }
 
 void OfflineRewardModal::ShowEarnings() {
@@ -115,10 +116,7 @@ void OfflineRewardModal::ShowGemPrice() {
 void OfflineRewardModal::OnConfirm() {
     if (_isWatchedAds) return;
     _isWatchedAds = true;
-    const auto onEnd = [self = Ref<OfflineRewardModal>(this),
-                        opening = lifeCycleCts.token()](const IAACallbackData& ad) {
-        if (self && !opening.isCancelled()) self->ReceiveGold(ad.isSucceed ? 2 : 1);
-    };
+    const auto onEnd = IfStillOpen([this](const IAACallbackData& ad) { ReceiveGold(ad.isSucceed ? 2 : 1); });
     const RewardAdsType ad = _moneyType == MoneyType::Gold ? RewardAdsType::MultiplyOfflineRewards
                                                            : RewardAdsType::MultiplyOfflineRewardsInWorldEvent;
     if (Get<IAAManager>().ShowAdsRewards(ad, onEnd, 0, 0)) return;
@@ -138,7 +136,7 @@ void OfflineRewardModal::OnConfirmGem() {
 
 void OfflineRewardModal::ReceiveGold(int factor) {
     Pay(factor);
-    Close();
+    CloseOnceOpen();
 }
 
 void OfflineRewardModal::Pay(int factor) {
@@ -152,11 +150,6 @@ void OfflineRewardModal::Pay(int factor) {
                                                                 true);
     Get<SaveLoadManager>().Save(true, false);  // the gold and the new time together, or a crash would pay again
     run(Get<AudioManager>().PlaySfx(SoundIds::REWARD_CLAIM));
-}
-
-Task<> OfflineRewardModal::Cleanup() {
-    Pay(1);
-    co_await BaseModal::Cleanup();
 }
 
 }  // namespace Runtime

@@ -19,7 +19,6 @@ class OfflineRewardModal : public BaseModal<EmptyModalData> {
 public:
     static void RestartAbsence();  ///< the time away begins anew
     void ShowEarnings();           ///< again when the time away has grown
-    engine::Task<> Cleanup() override;
     static void describe(engine::Fields<OfflineRewardModal>& f);
 
 private:

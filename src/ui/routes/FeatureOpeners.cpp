@@ -47,10 +47,10 @@ Task<> OfferBossFight() {
 }
 
 Task<> TeachLooting() {
-    co_await Route::UntilIdle();
+    co_await UIManager::Idle();
     WorldMessenger::Publish(UIScope{},
                             HideModalsAboveMessage(false, Get<UIManager>().FindModal(ModalIds::LOOTING_GAME)));
-    co_await Route::UntilIdle();
+    co_await UIManager::Idle();
     if (IsHeroBusy())
         ConfirmActionModal::Tell(Words(LocalizeKeys::KEY_EXP_CHARACTER_DESCRIPTION));
     else if (!Get<TutorialManager>().IsShowing())

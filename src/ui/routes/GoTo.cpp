@@ -159,7 +159,7 @@ Route ToEarn(MoneyType moneyType, GoToType type) {
 // ---- Where it is spent
 
 Task<> BackToTheHunt() {
-    co_await Route::UntilIdle();
+    co_await UIManager::Idle();
     WorldMessenger::Publish(UIScope{},
                             HideModalsAboveMessage(false, Get<UIManager>().FindModal(ModalIds::ZOMBIE_HUNT_EVENT)));
 }

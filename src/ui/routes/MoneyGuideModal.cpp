@@ -55,8 +55,7 @@ struct MoneyGuideItemControl : BaseControl {
         const GoToType type = _data->goToItem.goToType;
         _recommendObject->setActive(_data->goToItem.isRecommend);
         _recommendText->setText(Words(LocalizeKeys::GetGoToDescription(type)));
-        _icon.Show(_iconImage, "sprite-ui-go-to-" + StringExtensions::SnakeCase(engine::enumName(type)),
-                   lifeCycleCts.token());
+        _icon.Show(_iconImage, "sprite-ui-go-to-" + StringExtensions::SnakeCase(engine::enumName(type)), Life());
         UIExtensions::SetClickListener(_goToButton, [this] { OnGoTo(); });
     }
 
@@ -131,12 +130,13 @@ struct MoneyGuideModal : BaseModal<MoneyGuideModalData> {
         CurrencyGuideConfigItem guide = (co_await Get<DataConfigManager>().Load<CurrencyGuideConfig>())->GetData(money);
         guide.moneyType = money;  // also of one that has no row
         ShowHowToUse(guide);
+        WhenClosed([this] { return _customIAPProductControl->DeInitialize(); });
+        WhenClosed([this] { _quickFlashSaleItemControl->Deinitialize(); });
         co_await ShowPurchaseArea(guide);
         std::erase_if(guide.items, [](const CurrencyGuideGoToConfigItem& way) { return way.notShow; });
         co_await ShowWays(_container, money, guide.items);
         _noWayObject->setActive(_container->count() == 0 && !_iapObject->active() && !_bunkclubObject->active());
-        _iconImage->setSprite(
-            co_await Get<AssetLoader>().LoadSprite(UISpriteKeys::GetSpriteMoney(money), lifeCycleCts.token()));
+        _iconImage->setSprite(co_await Get<AssetLoader>().LoadSprite(UISpriteKeys::GetSpriteMoney(money), Life()));
     }
 
     void ShowHowToUse(const CurrencyGuideConfigItem& guide) {
@@ -170,13 +170,6 @@ struct MoneyGuideModal : BaseModal<MoneyGuideModalData> {
                                     DataUtils::GetUnlockCondition(table->GetData(feature), RED));
     }
 
-    Task<> Cleanup() override {
-        co_await BaseModal::Cleanup();
-        co_await _container->cleanup();
-        co_await _customIAPProductControl->DeInitialize();
-        _quickFlashSaleItemControl->Deinitialize();
-    }
-
     FIELDS_AND_BASE(MoneyGuideModal, BaseModal, _titleText, _descriptionText, _howToUseTextDescription,
                     _unlockFeatureText, _iconImage, _closeButton, _howToUseButton, _bunkclubButton, _container,
                     _howToUseContainers, _howToUseButtonContainer, _iapObject, _bunkclubObject, _noWayObject,
@@ -191,11 +184,6 @@ struct SimpleGuideModal : BaseModal<SimpleGuideModalData> {
     Task<> BaseInitialize(Ref<SimpleGuideModalData> data) override {
         UIExtensions::SetClickListener(_closeButton, [] { Close(); });
         return ShowWays(_container, MoneyType::None, data->items);
-    }
-
-    Task<> Cleanup() override {
-        co_await BaseModal::Cleanup();
-        co_await _container->cleanup();
     }
 
     FIELDS_AND_BASE(SimpleGuideModal, BaseModal, _closeButton, _container)

@@ -24,8 +24,6 @@ using engine::Task;
 
 namespace {
 
-bool IsIdle() { return !Get<UIManager>().IsTransitioning(); }
-
 bool IsLocked(UnlockFeatureType feature) {
     return feature != UnlockFeatureType::None &&
            !Get<SaveLoadManager>().PlayerTrackingOperation->IsReachedWorldDataForUnlock(feature);
@@ -132,7 +130,7 @@ bool Route::LeadsSomewhere() const {
 }
 
 bool Route::HasArrived() const {
-    if (!IsIdle() || Get<UIManager>().CurrentGameSceneType != _scene) return false;
+    if (Get<UIManager>().IsTransitioning() || Get<UIManager>().CurrentGameSceneType != _scene) return false;
     return _scene != GameSceneType::LootingGame || !_waitsForLootingVisual ||
            Get<LootingPVPArenaEntitiesManager>().IsHaveVisual;
 }
@@ -146,23 +144,19 @@ Task<> Route::Follow(Route route) {
 
     if (route._scene) {
         // The scene would change even if the request for its window were dropped.
-        co_await UntilIdle();
+        co_await UIManager::Idle();
         WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{*route._scene, route._playAnimation});
         if (route._windows.empty() && !route._lastStep) co_return;
         co_await engine::waitUntil([&route] { return route.HasArrived(); }, Get<UIManager>().destroyToken());
     }
     for (const Modal& window : route._windows) {
-        co_await UntilIdle();
+        co_await UIManager::Idle();
         if (route._closesWindows)
             WorldMessenger::Publish(UIScope{}, HideAllAndShowModalMessage(window.id, window.data));
         else
             WorldMessenger::Publish(UIScope{}, ShowModalMessage(window.id, window.data));
     }
     if (route._lastStep) co_await route._lastStep();
-}
-
-Task<> Route::UntilIdle() {
-    if (!IsIdle()) co_await engine::waitUntil([] { return IsIdle(); }, Get<UIManager>().destroyToken());
 }
 
 void Route::Warn(std::string text) {

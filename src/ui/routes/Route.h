@@ -38,8 +38,6 @@ public:
     /// Takes it, or tells why not and leaves everything as it is. Ends when the last window was asked for.
     static engine::Task<> Follow(Route route);
 
-    /// For a window that must not be dropped because another one is just coming or going. No wait when none is.
-    static engine::Task<> UntilIdle();
     static void Warn(std::string text);
     /// The window of a mode. None for the stalls and for the map of the event offer.
     static const char* WindowOf(GameSceneType scene);

@@ -29,7 +29,7 @@ Task<> Rebuild() {
     co_await Get<GameplayManager>().Initialize();
     Get<LootingPVPArenaEntitiesManager>().DeInitialize();
     co_await Get<LootingPVPArenaEntitiesManager>().Initialize();
-    co_await engine::waitUntil([] { return !Get<UIManager>().IsTransitioning(); });
+    co_await UIManager::Idle();
     co_await Get<UIManager>().ReloadUI();
 }
 

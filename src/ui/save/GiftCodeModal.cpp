@@ -1,5 +1,6 @@
 #include "app/ui/BaseModal.h"
 #include "app/ui/CommonButton.h"
+#include "app/ui/UIManager.h"
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/config/DataConfigManager.h"
@@ -19,7 +20,6 @@
 #include "shop/purchase/IAPManager.h"
 #include "ui/common/resources/ReceivedItemsModal.h"
 #include "ui/common/resources/ResourceInfo.h"
-#include "ui/routes/Route.h"
 #include "ui/save/Toast.h"
 
 namespace Runtime {
@@ -103,7 +103,7 @@ Task<> Redeem(std::string code) {
         if (!isAccepted) co_return;
         const ResourceRows granted = co_await Receive(code, answer.Data);
         if (granted.empty()) co_return;
-        co_await Route::UntilIdle();  // the player may just be closing the window
+        co_await UIManager::Idle();  // the player may just be closing the window
         WorldMessenger::Publish(UIScope{}, HideAllAndShowModalMessage(ModalIds::RECEIVED_ITEMS,
                                                                       engine::make<ReceivedItemsModalData>(granted)));
     } catch (const std::exception&) {

@@ -16,9 +16,6 @@ class SaveLoadDifferenceDeviceWarningModal : public BaseModal<DifferenceDeviceDa
 public:
     using Data = DifferenceDeviceData;
 
-    engine::Task<> WillPopExit(engine::Args args) override;
-    engine::Task<> Cleanup() override;
-
     FIELDS_AND_BASE(SaveLoadDifferenceDeviceWarningModal, BaseModal<>, _descriptionText, _modelObject, _confirmButton,
                     _refuseButton)
 
@@ -31,9 +28,7 @@ private:
     engine::Ref<engine::Text> _descriptionText;
     engine::Ref<engine::Object> _modelObject;
     engine::Ref<engine::Button> _confirmButton, _refuseButton;
-    engine::Ref<Data> _data;
     bool _isRefused = true;
-    bool _isAnswered = false;
 };
 
 }  // namespace Runtime

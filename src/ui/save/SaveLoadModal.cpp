@@ -103,7 +103,7 @@ private:
     Task<std::pair<bool, engine::DateTime>> LookAtCloud() {
         const engine::Token opening = lifeCycleCts.token();
         const auto copy = co_await Get<SaveLoadManager>().GetCloudSnapshotTime();
-        co_await engine::waitUntil([] { return !Get<UIManager>().IsTransitioning(); }, opening);
+        co_await UIManager::Idle(opening);
         co_return copy;
     }
 
@@ -120,7 +120,7 @@ private:
     Task<> OnSave() {
         if (!co_await AccountActions::Save()) co_return;
         // The question that led here closes first.
-        co_await engine::waitUntil([] { return !Get<UIManager>().IsTransitioning(); }, lifeCycleCts.token());
+        co_await UIManager::Idle(Life());
         if (Get<UIManager>().CurrentModal() == this) Close();
     }
 

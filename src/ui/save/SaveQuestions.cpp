@@ -31,7 +31,7 @@ struct Asked {
 /// reason; then it is repeated, since whoever asks can't go on without an answer.
 Task<bool> ask(std::function<void(Action yes, Action no)> open) {
     while (true) {
-        co_await engine::waitUntil([] { return !Get<UIManager>().IsTransitioning(); });
+        co_await UIManager::Idle();
         auto asked = std::make_shared<Asked>();
         const Task<Answer> answered = asked->answer.task();
         open([asked] { asked->answer.finish(Answer::Yes); }, [asked] { asked->answer.finish(Answer::No); });

@@ -28,16 +28,14 @@ struct LanguageItemData : engine::Shared {
 };
 
 /// A language by its own name, so that whoever speaks it finds it.
-class LanguageItemControl : public BaseControl {
+class LanguageItemControl : public DataControl<LanguageItemData> {
 public:
-    Task<> Initialize(engine::Args args) override {
-        co_await BaseControl::Initialize(args);
-        Ref<LanguageItemData> data;
-        MemoryExtensions::BeginGet(args).Get(data);
+    Task<> BaseInitialize(Ref<LanguageItemData> data) override {
         const std::string label = LocalizationManager::GetLocalize(StringExtensions::SnakeCase(data->language));
         _languageText->setText(label);
         _checkGo->setActive(data->isSelected);
         UIExtensions::SetClickListener(_clickBtn, [label, language = data->language] { OnClick(label, language); });
+        return {};
     }
 
     FIELDS_AND_BASE(LanguageItemControl, BaseControl, _clickBtn, _languageText, _checkGo)
@@ -67,11 +65,6 @@ COMPONENT(LanguageItemControl);
 class LanguageModal : public BaseModal<EmptyModalData> {
 public:
     FIELDS_AND_BASE(LanguageModal, BaseModal<>, _closeButton, _container)
-
-    Task<> Cleanup() override {
-        co_await BaseModal::Cleanup();
-        co_await _container->cleanup();
-    }
 
 protected:
     Task<> BaseInitialize(Ref<EmptyModalData>) override {

@@ -44,7 +44,7 @@ void Define(TutorialKey key, const engine::Component& control) {
 }
 
 /// A vault as a picture that can be pressed.
-struct VaultItemControl : BaseControl {
+struct VaultItemControl : DataControl<VaultItemControlData> {
     std::vector<Ref<engine::Image>> _iconImages;
     Ref<Button> _clickButton;
     Ref<Text> _levelText, _pricetUnlockText;
@@ -54,31 +54,26 @@ struct VaultItemControl : BaseControl {
     std::vector<Ref<Object>> _lockObjects, _unlockObjects;
     Ref<VaultItem> _item;
     bool _isUpgradeView = false;
-    engine::Subscriptions _subscriptions;
 
-    Task<> Initialize(Args args) override {
-        co_await BaseControl::Initialize(args);
-        Ref<VaultItemControlData> data;
-        MemoryExtensions::BeginGet(args).Get(data);
+    Task<> BaseInitialize(Ref<VaultItemControlData> data) override {
         _item = data->item;
         _isUpgradeView = data->UpgradeView;
-        _subscriptions += WorldMessenger::Subscribe<UpdatedVaultItemMessage>(
-            VaultScope{}, [this](const UpdatedVaultItemMessage& m) { OnVaultUpdated(m); });
-        _subscriptions +=
-            WorldMessenger::Subscribe<UpdatedResourceMessage>(DataScope{}, [this](const UpdatedResourceMessage& m) {
-                if (m.ResourceId == MoneyType::Gem) UpdateUI();
-            });
+        Listen<UpdatedVaultItemMessage>(VaultScope{}, [this](const UpdatedVaultItemMessage& m) { OnVaultUpdated(m); });
+        Listen<UpdatedResourceMessage>(DataScope{}, [this](const UpdatedResourceMessage& m) {
+            if (m.ResourceId == MoneyType::Gem) UpdateUI();
+        });
         if (_item->configItem.vaultId == 1) Define(TutorialKey::FIRST_VAULT_BUTTON, *_clickButton);
         run(LoadIcon());
         UIExtensions::SetClickListener(_clickButton, [this] { OnClick(); });
         _vaultUnlockButton->SetClickListener([this] { OnClick(); });
         object().setLocalScale(1);
         UpdateUI();
+        return {};
     }
 
     Task<> LoadIcon() {
         const std::string icon = UISpriteKeys::GetVaultIcon(_item->configItem.vaultId);
-        const Ref<engine::Sprite> sprite = co_await Get<AssetLoader>().LoadSprite(icon, destroyToken());
+        const Ref<engine::Sprite> sprite = co_await Get<AssetLoader>().LoadSprite(icon, Life());
         for (const Ref<engine::Image>& image : _iconImages) image->setSprite(sprite);
     }
 
@@ -109,11 +104,6 @@ struct VaultItemControl : BaseControl {
             ShowModalMessage(ModalIds::VAULT_ITEM, engine::make<VaultItemModalData>(_item->configItem.vaultId)));
     }
 
-    Task<> Cleanup(Args args) override {
-        _subscriptions.dispose();
-        return BaseControl::Cleanup(args);
-    }
-
     FIELDS_AND_BASE(VaultItemControl, BaseControl, _iconImages, _clickButton, _levelText, _pricetUnlockText,
                     _levelUpAnimation, _maxGo, _notiUpgrade, _vaultUnlockButton, _lockObjects, _unlockObjects)
 };
@@ -127,16 +117,14 @@ struct VaultItemModal : BaseModal<VaultItemModalData> {
         _levelText;
     Ref<VaultItemControl> _vaultItemControl;
     Ref<VaultItem> _item;
-    engine::Subscriptions _subscriptions;
 
     Task<> BaseInitialize(Ref<VaultItemModalData> data) override {
         UIExtensions::SetClickListener(_closeBtn, [] { Close(); });
         const VaultConfigItems config = (co_await Get<DataConfigManager>().Load<VaultConfig>())->Data();
         _item = engine::make<VaultItem>(config, config.GetVaultConfigItem(data->vaultId));
-        _subscriptions +=
-            WorldMessenger::Subscribe<UpdatedResourceMessage>(DataScope{}, [this](const UpdatedResourceMessage& m) {
-                if (m.ResourceId == MoneyType::Gem) UpdateUI();
-            });
+        Listen<UpdatedResourceMessage>(DataScope{}, [this](const UpdatedResourceMessage& m) {
+            if (m.ResourceId == MoneyType::Gem) UpdateUI();
+        });
         _nameText->setText(LocalizationManager::GetLocalize(LocalizeKeys::GetVaultName(data->vaultId)));
         _statText->setText(LocalizationManager::GetLocalize(LocalizeKeys::GetStatName(_item->configItem.statType)));
         co_await MemoryExtensions::InitializeControl(_vaultItemControl,
@@ -170,12 +158,6 @@ struct VaultItemModal : BaseModal<VaultItemModalData> {
         if (!_item->Buy()) return;
         UpdateUI();
         run(Get<AudioManager>().PlaySfx(SoundIds::LEVEL_UP_BIG));
-    }
-
-    Task<> Cleanup() override {
-        _subscriptions.dispose();
-        co_await _vaultItemControl->Cleanup({});
-        co_await BaseModal::Cleanup();
     }
 
     FIELDS_AND_BASE(VaultItemModal, BaseModal, _closeBtn, _upgradeButton, _freeButton, _maxButton, _nameText, _statText,

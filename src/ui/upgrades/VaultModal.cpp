@@ -48,14 +48,13 @@ struct VaultModal : BaseModal<EmptyModalData> {
     Ref<Text> _collectText;
     Ref<engine::ControlContainer> _container;
     VaultConfigItems _config;
-    engine::Subscriptions _subscriptions;
 
     Task<> BaseInitialize(Ref<EmptyModalData>) override {
         UIExtensions::SetClickListener(_closeBtn, [] { Close(); });
         _infoButton->SetClickListener(
             [] { Explain(LocalizeKeys::KEY_VAULT_TITLE, LocalizeKeys::KEY_VAULT_EXPLANATION); });
-        _subscriptions += WorldMessenger::Subscribe<UpdatedResourceMessage>(DataScope{}, [this] { ShowCount(); });
-        _subscriptions += WorldMessenger::Subscribe<UpdatedVaultItemMessage>(VaultScope{}, [this] { ShowCount(); });
+        Listen<UpdatedResourceMessage>(DataScope{}, [this] { ShowCount(); });
+        Listen<UpdatedVaultItemMessage>(VaultScope{}, [this] { ShowCount(); });
         _config = (co_await Get<DataConfigManager>().Load<VaultConfig>())->Data();
         ShowCount();
 
@@ -81,18 +80,12 @@ struct VaultModal : BaseModal<EmptyModalData> {
         WorldMessenger::Publish(UIScope{}, OpenedVaultModalMessage{});
     }
 
-    Task<> Cleanup() override {
-        _subscriptions.dispose();
-        co_await BaseModal::Cleanup();
-        co_await _container->cleanup();
-    }
-
     FIELDS_AND_BASE(VaultModal, BaseModal, _infoButton, _closeBtn, _collectText, _container)
 };
 COMPONENT(VaultModal);
 
 /// One vault of the list, with all that can be done with it.
-struct VaultItemNewControl : BaseControl {
+struct VaultItemNewControl : DataControl<VaultItem> {
     std::vector<Ref<engine::Image>> _iconImages;
     Ref<Button> _homeButton, _eventButton;
     Ref<Text> _levelText, _costText, _nameText, _descriptionText, _maxBuffValueText, _nextBuffValueText,
@@ -102,19 +95,15 @@ struct VaultItemNewControl : BaseControl {
     std::vector<Ref<Object>> _maxObjects, _lockObjects, _unlockObjects;
     Ref<Object> _levelUpEffect;
     Ref<VaultItem> _item;
-    engine::Subscriptions _subscriptions;
 
-    Task<> Initialize(Args args) override {
-        co_await BaseControl::Initialize(args);
-        MemoryExtensions::BeginGet(args).Get(_item);
-        _subscriptions +=
-            WorldMessenger::Subscribe<UpdatedVaultItemMessage>(VaultScope{}, [this](const UpdatedVaultItemMessage& m) {
-                if (m.Item.vaultId == _item->configItem.vaultId) UpdateUI();
-            });
-        _subscriptions +=
-            WorldMessenger::Subscribe<UpdatedResourceMessage>(DataScope{}, [this](const UpdatedResourceMessage& m) {
-                if (m.ResourceId == MoneyType::Gem) UpdateUI();
-            });
+    Task<> BaseInitialize(Ref<VaultItem> item) override {
+        _item = item;
+        Listen<UpdatedVaultItemMessage>(VaultScope{}, [this](const UpdatedVaultItemMessage& m) {
+            if (m.Item.vaultId == _item->configItem.vaultId) UpdateUI();
+        });
+        Listen<UpdatedResourceMessage>(DataScope{}, [this](const UpdatedResourceMessage& m) {
+            if (m.ResourceId == MoneyType::Gem) UpdateUI();
+        });
 
         const VaultConfigItem& vault = _item->configItem;
         _levelUpEffect->setActive(false);
@@ -133,11 +122,12 @@ struct VaultItemNewControl : BaseControl {
             _eventButton, [] { Explain(LocalizeKeys::KEY_INFORMATION, LocalizeKeys::KEY_VAULT_FOR_EVENT); });
         UpdateUI();
         run(LoadIcon());
+        return {};
     }
 
     Task<> LoadIcon() {
         const std::string icon = UISpriteKeys::GetVaultIcon(_item->configItem.vaultId);
-        const Ref<engine::Sprite> sprite = co_await Get<AssetLoader>().LoadSprite(icon, lifeCycleCts.token());
+        const Ref<engine::Sprite> sprite = co_await Get<AssetLoader>().LoadSprite(icon, Life());
         for (const Ref<engine::Image>& image : _iconImages) image->setSprite(sprite);
     }
 
@@ -172,11 +162,6 @@ struct VaultItemNewControl : BaseControl {
             effect->setActive(true);
         }
         run(Get<AudioManager>().PlaySfx(SoundIds::LEVEL_UP_BIG));
-    }
-
-    Task<> Cleanup(Args args) override {
-        co_await BaseControl::Cleanup(args);
-        _subscriptions.dispose();
     }
 
     FIELDS_AND_BASE(VaultItemNewControl, BaseControl, _iconImages, _homeButton, _eventButton, _levelText, _costText,

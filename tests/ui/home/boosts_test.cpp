@@ -294,8 +294,8 @@ TEST_F(Boosts, WindowsPayOnceForASkipTicket) {
         open(c.window, c.data);
         savePicture(c.window);
         const Ref<engine::Button> button = find("_adsButton")->get<engine::Button>();
-        button->onClick();
-        button->onClick();
+        button->onPointerClick({});
+        button->onPointerClick({});
         settle();
         EXPECT_EQ(owned(c.money) - before, c.amount) << c.window;
         EXPECT_EQ(owned(MoneyType::PVPTicker) - tickets, c.arenaTickets) << c.window;

@@ -100,7 +100,7 @@ TEST_F(StageRoad, AsksForLevelsThenGoldAndPaysWhatItPromised) {
     EXPECT_FALSE(find("_receivedItemsContainer"));
     flights = 0;
     tap("_collectButton");
-    press("_collectButton");
+    find("_collectButton")->get<engine::Button>()->onPointerClick({});
     EXPECT_EQ(flights, 1) << "the gems, once; a box doesn't fly";
     run(0.45f);
     savePicture("road-flight");

@@ -24,18 +24,13 @@ using engine::vec3;
 class UIParticleActivity : public BaseActivity {
 public:
     Task<> Initialize(engine::Args) override {
-        _subscriptions.dispose();
-        _subscriptions += WorldMessenger::Subscribe<DisplayCurrencyParticleMessage>(
+        BeginLife();
+        Listen<DisplayCurrencyParticleMessage>(
             UIScope{}, [this](const DisplayCurrencyParticleMessage& message) { HandleMessage(message); });
-        _subscriptions += WorldMessenger::Subscribe<DisplayLevelUpParticleMessage>(
+        Listen<DisplayLevelUpParticleMessage>(
             UIScope{}, [this](const DisplayLevelUpParticleMessage& message) { HandleMessage(message); });
         return {};
     }
-    Task<> Cleanup() override {
-        _subscriptions.dispose();
-        return {};
-    }
-
     FIELDS_AND_BASE(UIParticleActivity, BaseActivity)
 
 private:
@@ -95,8 +90,6 @@ private:
         const engine::Rect& screen = *engine::Rect::of(object());
         return object().toWorld(vec3(screen.low() + seen * screen.size(), 0));
     }
-
-    engine::Subscriptions _subscriptions;
 };
 COMPONENT(UIParticleActivity);
 

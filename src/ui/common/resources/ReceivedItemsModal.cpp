@@ -88,11 +88,6 @@ struct ReceivedItemsModal : BaseModal<ReceivedItemsModalData> {
         }
     }
 
-    Task<> Cleanup() override {
-        co_await BaseModal::Cleanup();
-        co_await _container->cleanup();
-    }
-
     FIELDS_AND_BASE(ReceivedItemsModal, BaseModal, _closeButton, _title, _container, _list)
 };
 COMPONENT(ReceivedItemsModal);

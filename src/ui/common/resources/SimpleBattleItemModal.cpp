@@ -44,11 +44,6 @@ struct SimpleBattleItemModal : BaseModal<SimpleBattleItemModalData> {
         }
     }
 
-    Task<> Cleanup() override {
-        co_await _container->cleanup();
-        co_await BaseModal::Cleanup();
-    }
-
     FIELDS_AND_BASE(SimpleBattleItemModal, BaseModal, _closeButton, _nameText, _rarityText, _stars, _rarityEffects,
                     _rarityFilters, _container)
 };

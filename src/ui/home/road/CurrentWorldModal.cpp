@@ -37,7 +37,7 @@ struct CurrentWorldModal : BaseModal<CurrentWorldModalData> {
             co_await _controls[i]->Initialize(stages[i], i + 1 == stages.size());
             _controls[i]->object().setActive(true);
         }
-        co_await engine::nextFrame(lifeCycleCts.token());
+        co_await engine::nextFrame(Life());
         _scrollSnap->goToPage(current);
     }
 
@@ -50,11 +50,6 @@ struct CurrentWorldModal : BaseModal<CurrentWorldModalData> {
     void SetScrolling(bool isOn) {
         _scrollSnap->setEnabled(isOn);
         _scrollSnap->get<engine::ScrollView>()->vertical = isOn;
-    }
-
-    Task<> Cleanup() override {
-        for (const auto& row : _controls) co_await row->Cleanup();
-        co_await BaseModal::Cleanup();
     }
 
     FIELDS_AND_BASE(CurrentWorldModal, BaseModal, _worldText, _closeBtn, _scrollSnap, _controls)

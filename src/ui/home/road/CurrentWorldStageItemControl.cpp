@@ -32,7 +32,6 @@
 #include "ui/common/resources/ResourceItemControl.h"
 #include "ui/home/StallLevels.h"
 #include "ui/home/road/UnlockFeatureItemControl.h"
-#include "ui/routes/Route.h"
 
 namespace Runtime {
 
@@ -40,8 +39,6 @@ using engine::make;
 using engine::Task;
 
 COMPONENT(CurrentWorldStageItemControl);
-
-namespace {}  // namespace
 
 void CurrentWorldStageItemControl::describe(engine::Fields<CurrentWorldStageItemControl>& f) {
     FIELD_LIST(CurrentWorldStageItemControl, _normalColor, _completedColor, _secretColor, _stageName, _conditionText,
@@ -53,7 +50,7 @@ void CurrentWorldStageItemControl::describe(engine::Fields<CurrentWorldStageItem
 }
 
 Task<> CurrentWorldStageItemControl::Initialize(StageInfo stage, bool isLast) {
-    _cts = {};
+    BeginLife();
     _stage = std::move(stage);
     _isLast = isLast;
     _isClicked = false;
@@ -63,7 +60,7 @@ Task<> CurrentWorldStageItemControl::Initialize(StageInfo stage, bool isLast) {
                                             _conditionText->get<engine::Rect>());
     const int world = game.CurrentVisualWorldId();
     _stageName->setText(DataUtils::GetStageName(world, _stage.stageId));
-    LoadedIcon().Replace({_stageImage}, UISpriteKeys::GetStageIcon(world, _stage.stageId), _cts.token());
+    LoadedIcon().Replace({_stageImage}, UISpriteKeys::GetStageIcon(world, _stage.stageId), Life());
     const int stagesAhead = _stage.stageId - game.CurrentStageId();
     ShowState(stagesAhead);
     ShowFoods(stagesAhead > 1);
@@ -88,7 +85,7 @@ void CurrentWorldStageItemControl::ShowFoods(bool isSecret) {
         _foodImages[i]->object().setActive(i < _stage.stalls.size());
         if (i >= _stage.stalls.size()) continue;
         _foodImages[i]->setColour(isSecret ? _secretColor : engine::Colour{1, 1, 1, 1});
-        LoadedIcon().Replace({_foodImages[i]}, UISpriteKeys::GetSpriteFood(_stage.stalls[i].foodType), _cts.token());
+        LoadedIcon().Replace({_foodImages[i]}, UISpriteKeys::GetSpriteFood(_stage.stalls[i].foodType), Life());
     }
 }
 
@@ -101,10 +98,9 @@ Task<> CurrentWorldStageItemControl::ShowCurrent() {
     _conditionText->setText(engine::formatText(Words(condition), Get<GameplayManager>().CurrentStallMaxLevel()));
     _progressSlider->setValue(StallProgress());
     if (_isMaxStallLevel)
-        _subscriptions += WorldMessenger::Subscribe<UpdatedResourceMessage>(
-            DataScope{}, [this](const UpdatedResourceMessage& message) {
-                if (message.ResourceId == ResourceId(MoneyType::Gold)) UpdateButtons();
-            });
+        Listen<UpdatedResourceMessage>(DataScope{}, [this](const UpdatedResourceMessage& message) {
+            if (message.ResourceId == ResourceId(MoneyType::Gold)) UpdateButtons();
+        });
     UpdateButtons();
     _rewardSection->setActive(LeadsOn());
     if (!LeadsOn()) co_return;
@@ -165,7 +161,7 @@ void CurrentWorldStageItemControl::UpdateButtons() {
 /// The price is only compared: the next stage begins with gold of its own.
 Task<> CurrentWorldStageItemControl::GoOn(bool isNextWorld) {
     if (std::exchange(_isClicked, true)) co_return;
-    co_await Route::UntilIdle();  // a window that still moves could not be closed, and no greeting would open
+    co_await UIManager::Idle();  // a window that still moves could not be closed, and no greeting would open
     const SaveLoadManager& save = Get<SaveLoadManager>();
     const int world = Get<GameplayManager>().CurrentWorldId();
     save.PlayerWorldOperation->CurrentReceivedStageRewardModeRewards.clear();
@@ -179,12 +175,6 @@ Task<> CurrentWorldStageItemControl::GoOn(bool isNextWorld) {
     ChangeStageMessage change{world, world, _stage.stageId + 1, false, true};
     if (isNextWorld) change = {world, world + 1, 1, true, true};
     WorldMessenger::Publish(GameplayScope{}, change);
-}
-
-Task<> CurrentWorldStageItemControl::Cleanup() {
-    _subscriptions.dispose();
-    _cts.cancel();
-    return _rewardContainer->cleanup();
 }
 
 }  // namespace Runtime

@@ -1,4 +1,5 @@
 #pragma once
+#include "app/ui/WindowLife.h"
 #include "core/resources/ResourceData.h"
 #include "core/tables/world/StageInfo.h"
 #include "engine/bus/Hub.h"
@@ -18,10 +19,9 @@ namespace Runtime {
 class AbstractCommonButton;
 
 /// A stage in the list of its world. That of the current one says what is missing to go on, and goes on.
-class CurrentWorldStageItemControl : public engine::Component {
+class CurrentWorldStageItemControl : public BaseWidget {
 public:
     engine::Task<> Initialize(StageInfo stage, bool isLast);
-    engine::Task<> Cleanup();
 
     static void describe(engine::Fields<CurrentWorldStageItemControl>& f);
 
@@ -53,8 +53,6 @@ private:
     bool _isLast = false;
     bool _isMaxStallLevel = false;
     bool _isClicked = false;  // a stage is left only once
-    engine::CancelSource _cts;
-    engine::Subscriptions _subscriptions;
 };
 
 }  // namespace Runtime

@@ -1,6 +1,7 @@
 #include "ui/home/road/NewStageModals.h"
 
 #include "app/ui/CommonButton.h"
+#include "app/ui/UIManager.h"
 #include "core/Get.h"
 #include "core/assets/AssetLoader.h"
 #include "core/audio/AudioManager.h"
@@ -20,7 +21,6 @@
 #include "engine/base/Log.h"
 #include "engine/windows/ControlContainer.h"
 #include "ui/common/resources/ResourceItemControl.h"
-#include "ui/routes/Route.h"
 
 namespace Runtime {
 
@@ -47,10 +47,9 @@ void LetMoneyFly(engine::ControlContainer& cells) {
 /// The request must not be dropped: nothing else starts the stage.
 Task<> DisplayNewStageAsync() {
     co_await engine::nextFrame();
-    co_await Route::UntilIdle();
     const PlayerWorldOperation& world = *Get<SaveLoadManager>().PlayerWorldOperation;
     const auto data = engine::make<NewStageModalData>(world.VisualWorldId(), world.CurrentStageId());
-    WorldMessenger::Publish(UIScope{}, ShowModalMessage(ModalIds::NEW_STAGE, data));
+    co_await UIManager::ShowWhenIdle(ModalIds::NEW_STAGE, data);
 }
 
 }  // namespace
@@ -64,7 +63,7 @@ Task<> NewStageModal::BaseInitialize(Ref<NewStageModalData> data) {
     _startButton->SetClickListener([this] { CloseOnceOpen(false); });
     _stageName->setText(DataUtils::GetStageName(data->worldId, data->stageId));
     const std::string icon = UISpriteKeys::GetStageIcon(data->worldId, data->stageId);
-    _stageImage->setSprite(co_await Get<AssetLoader>().LoadSprite(icon, destroyToken()));
+    _stageImage->setSprite(co_await Get<AssetLoader>().LoadSprite(icon, Life()));
 }
 
 void NewStageModal::DidPushEnter(Args args) {
@@ -93,10 +92,9 @@ void NewStageReceiveRewardsModal::describe(engine::Fields<NewStageReceiveRewards
 }
 
 Task<> NewStageReceiveRewardsModal::BaseInitialize(Ref<NewStageReceiveRewardsModalData> data) {
-    _isCollected = false;
+    WhenClosed(DisplayNewStageAsync);
     _collectButton->SetClickListener([this] { OnClick(); });
-    _subscriptions +=
-        WorldMessenger::Subscribe<FinishedPrepareStageTransitionMessage>(GameplayScope{}, [this] { LayOutAnew(); });
+    Listen<FinishedPrepareStageTransitionMessage>(GameplayScope{}, [this] { LayOutAnew(); });
     co_await ResourceItemControl::ShowAll(_container, data->items);
     const ResourceRows found = Get<SaveLoadManager>().PlayerWorldOperation->CurrentReceivedStageRewardModeRewards;
     for (const auto& part : _receivedItemObjects) part->setActive(!found.empty());
@@ -112,19 +110,10 @@ void NewStageReceiveRewardsModal::LayOutAnew() {
 }
 
 void NewStageReceiveRewardsModal::OnClick() {
-    if (std::exchange(_isCollected, true)) return;
     run(Get<AudioManager>().PlaySfx(SoundIds::REWARD_CLAIM));
     LetMoneyFly(*_container);
     LetMoneyFly(*_receivedItemsContainer);
     CloseOnceOpen();
-}
-
-Task<> NewStageReceiveRewardsModal::Cleanup() {
-    _subscriptions.dispose();
-    co_await BaseModal::Cleanup();
-    co_await _container->cleanup();
-    co_await _receivedItemsContainer->cleanup();
-    engine::run(DisplayNewStageAsync());
 }
 
 }  // namespace Runtime

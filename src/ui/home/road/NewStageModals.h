@@ -24,7 +24,7 @@ public:
 class NewStageModal : public BaseModal<NewStageModalData> {
 public:
     void DidPushEnter(engine::Args args) override;
-    engine::Task<> Cleanup() override;
+    engine::Task<> Cleanup() override;  ///< no window opens until the stage has started
     static void describe(engine::Fields<NewStageModal>& f);
 
 private:
@@ -44,7 +44,6 @@ public:
 /// Lists what the stage before has brought, which the player has already. The new stage's window follows it.
 class NewStageReceiveRewardsModal : public BaseModal<NewStageReceiveRewardsModalData> {
 public:
-    engine::Task<> Cleanup() override;
     static void describe(engine::Fields<NewStageReceiveRewardsModal>& f);
 
 private:
@@ -56,8 +55,6 @@ private:
     engine::Ref<engine::ControlContainer> _receivedItemsContainer;  // what the run between the stages has found
     std::vector<engine::Ref<engine::Object>> _receivedItemObjects;
     engine::Ref<AbstractCommonButton> _collectButton;
-    engine::Subscriptions _subscriptions;
-    bool _isCollected = false;
 };
 
 }  // namespace Runtime

@@ -40,7 +40,7 @@ Task<> FillByTime(Ref<engine::Slider> bar, float duration, engine::Token token) 
 }  // namespace
 
 Task<> LoadingActivity::Initialize(Args) {
-    cts = {};
+    BeginLife();
     _inited = false;
     _progressSlider->setValue(0);
     _version->setText(
@@ -48,12 +48,11 @@ Task<> LoadingActivity::Initialize(Args) {
     _userIdText->setText("");  // it may be another player who is loaded
     _copyButton->object().setActive(false);
     UIExtensions::SetClickListener(_copyButton, [this] { CopyToClipBoard(); });
-    _subscriptions +=
-        WorldMessenger::Subscribe<FinishedInitPlayerDataMessage>(GameplayScope{}, [this] { OnPlayerKnown(); });
+    Listen<FinishedInitPlayerDataMessage>(GameplayScope{}, [this] { OnPlayerKnown(); });
     return {};
 }
 
-void LoadingActivity::DidEnter(Args) { engine::run(FillByTime(_progressSlider, 4.5f, cts.token())); }
+void LoadingActivity::DidEnter(Args) { engine::run(FillByTime(_progressSlider, 4.5f, Life())); }
 
 void LoadingActivity::OnPlayerKnown() {
     _inited = true;
@@ -68,14 +67,8 @@ void LoadingActivity::CopyToClipBoard() {
     WorldMessenger::Publish(UIScope{}, ShowToastMessage{"Copied", ToastType::Success});
 }
 
-Task<> LoadingActivity::Cleanup() {
-    cts.cancel();
-    _subscriptions.dispose();
-    return {};
-}
-
 Task<> NextStageActivity::Initialize(Args args) {
-    cts = {};
+    BeginLife();
     Ref<Data> data;
     MemoryExtensions::BeginGet(args).Get(data);
     const int visualWorldId = Constants::GetVisualWorldId(data->worldId);
@@ -83,16 +76,11 @@ Task<> NextStageActivity::Initialize(Args args) {
     _chasingZombieObject->setActive(!data->isChased);
     _beChasedObject->setActive(data->isChased);
     Get<UIManager>().SetRestrictBySpecial(true);  // the back key would close the greeting that waits behind, unseen
+    WhenClosed([] { Get<UIManager>().SetRestrictBySpecial(false); });
     _progressSlider->setValue(0);
     return {};
 }
 
-void NextStageActivity::DidEnter(Args) { engine::run(FillByTime(_progressSlider, 2.5f, cts.token())); }
-
-Task<> NextStageActivity::Cleanup() {
-    Get<UIManager>().SetRestrictBySpecial(false);
-    cts.cancel();
-    return {};
-}
+void NextStageActivity::DidEnter(Args) { engine::run(FillByTime(_progressSlider, 2.5f, Life())); }
 
 }  // namespace Runtime

@@ -12,7 +12,6 @@ class LoadingActivity : public BaseActivity {
 public:
     engine::Task<> Initialize(engine::Args args) override;
     void DidEnter(engine::Args args) override;
-    engine::Task<> Cleanup() override;
 
     FIELDS_AND_BASE(LoadingActivity, BaseActivity, _version, _userIdText, _copyButton, _progressSlider)
 
@@ -23,8 +22,6 @@ private:
     engine::Ref<engine::Text> _version, _userIdText;
     engine::Ref<engine::Button> _copyButton;
     engine::Ref<engine::Slider> _progressSlider;
-    engine::CancelSource cts;
-    engine::Subscriptions _subscriptions;
     bool _inited = false;
 };
 
@@ -40,7 +37,6 @@ public:
 
     engine::Task<> Initialize(engine::Args args) override;
     void DidEnter(engine::Args args) override;
-    engine::Task<> Cleanup() override;
 
     FIELDS_AND_BASE(NextStageActivity, BaseActivity, _chasingZombieObject, _beChasedObject, _nextStageText,
                     _progressSlider)
@@ -49,7 +45,6 @@ private:
     engine::Ref<engine::Object> _chasingZombieObject, _beChasedObject;
     engine::Ref<engine::Text> _nextStageText;
     engine::Ref<engine::Slider> _progressSlider;
-    engine::CancelSource cts;
 };
 
 }  // namespace Runtime

@@ -27,11 +27,12 @@ struct TransitionToEventActivity : BaseActivity {
     LoadedIcon _icon;
 
     Task<> Initialize(Args args) override {
+        BeginLife();
         Ref<TransitionToEventActivityData> data;
         MemoryExtensions::BeginGet(args).Get(data);
         _commonObject->setActive(true);
         _moonObject->setActive(false);
-        _icon.Replace({_eventIcon}, UISpriteKeys::GetWorldIcon(data->worldId), destroyToken());
+        _icon.Replace({_eventIcon}, UISpriteKeys::GetWorldIcon(data->worldId), Life());
         return {};
     }
 
@@ -50,11 +51,10 @@ struct NextWorldActivity : BaseActivity {
     Ref<engine::Button> _openButton, _tapToContinueButton;
     Ref<Object> _flashEffect;
     Ref<NextWorldActivityData> _data;
-    engine::CancelSource _cts;
 
     Task<> Initialize(Args args) override {
         MemoryExtensions::BeginGet(args).Get(_data);
-        _cts = {};
+        BeginLife();
         _canvasGroupContent->setAlpha(1);
         _rectContent->setSizeDiff(OPEN);
         _rectContent->object().setLocalScale(engine::vec3(1));
@@ -72,7 +72,7 @@ struct NextWorldActivity : BaseActivity {
     void DidEnter(Args) override { engine::run(StartAsync()); }
 
     Task<> StartAsync() {
-        co_await engine::delay(1.5f, _cts.token());
+        co_await engine::delay(1.5f, Life());
         co_await Resize(FOLDED, 0);
         _scaleAnimation->setEnabled(true);
         _openButton->object().setActive(true);
@@ -90,20 +90,15 @@ struct NextWorldActivity : BaseActivity {
     Task<> ShowWorld(int worldId) {
         _worldName->setText(DataUtils::GetWorldName(worldId));
         const std::string icon = UISpriteKeys::GetStageIcon(worldId, 1);
-        _worldIcon->setSprite(co_await Get<AssetLoader>().LoadSprite(icon, _cts.token()));
+        _worldIcon->setSprite(co_await Get<AssetLoader>().LoadSprite(icon, Life()));
     }
 
     Task<> Resize(vec2 size, float alpha) {
         constexpr float seconds = 0.5f;
-        engine::tweenAlpha(_canvasGroupContent, alpha, seconds).easing(engine::Easing::OutBack).token(_cts.token());
+        engine::tweenAlpha(_canvasGroupContent, alpha, seconds).easing(engine::Easing::OutBack).token(Life());
         const auto get = [this] { return _rectContent->sizeDiff; };
         const auto set = [this](vec2 value) { _rectContent->setSizeDiff(value); };
-        return engine::tween(get, set, size, seconds).easing(engine::Easing::OutBack).token(_cts.token());
-    }
-
-    Task<> Cleanup() override {
-        _cts.cancel();
-        return {};
+        return engine::tween(get, set, size, seconds).easing(engine::Easing::OutBack).token(Life());
     }
 
     FIELDS_AND_BASE(NextWorldActivity, BaseActivity, _worldIcon, _worldName, _canvasGroupContent, _scaleAnimation,
