@@ -5,6 +5,9 @@
 #include "app/launch/VideoPlayerManager.h"
 #include "core/Get.h"
 #include "core/ids/WindowIds.h"
+#include "data/documents/PlayerData.h"
+#include "data/documents/PlayerPVPArenaData.h"
+#include "data/documents/PlayerResourceInventoryData.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
@@ -92,5 +95,50 @@ BENCHMARK(FrameOfAFullStageDrawn)
     ->Iterations(300)
     ->UseRealTime()
     ->Unit(benchmark::kMillisecond);
+
+/// Hundreds of costumes and pets, and the profiles of 30 rivals.
+void makeLate(PlayerData& player) {
+    for (int i = 1; i <= 400; ++i) {
+        const auto costume = player.Resource()->Equipments[i] = engine::make<PlayerCostumeData>();
+        costume->CostumeUid = costume->CostumeId = costume->CurrentExp = costume->Level = costume->Number = i;
+        if (i > 100) continue;
+        const auto pet = player.Resource()->Pets[i] = engine::make<PlayerPetData>();
+        pet->PetUid = pet->PetId = pet->CurrentExp = pet->Level = i;
+    }
+    for (int i = 0; i < 30; ++i) {
+        const auto rival = engine::make<PVPPlayer>();
+        rival->Equipments = decltype(rival->Equipments)::make();
+        for (uint8_t slot = 1; slot <= 12; ++slot) {
+            PVPPlayerEquipmentData gear{slot, 100 + i, 50, 1234.5f * float(slot), 77.7f * float(slot)};
+            gear.EffectStatsData = decltype(gear.EffectStatsData)::make();
+            for (const int stat : {1, 2}) gear.EffectStatsData.add({Looting::StatType(stat), 0.037f * float(slot)});
+            rival->Equipments.add(gear);
+        }
+        player.PVPArena()->LogPlayers.add(rival);
+    }
+}
+
+/// The frame in which all documents are compared and the changed ones handed to the disk.
+void FrameThatSavesALatePlayer(benchmark::State& state) {
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / "gravelot-save-bench";
+    std::filesystem::remove_all(folder);
+    {
+        RunningGame game(folder, false);
+        SaveLoadManager& manager = Get<SaveLoadManager>();
+        engine::Preferences& store = engine::the<engine::Preferences>();
+        makeLate(*manager.PlayerData);
+        for (auto _ : state) {
+            manager.PlayerData->Resource()->AddResource(MoneyType::Gold, 1);
+            manager.SaveAtEndOfFrame();
+            game.engine.step();
+            state.PauseTiming();
+            store.finishBackground();
+            state.ResumeTiming();
+        }
+        for (const auto& [key, text] : store.texts()) state.counters["bytes"] += double(text.size());
+    }
+    std::filesystem::remove_all(folder);
+}
+BENCHMARK(FrameThatSavesALatePlayer)->Iterations(200)->Unit(benchmark::kMillisecond);
 
 }  // namespace

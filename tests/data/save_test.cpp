@@ -60,6 +60,23 @@ TEST_F(Saving, AKilledPlayerLosesElevenSecondsAtMost) {
     }
 }
 
+TEST_F(Saving, APurchaseIsKeptWholeOrNotAtAll) {
+    phone.load();
+    const auto world = [] { return PlayerDevice::manager().PlayerData->World(); };
+    for (const float length : {1.f, 2.f, 5.f, 11.2f, 12.f}) {
+        for (float passed = 0; passed < length; passed += 0.05f) {
+            resources()->AddResource(MoneyType::Gold, 1);
+            if (length == 5) phone.manager().SaveForResourceOnly(true);
+            ++world()->SelectedFavoriteStallId;
+            phone.step();
+        }
+        phone.kill();
+        phone.load();
+        EXPECT_GT(gold(), 0);
+        EXPECT_EQ(gold(), world()->SelectedFavoriteStallId) << "killed after " << length << " s";
+    }
+}
+
 TEST_F(Saving, GoesOnAfterTheClockWasSetBack) {
     phone.load();
     phone.run(12);

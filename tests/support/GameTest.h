@@ -32,6 +32,7 @@ protected:
     void kill();
 
     bool isAtHome() const;
+    std::filesystem::path dataFolder() const { return folder_ / "data"; }
 
 private:
     struct Game {

@@ -14,6 +14,7 @@
 #include "data/operations/QuestManager.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "data/save/SaveLoadManager.h"
+#include "data/save/SaveRecovery.h"
 #include "engine/scene/Scene.h"
 #include "engine/task/Scheduler.h"
 #include "gameplay/stage/GameplayManager.h"
@@ -107,7 +108,10 @@ void GameManager::onFocus(bool hasFocus) {
     if (!hasFocus) SaveOnDevice();
 }
 
-void GameManager::onQuit() { SaveOnDevice(); }
+void GameManager::onQuit() {
+    SaveOnDevice();
+    if (_hasPlayer) Get<SaveRecovery>().RenewCopy();
+}
 
 void GameManager::SaveOnDevice() {
     if (_hasPlayer) Get<SaveLoadManager>().Save(true, false);

@@ -20,6 +20,7 @@
 #include "core/tables/characters/CostumeConfig.h"
 #include "core/time/TimeManager.h"
 #include "core/tracking/FirebaseManager.h"
+#include "core/util/CurrentStage.h"
 #include "data/cloud/AuthenticationManager.h"
 #include "data/cloud/GiftCode.h"
 #include "data/operations/PlayerSettingsOperation.h"
@@ -27,12 +28,15 @@
 #include "data/operations/QuestManager.h"
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
 #include "data/save/SaveLoadManager.h"
+#include "data/save/SaveRecovery.h"
+#include "engine/app/RunState.h"
 #include "engine/base/Log.h"
 #include "engine/frame/Screen.h"
 #include "engine/task/Scheduler.h"
 #include "events/leaderboards/GeneralRankService.h"
 #include "features/reminders/PushNotificationManager.h"
 #include "gameplay/stage/GameplayManager.h"
+#include "gameplay/stage/Worlds.h"
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"
 #include "pvp/service/PVPService.h"
 #include "pvp/service/PVPUtil.h"
@@ -43,6 +47,7 @@
 #include "ui/common/ToastManager.h"
 #include "ui/common/ToolTipContainer.h"
 #include "ui/rewards/FlyIconManager.h"
+#include "ui/save/SaveNotice.h"
 
 namespace Runtime {
 
@@ -73,6 +78,66 @@ void PreloadIcons(const engine::Token& token) {
 
 void HideLoading() { WorldMessenger::Publish(UIScope{}, HideActivityMessage{ActivityIds::LOADING, true}); }
 
+/// The program that runs the game; tests may have none.
+engine::RunState& TheRun() {
+    static engine::RunState unheard;
+    return engine::has<engine::RunState>() ? engine::the<engine::RunState>() : unheard;
+}
+
+bool FallsBackToCopy(const std::exception& problem) {
+    if (dynamic_cast<const engine::InputError*>(&problem)) return false;  // a table or a template, not the player
+    try {
+        return Get<SaveRecovery>().FallBackToCopy();
+    } catch (const std::exception&) {
+        engine::log::exception("the last good copy was not restored");
+        return false;
+    }
+}
+
+/// Managers that came up halfway can't be trusted, so each further try begins from nothing.
+void FailLaunch(const std::exception& problem) {
+    engine::log::exception("the launch failed");
+    Get<SaveLoadManager>().PlayerData = nullptr;  // nothing half made is saved
+    if (FallsBackToCopy(problem)) {
+        TheRun().startsAgain = true;
+        return;
+    }
+    TheRun().failure = problem.what();
+    RequestRetryScreen& screen = Get<RequestRetryScreen>();
+    screen.SetUp("retry_title", "launch_failed_description");
+    screen.SetReason(problem.what());
+    screen.Display([]() -> Task<> {
+        TheRun().startsAgain = true;
+        return {};
+    });
+}
+
+/// For a device whose player is damaged and has no copy. True when the cloud's player is the current one.
+Task<bool> OfferCloudPlayer(engine::Token token) {
+    AuthenticationManager& authentication = Get<AuthenticationManager>();
+    if (!authentication.IsAuthenticated()) co_return false;
+    const std::string playerId = authentication.CurrentUser()->id;
+    const auto inCloud = co_await Get<SaveLoadManager>().LoadAuthPlayerCloud(playerId);
+    if (inCloud.State == SaveLoadStateType::NewAccount) co_return false;
+    bool isLoaded = false;
+    for (bool hasFailed = false; !isLoaded; hasFailed = true) {
+        if (!co_await SaveNotice::OfferCloud(hasFailed, token)) co_return false;
+        Get<SaveRecovery>().GiveUpDamaged();
+        isLoaded = (co_await authentication.LoadPlayer(false, false, true, false)).State == SaveLoadStateType::Success;
+    }
+    if (!SaveRecovery::HoldsUploads()) SaveRecovery::ForgetNotice();  // nothing began anew after all
+    co_return true;
+}
+
+Task<> LoadDamagedPlayer(engine::Token token) {
+    if (co_await OfferCloudPlayer(token)) co_return;
+    SaveRecovery& recovery = Get<SaveRecovery>();
+    // It stays as it is: a later version of the game may have that stage.
+    if (!recovery.Obstacle().empty()) throw std::runtime_error(recovery.Obstacle());
+    recovery.GiveUpDamaged();
+    co_await Get<AuthenticationManager>().LoadPlayer(true, false, false, false);
+}
+
 }  // namespace
 
 void GameManager::onCreate() {
@@ -93,14 +158,22 @@ void GameManager::SetResolutionWithPreservedWidth(int targetWidth) {
 }
 
 Task<> GameManager::LaunchGame() {
-    SetUpDefaultScene();
-    WorldMessenger::Initialize();
-    SubscribeAll();
-    co_await StartCore();
-    co_await StartServices();
-    co_await StartPlayer();
-    const bool isNewStage = co_await StartFeatures();
-    co_await ShowHome(isNewStage);
+    try {
+        SetUpDefaultScene();
+        WorldMessenger::Initialize();
+        SubscribeAll();
+        co_await StartCore();
+        co_await StartServices();
+        co_await StartPlayer();
+        const bool isNewStage = co_await StartFeatures();
+        co_await ShowHome(isNewStage);
+    } catch (const std::exception& problem) {
+        _hasPlayer = false;
+        FailLaunch(problem);
+        co_return;
+    }
+    Get<SaveRecovery>().StartCopying();
+    engine::run(SaveNotice::KeepPlayerInformed(destroyToken()));
 }
 
 Task<> GameManager::StartCore() {
@@ -136,11 +209,17 @@ Task<> GameManager::StartPlayer() {
 
     GiftCodes::AnswerLocally();
 
+    CurrentStage::Exists = [self = engine::Ref<GameManager>(this)](int worldId, int stageId) {
+        return !self || HasMap(worldId, stageId);
+    };
     Get<SaveLoadManager>().Initialize();
+    const bool isSound = Get<SaveRecovery>().MendDevice();
     const bool isNew = Get<SaveLoadManager>().CreateOrInitPlayer();
     AuthenticationManager& authentication = Get<AuthenticationManager>();
     if (!isNew) authentication.UndoUnfinishedSignIn();
-    if (isNew && authentication.IsAuthenticated())
+    if (!isSound)
+        co_await LoadDamagedPlayer(destroyToken());
+    else if (isNew && authentication.IsAuthenticated())
         co_await LoadNewPlayerFromCloud();
     else
         co_await authentication.LoadPlayer(true, false, false, false);

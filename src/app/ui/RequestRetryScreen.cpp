@@ -12,6 +12,11 @@ void RequestRetryScreen::SetUp(const std::string& title, const std::string& desc
     _descriptionText->setText(LocalizationManager::GetLocalize(description));
 }
 
+void RequestRetryScreen::SetReason(const std::string& reason) {
+    _reasonText->object().setActive(true);
+    _reasonText->setText(reason.substr(0, reason.find('\n')));
+}
+
 void RequestRetryScreen::Display(RetryTask task) {
     _visualRoot->setActive(true);
     _waitingTask = std::move(task);

@@ -58,6 +58,7 @@ PlayerSettingsOperation::PlayerSettingsOperation(engine::Ref<PlayerSettingsData>
 void PlayerSettingsOperation::SaveData() {
     DeviceStore::Write(_prefKey, engine::json::write(*_data));
     DeviceStore::Flush();
+    Get<SaveLoadManager>().SaveAtEndOfFrame();  // what is counted here is paid for in the documents
     if (const auto audio = engine::scene().find<AudioManager>(true)) audio->UpdateSettings(false);
 }
 

@@ -1,5 +1,6 @@
 #include "data/save/DeviceStore.h"
 
+#include "data/documents/PlayerData.h"
 #include "engine/base/Log.h"
 #include "engine/base/The.h"
 #include "engine/json/Json.h"
@@ -25,6 +26,12 @@ bool DeviceStore::ReadOrLog(const std::string& key, const engine::TypeInfo& type
         engine::log::exception(key + " can't be read");
         return false;
     }
+}
+
+bool DeviceStore::HasPlayer() {
+    for (size_t i = 0; i < DocumentKind::Count; ++i)
+        if (engine::the<engine::Preferences>().hasKey(DocumentKind::Of(DocumentType(i)).Collection)) return true;
+    return false;
 }
 
 void DeviceStore::Write(const std::string& key, std::string text) {

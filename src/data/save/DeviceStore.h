@@ -17,6 +17,8 @@ struct DeviceStore {
         return ReadOrLog(key, engine::typeInfo<Record>(), record.get()) ? record : engine::Ref<Record>();
     }
 
+    static bool HasPlayer();  ///< any of the documents
+
     /// Written texts are durable after Flush; a process that ends before leaves all of the old ones.
     static void Write(const std::string& key, std::string text);
     static void Flush();

@@ -16,6 +16,8 @@ struct SaveDialogs {
     /// Another device saved the player last: may this one take over?
     std::function<engine::Task<bool>(std::string deviceModel)> ConfirmChangeDevice =
         [](std::string) -> engine::Task<bool> { co_return false; };
+    /// A document began anew after damage: may this player replace the one in the cloud?
+    std::function<engine::Task<bool>()> ConfirmUpload = []() -> engine::Task<bool> { co_return false; };
 
     static SaveDialogs Current;
 };

@@ -5,7 +5,6 @@
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/DataMessages.h"
 #include "core/time/TimeManager.h"
-#include "core/util/CurrentStage.h"
 #include "data/cloud/AuthenticationManager.h"
 #include "data/documents/PlayerAuthData.h"
 #include "data/documents/PlayerData.h"
@@ -18,8 +17,10 @@
 #include "data/save/PlayerAnswers.h"
 #include "data/save/SaveDialogs.h"
 #include "data/save/SaveLoadService.h"
+#include "data/save/SaveRecovery.h"
 #include "engine/base/Log.h"
 #include "engine/base/The.h"
+#include "engine/frame/FrameLoop.h"
 #include "engine/services/Device.h"
 #include "engine/store/KeyValueStore.h"
 
@@ -52,12 +53,11 @@ Ref<PlayerAuthData> auth(const LoadResults& results) {
 }
 
 /// With such a copy on the device the game could not start any more.
-bool isOfLaterVersion(const LoadResults& results) {
+bool isUnplayable(const LoadResults& results) {
     const auto world = results[size_t(DocumentType::World)].Snapshot.as<PlayerWorldData>();
-    if (!world || world->CurrentStageId == 0 || CurrentStage::Exists(world->CurrentWorldId, world->CurrentStageId))
-        return false;
-    engine::log::warning("the cloud's player is on a stage that this version doesn't have");
-    return true;
+    const std::string obstacle = world ? SaveRecovery::ObstacleIn(*world) : "";
+    if (!obstacle.empty()) engine::log::warning("the cloud's player is not loaded: " + obstacle);
+    return !obstacle.empty();
 }
 
 }  // namespace
@@ -74,6 +74,13 @@ SaveLoadManager::~SaveLoadManager() = default;
 
 void SaveLoadManager::Initialize() {
     Get<TimeManager>().RegisterUpdateTime(Ref<SaveLoadManager>(this));
+    engine::the<engine::FrameLoop>().add(engine::Phase::Bury, [] {
+        try {
+            if (engine::has<Singles>()) Get<SaveLoadManager>().EndFrame();  // the frames may outlive this manager
+        } catch (const std::exception&) {
+            engine::log::exception("the player was not saved");
+        }
+    });
     AnswerForPlayer();
     _services.clear();
     for (size_t i = 0; i < DocumentKind::Count; ++i) _services.emplace_back(DocumentType(i));
@@ -90,7 +97,7 @@ bool SaveLoadManager::CreateOrInitPlayer() {
     PlayerSettingsOperation = engine::make<Runtime::PlayerSettingsOperation>(settings, SETTING_PREF_KEY);
     PlayerLocalTestOperation = engine::make<Runtime::PlayerLocalTestOperation>(localTest, LOCAL_TEST_PREF_KEY);
     // The id alone makes no player: the launch may have ended while it waited for the cloud.
-    const bool isNew = !engine::the<engine::Preferences>().hasKey(CollectionName::PLAYER_AUTH);
+    const bool isNew = !DeviceStore::HasPlayer();
     if (settings->PlayerId.empty()) {
         // Settings that were damaged don't make a new player: the documents still know who plays.
         const auto document = DeviceStore::Read<PlayerAuthData>(CollectionName::PLAYER_AUTH);
@@ -130,7 +137,7 @@ Task<SaveLoadManager::LoadedPlayer> SaveLoadManager::LoadDocuments(std::string p
     if (!fromDevice) {
         for (const auto& result : results)
             if (!result.IsSuccess) player.State = SaveLoadStateType::Failed;
-        if (isOfLaterVersion(results)) player.State = SaveLoadStateType::Failed;
+        if (isUnplayable(results)) player.State = SaveLoadStateType::Failed;
         if (player.State == SaveLoadStateType::Failed) co_return player;
     }
     player.IsFromDevice = fromDevice || !auth(results);
@@ -188,15 +195,16 @@ Task<SaveLoadManager::LoadAnswer> SaveLoadManager::LoadPlayer(std::string player
 }
 
 void SaveLoadManager::MakeCurrent(const std::string& playerId, const LoadedPlayer& player) {
-    if (player.State == SaveLoadStateType::NewAccount) {
+    Runtime::PlayerData::Documents documents = player.Documents;
+    if (player.State == SaveLoadStateType::NewAccount) {  // documents that lost only this one stay
         auto registered = engine::make<PlayerAuthData>();
         registered->PlayerId = playerId;
         registered->OnRegister();
-        PlayerData = engine::make<Runtime::PlayerData>(registered);
-    } else {
-        PlayerData = engine::make<Runtime::PlayerData>(player.Documents);
+        documents[size_t(DocumentType::Auth)] = registered;
     }
+    PlayerData = engine::make<Runtime::PlayerData>(documents);
     InitOperations();
+    if (!player.IsFromDevice) SaveRecovery::AllowUploads();
     // The documents and the id under which they belong reach the device together or not at all.
     SaveToDevice(false);
     if (PlayerSettingsOperation->PlayerId() != playerId) SetUserId(playerId);

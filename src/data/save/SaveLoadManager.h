@@ -87,6 +87,9 @@ public:
     /// Features call this after a change. Every document is written within ten seconds if it has changed; `forceSave`
     /// writes at once. With `toCloud` it is uploaded, too, without waiting; whoever wants to know asks TryToSaveCloud.
     void Save(bool forceSave = false, bool toCloud = false);
+    /// Writes when this frame is over, without waiting for the disk.
+    void SaveAtEndOfFrame() { _isSnapshotDue = true; }
+    // On the device no document is ever written alone; only the upload is that of the one.
     void SaveForResourceOnly(bool forceSave = false, bool toCloud = false);
     void SaveForDailyRewardOnly(bool forceSave = false, bool toCloud = false);
     void SaveForEventOfferDataOnly(bool forceSave = false, bool toCloud = false);
@@ -158,12 +161,15 @@ private:
 
     void SaveOne(DocumentType type, bool forceSave, bool toCloud);
     void SaveToDevice(bool ignoreCheckHash);
+    void EndFrame();
     void StaggerSaveSchedules();
     bool IsCloudAllowed() const;
+    bool MayUpload() const;
     engine::Task<bool> SaveToCloud();
 
     std::vector<SaveLoadService> _services;  ///< by DocumentType
     float _currentDeltaTime = 0;             ///< until documents are looked at again
+    bool _isSnapshotDue = false;
 };
 
 }  // namespace Runtime

@@ -25,21 +25,26 @@ void SaveLoadService::ResetSaveSchedule(double initialDelaySeconds) {
         DateTime::utcNow() + engine::TimeSpan::fromSeconds(initialDelaySeconds - SaveLoadConstant::SAVE_INTERVAL);
 }
 
-void SaveLoadService::Update(const Document& document) {
+bool SaveLoadService::Update(const Document& document) {
     const double passed = (DateTime::utcNow() - _lastSave).totalSeconds();
     // After the clock was set back the turn is due, else nothing would be saved for hours.
-    if (passed < 0 || passed >= SaveLoadConstant::SAVE_INTERVAL) SaveToDevice(document, false);
+    return (passed < 0 || passed >= SaveLoadConstant::SAVE_INTERVAL) && SaveToDevice(document, false);
 }
 
-void SaveLoadService::SaveToDevice(const Document& document, bool ignoreCheckHash) {
+bool SaveLoadService::SaveToDevice(const Document& document, bool ignoreCheckHash) {
     _lastSave = DateTime::utcNow();
+    return Write(document, ignoreCheckHash);
+}
+
+bool SaveLoadService::Write(const Document& document, bool ignoreCheckHash) const {
     const GameConfig& config = Get<GameConfig>();
     std::string text;
     if (!config.allowHashBeforeSaveLoad)
         text = engine::json::write(_kind.Type(), whole(document));
     else if (!CheckAndSetHash(document, ignoreCheckHash, text))
-        return;
+        return false;
     if (config.allowSaveLoadDevice) DeviceStore::Write(_kind.Collection, std::move(text));
+    return true;
 }
 
 bool SaveLoadService::CheckAndSetHash(const Document& document, bool ignoreCheckHash,
@@ -96,6 +101,7 @@ Task<SaveLoadService::LoadResult> SaveLoadService::LoadFromFirestore(std::string
 Task<bool> SaveLoadService::DeleteData(std::string playerId, bool isInCloud) const {
     if (isInCloud && !co_await Get<FirestoreSaveLoadService>().DeleteDocument(_kind.Collection, playerId))
         co_return false;
+    engine::the<engine::Preferences>().removeCopy();
     engine::the<engine::Preferences>().deleteKey(_kind.Collection);
     DeviceStore::Flush();
     co_return true;

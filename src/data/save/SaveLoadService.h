@@ -18,10 +18,13 @@ public:
     explicit SaveLoadService(DocumentType type) : _kind(DocumentKind::Of(type)) {}
 
     void ResetSaveSchedule(double initialDelaySeconds);
-    /// Writes the document if its turn has come and it has changed. Nobody has to announce a change, so that none is
-    /// forgotten. The store must be flushed afterwards.
-    void Update(const Document& document);
-    void SaveToDevice(const Document& document, bool ignoreCheckHash);
+    /// Writes the document if its turn has come and it has changed, and answers whether it did. Nobody has to announce
+    /// a change, so that none is forgotten. The other documents must follow before the store is flushed.
+    bool Update(const Document& document);
+    /// A turn before its time.
+    bool SaveToDevice(const Document& document, bool ignoreCheckHash);
+    /// Along with another document; its own turn stays when it is.
+    bool Write(const Document& document, bool ignoreCheckHash) const;
 
     /// The document as it is now, to be uploaded by SaveToCloud.
     engine::json::Value ToCloud(const Document& document) const;

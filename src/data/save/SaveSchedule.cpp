@@ -1,4 +1,6 @@
 // When the player's documents are written to the device and to the cloud.
+#include <bitset>
+
 #include "core/Get.h"
 #include "core/time/TimeManager.h"
 #include "data/cloud/AuthenticationManager.h"
@@ -6,8 +8,10 @@
 #include "data/operations/PlayerAuthOperation.h"
 #include "data/operations/PlayerSettingsOperation.h"
 #include "data/save/DeviceStore.h"
+#include "data/save/SaveDialogs.h"
 #include "data/save/SaveLoadManager.h"
 #include "data/save/SaveLoadService.h"
+#include "data/save/SaveRecovery.h"
 
 namespace Runtime {
 
@@ -15,9 +19,9 @@ using engine::Task;
 
 void SaveLoadManager::Save(bool forceSave, bool toCloud) {
     if (!PlayerData) return;
-    if (toCloud && IsCloudAllowed())
+    if (toCloud && MayUpload()) {
         engine::run(SaveToCloud());
-    else if (forceSave) {
+    } else if (forceSave) {
         SaveToDevice(false);
         DeviceStore::Flush();
     }
@@ -25,11 +29,13 @@ void SaveLoadManager::Save(bool forceSave, bool toCloud) {
 
 void SaveLoadManager::SaveOne(DocumentType type, bool forceSave, bool toCloud) {
     if (!PlayerData) return;
+    if (forceSave) SaveAtEndOfFrame();
+    if (!toCloud || !MayUpload()) return;
     SaveLoadService& service = _services[size_t(type)];
     const auto document = PlayerData->Document(type);
-    toCloud = toCloud && IsCloudAllowed();
-    if (toCloud || forceSave) service.SaveToDevice(document, toCloud);
-    if (toCloud) engine::run(service.SaveToCloud(PlayerSettingsOperation->PlayerId(), service.ToCloud(document)));
+    service.SaveToDevice(document, true);
+    Save(true, false);
+    engine::run(service.SaveToCloud(PlayerSettingsOperation->PlayerId(), service.ToCloud(document)));
 }
 
 void SaveLoadManager::SaveForResourceOnly(bool forceSave, bool toCloud) {
@@ -72,13 +78,24 @@ void SaveLoadManager::SaveDataByQuestGroupType(QuestGroupType groupType, bool fo
 void SaveLoadManager::SaveToDevice(bool ignoreCheckHash) {
     for (size_t i = 0; i < _services.size(); ++i)
         _services[i].SaveToDevice(PlayerData->Document(DocumentType(i)), ignoreCheckHash);
+    SaveAtEndOfFrame();  // the caller may be in the middle of a change
 }
 
 void SaveLoadManager::UpdateTime(float deltaTime) {
     _currentDeltaTime -= deltaTime;
-    if (!PlayerData || _currentDeltaTime > 0) return;
+    Get<SaveRecovery>().Update(deltaTime);
+}
+
+// A document that is written takes along all that have changed: what lies on the device is the game of one moment.
+void SaveLoadManager::EndFrame() {
+    if (!PlayerData || (_currentDeltaTime > 0 && !_isSnapshotDue)) return;
     _currentDeltaTime = TimeConstant::SAVE_LOAD_TIME_STEP;
-    for (size_t i = 0; i < _services.size(); ++i) _services[i].Update(PlayerData->Document(DocumentType(i)));
+    std::bitset<DocumentKind::Count> written;
+    for (size_t i = 0; i < _services.size(); ++i)
+        written[i] = _services[i].Update(PlayerData->Document(DocumentType(i)));
+    if (std::exchange(_isSnapshotDue, false) || written.any())
+        for (size_t i = 0; i < _services.size(); ++i)
+            if (!written[i]) _services[i].Write(PlayerData->Document(DocumentType(i)), false);
     DeviceStore::FlushInBackground();
 }
 
@@ -90,6 +107,8 @@ void SaveLoadManager::StaggerSaveSchedules() {
 bool SaveLoadManager::IsCloudAllowed() const {
     return Get<AuthenticationManager>().OwnsCloudPlayer(PlayerSettingsOperation->PlayerId());
 }
+
+bool SaveLoadManager::MayUpload() const { return PlayerData && IsCloudAllowed() && !SaveRecovery::HoldsUploads(); }
 
 Task<bool> SaveLoadManager::SaveToCloud() {
     SaveToDevice(true);
@@ -111,11 +130,14 @@ Task<bool> SaveLoadManager::SaveToCloud() {
 
 Task<SaveLoadStateType> SaveLoadManager::TryToSaveCloud(bool, bool isManual) {
     bool isSaved = false;
-    if (PlayerData && IsCloudAllowed()) {
+    if (isManual && IsCloudAllowed() && SaveRecovery::HoldsUploads()) {
+        if (co_await SaveDialogs::Current.ConfirmUpload()) SaveRecovery::AllowUploads();
+    }
+    if (MayUpload()) {
         const LoadAnswer last = co_await LoadAuthPlayerCloud(PlayerSettingsOperation->PlayerId());
         const auto state = co_await Get<AuthenticationManager>().ProcessToFinalState(
             last.State, last.PreviousDeviceModel, false, false);
-        if (state == SaveLoadStateType::Success && IsCloudAllowed()) {
+        if (state == SaveLoadStateType::Success && MayUpload()) {
             PlayerAuthOperation->UpdateCurrentDeviceState();
             isSaved = co_await SaveToCloud();
         }

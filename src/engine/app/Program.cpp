@@ -25,28 +25,53 @@ Folders foldersFor(const Switches& switches) {
 }  // namespace
 
 Program::Program(const Switches& switches, const GameState& game)
-    : switches_(switches),
-      services_(Settings(foldersFor(switches).data / "settings.json"), foldersFor(switches)),
-      game_(game()) {
+    : switches_(switches), makeGame_(game), lock_(foldersFor(switches).data) {
     if (!switches_.touches.empty()) touches_ = TouchScript(switches_.touches);
     std::signal(SIGINT, stop);
     std::signal(SIGTERM, stop);
-    if (!switches_.offscreen || !switches_.touches.empty())
-        engine_.openWindow({.title = "Gravelot", .size = switches_.size, .offscreen = switches_.offscreen});
-    engine_.load(switches_.scene);
-    playing_ = touches_.play([this](const std::string& file) { pictures_.push_back(file); });
 }
 
-Program::~Program() { engine_.unload(); }
+Program::~Program() { end(); }
+
+void Program::start() {
+    const Folders folders = foldersFor(switches_);
+    *state_ = {};
+    services_.emplace(Settings(folders.data / "settings.json"), folders);
+    game_ = makeGame_();
+    if (!engine_.window() && (!switches_.offscreen || !switches_.touches.empty()))
+        engine_.openWindow({.title = "Gravelot", .size = switches_.size, .offscreen = switches_.offscreen});
+    engine_.load(switches_.scene);
+}
+
+void Program::end() {
+    engine_.unload();
+    game_.reset();
+    services_.reset();
+}
 
 void Program::run() {
-    switches_.seconds ? runFast(*switches_.seconds) : runInRealTime();
+    try {
+        start();
+        playing_ = touches_.play([this](const std::string& file) { pictures_.push_back(file); });
+        switches_.seconds ? runFast(*switches_.seconds) : runInRealTime();
+    } catch (const InputError&) {
+        throwIfFailed();  // that is the cause, then
+        throw;
+    }
     engine_.quit();
-    if (const std::string& mistake = the<Templates>().mistake(); !mistake.empty()) throw InputError(mistake);
+    throwIfFailed();
     if (!playing_.isDone()) throw InputError(switches_.touches.string() + ": the time was over before its last line");
 }
 
-bool Program::ended() const { return stopped || events_.closed() || !the<Templates>().mistake().empty(); }
+void Program::throwIfFailed() const {
+    for (const std::string& failure : {the<Templates>().mistake(), the<RunState>().failure})
+        if (!failure.empty()) throw std::runtime_error(failure);
+}
+
+bool Program::ended() const {
+    const bool isStuck = switches_.offscreen && !the<RunState>().failure.empty() && playing_.isDone();
+    return stopped || isStuck || events_.closed() || !the<Templates>().mistake().empty();
+}
 
 void Program::runFast(float seconds) {
     constexpr int Rate = 60;
@@ -75,6 +100,10 @@ void Program::step(float seconds) {
     engine_.step(seconds);
     for (const std::string& file : std::exchange(pictures_, {})) writePng(engine_.picture(), file);
     if (playing_.isDone()) playing_.result();
+    if (state_->startsAgain) {
+        end();
+        start();
+    }
 }
 
 void Program::pace(double frameStart) const {

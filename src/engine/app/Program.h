@@ -5,9 +5,11 @@
 #include "engine/app/DesktopEvents.h"
 #include "engine/app/GameClock.h"
 #include "engine/app/RunApplication.h"
+#include "engine/app/RunState.h"
 #include "engine/app/Switches.h"
 #include "engine/app/TouchScript.h"
 #include "engine/services/Services.h"
+#include "engine/store/FolderLock.h"
 
 namespace engine {
 
@@ -21,6 +23,9 @@ public:
     void run();
 
 private:
+    void start();
+    void end();
+    void throwIfFailed() const;
     void runInRealTime();
     void runFast(float seconds);
     void step(float seconds);
@@ -28,9 +33,12 @@ private:
     bool ended() const;
 
     Switches switches_;
+    GameState makeGame_;
     TouchScript touches_;
+    FolderLock lock_;
     Engine engine_;
-    Services services_;
+    Installed<RunState> state_;
+    std::optional<Services> services_;
     std::shared_ptr<void> game_;
     DesktopEvents events_{engine_};
     Task<> playing_;                     // the touches

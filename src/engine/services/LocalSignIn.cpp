@@ -20,6 +20,11 @@ std::string accountOf(const SignIn::Credential& credential) {
 
 }  // namespace
 
+LocalSignIn::LocalSignIn(const std::filesystem::path& file, cloud::Client& documents, AccountQuestion ask)
+    : file_(file), accounts_(documents, "accounts"), ask_(std::move(ask)) {
+    file_.renewCopy();
+}
+
 std::optional<SignIn::User> LocalSignIn::currentUser() const {
     const std::string id = file_.getString("user");
     if (id.empty()) return std::nullopt;
@@ -30,6 +35,7 @@ SignIn::User LocalSignIn::remember(const std::string& id, const std::string& acc
     file_.setString("user", id);
     if (!account.empty()) file_.setString("account", account);
     file_.save();
+    file_.renewCopy();
     return User{id, account.empty()};
 }
 

@@ -18,10 +18,10 @@ Task<std::string> askOnAccountPanel(std::vector<std::string> accounts);
 /// each belongs; the file knows who is signed in on this device.
 class LocalSignIn final : public SignIn {
 public:
-    LocalSignIn(const std::filesystem::path& file, cloud::Client& documents, AccountQuestion ask)
-        : file_(file), accounts_(documents, "accounts"), ask_(std::move(ask)) {}
+    LocalSignIn(const std::filesystem::path& file, cloud::Client& documents, AccountQuestion ask);
 
     std::optional<User> currentUser() const override;
+    bool wasRepaired() const override { return file_.repair() != KeyValueStore::Repair::None; }
     Task<User> signInAnonymously() override;
     Task<std::optional<Credential>> askProvider() override;
     Task<User> signIn(Credential credential) override;

@@ -22,6 +22,8 @@ public:
     virtual ~SignIn() = default;
     /// Known over restarts. Log-out from the game alone doesn't change it.
     virtual std::optional<User> currentUser() const = 0;
+    /// What it keeps on this device was found damaged at this start. The user may have been forgotten.
+    virtual bool wasRepaired() const { return false; }
 
     // A failure is that of the task. Where nothing is said of these, nobody can sign in.
     virtual Task<User> signInAnonymously();

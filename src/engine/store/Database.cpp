@@ -29,35 +29,84 @@ void makePrivate(const fs::path& file) {
     fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write);
 }
 
-/// Keeps the file for whoever may repair it.
-void putAside(const fs::path& file) {
-    log::error("the store " + file.filename().string() + " is damaged; it is put aside and a new one begins");
-    fs::rename(file, file.string() + ".damaged");
-    for (const char* part : {"-wal", "-shm"}) fs::remove(file.string() + part);
+std::uintmax_t sizeOf(const fs::path& file) { return fs::exists(file) ? fs::file_size(file) : 0; }
+
+/// SQLite would read the missing end as zeros, or drop the journal of a file that is gone, without a word.
+bool isCut(const fs::path& file) {
+    constexpr int PageSize = 4096;
+    const bool hasJournal = sizeOf(file.string() + "-wal") > 0;  // it completes a page that was half written
+    return hasJournal ? sizeOf(file) == 0 : sizeOf(file) % PageSize != 0;
+}
+
+std::string nameAside(const fs::path& file) {
+    for (int number = 1;; ++number) {
+        const std::string name = file.string() + ".damaged" + (number > 1 ? "-" + std::to_string(number) : "");
+        if (!fs::exists(name) && !fs::exists(name + "-wal")) return name;
+    }
 }
 
 }  // namespace
 
-Database::Database(const fs::path& file, const char* schema) {
+Database::Database(const fs::path& file, const char* schema) : file_(file) {
+    bool isNew = false;
     try {
-        makePrivate(file);
-        open(file, schema);
+        isNew = !fs::exists(file);
+        wasDamaged_ = !isNew && sizeOf(file) == 0;
+        if (isCut(file) || !open(schema)) {
+            wasDamaged_ = true;
+            putAside(file);
+            if (!open(schema)) throw std::runtime_error("a new file is damaged, too");
+        }
     } catch (const std::exception& problem) {
-        const bool damaged = connection_ && isDamaged(connection_);
         close();
-        if (!damaged) throw InputError("can't open the store " + file.string() + ": " + problem.what());
-        putAside(file);
-        makePrivate(file);
-        open(file, schema);
+        std::error_code ignored;
+        if (isNew && fs::file_size(file, ignored) == 0) fs::remove(file, ignored);  // or it would pass for emptied
+        throw InputError("can't open the store " + file.string() + ": " + problem.what());
     }
+    if (wasDamaged_) log::error("the store " + file.filename().string() + " is damaged");
 }
 
 Database::~Database() { close(); }
 
-void Database::open(const fs::path& file, const char* schema) {
-    check(sqlite3_open(file.c_str(), &connection_), nullptr);
+bool Database::open(const char* schema) {
+    makePrivate(file_);
+    check(sqlite3_open(file_.c_str(), &connection_), nullptr);
     sqlite3_busy_timeout(connection_, 5000);
+    bool isSound = false;
+    try {
+        run("pragma quick_check(1)", {}, [&](const Row& row) { isSound = row[0] == "ok"; });
+    } catch (const std::exception&) {
+        if (!isDamaged(connection_)) throw;
+    }
+    if (!isSound) {
+        sqlite3_db_config(connection_, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);  // it stays as it was found
+        close();
+        return false;
+    }
     for (const char* statement : {"pragma journal_mode = wal", "pragma synchronous = full", schema}) run(statement);
+    return true;
+}
+
+void Database::keepAside() {
+    const std::string name = nameAside(file_);
+    try {
+        makePrivate(name);
+        run("vacuum into ?", {name});
+    } catch (const std::exception& problem) {
+        remove(name);
+        throw std::runtime_error("the damaged " + file_.filename().string() + " can't be put aside: " + problem.what());
+    }
+}
+
+void Database::putAside(const fs::path& file) {
+    const std::string name = nameAside(file);
+    if (sizeOf(file.string() + "-wal") > 0) fs::rename(file.string() + "-wal", name + "-wal");
+    if (fs::exists(file)) fs::rename(file, name);
+    remove(file);
+}
+
+void Database::remove(const fs::path& file) {
+    for (const char* part : {"-wal", "-shm", ""}) fs::remove(file.string() + part);
 }
 
 void Database::close() {

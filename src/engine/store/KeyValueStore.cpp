@@ -3,13 +3,39 @@
 #include "engine/base/Log.h"
 
 namespace engine {
+namespace {
 
-KeyValueStore::KeyValueStore(const std::filesystem::path& file)
-    : file_(file, "create table if not exists texts (key text primary key, value text not null) without rowid") {
-    file_.run("select key, value from texts", {}, [this](const Database::Row& row) { texts_.emplace(row[0], row[1]); });
+constexpr const char* TextsSchema =
+    "create table if not exists texts (key text primary key, value text not null) without rowid";
+
+KeyValueStore::Texts textsIn(Database& file) {
+    KeyValueStore::Texts texts;
+    file.run("select key, value from texts", {}, [&](const Database::Row& row) { texts.emplace(row[0], row[1]); });
+    return texts;
 }
 
-KeyValueStore::~KeyValueStore() { save(); }
+}  // namespace
+
+KeyValueStore::KeyValueStore(const std::filesystem::path& file)
+    : file_(file, TextsSchema),
+      texts_(textsIn(file_)),
+      copyFile_(std::filesystem::path(file).replace_extension(".good.db")) {
+    if (!texts_.empty()) return;
+    // Who empties a store on purpose removes the copy first.
+    replaceAll(readCopy());
+    if (!texts_.empty()) {
+        repair_ = Repair::Restored;
+        log::warning(file.filename().string() + " is restored from its last good copy");
+        save();
+    } else if (file_.wasDamaged()) {
+        repair_ = Repair::Emptied;
+    }
+}
+
+KeyValueStore::~KeyValueStore() {
+    save();
+    finishCopying();
+}
 
 std::string KeyValueStore::getString(std::string_view key, std::string fallback) const {
     const auto found = texts_.find(key);
@@ -38,40 +64,56 @@ void KeyValueStore::deleteKey(std::string_view key) {
 }
 
 void KeyValueStore::deleteAll() {
+    removeCopy();
+    replaceAll({});
+}
+
+void KeyValueStore::replaceAll(const Texts& texts) {
     for (const auto& [key, text] : texts_) changes_.insert_or_assign(key, std::nullopt);
-    texts_.clear();
+    for (const auto& [key, text] : texts) changes_.insert_or_assign(key, text);
+    texts_ = texts;
 }
 
 bool KeyValueStore::save() {
-    finishBackground();
+    finishWriting();
     if (changes_.empty()) return true;
     try {
         write(changes_);
         changes_.clear();
-        return true;
+        isFailing_ = false;
     } catch (const std::exception&) {
-        log::exception("nothing was saved; the next save tries again");
-        return false;
+        noteRefusal();
     }
+    return !isFailing_;
 }
 
 void KeyValueStore::saveInBackground() {
     if (writing_.valid() && writing_.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
-    finishBackground();
+    finishWriting();
     if (changes_.empty()) return;
     beingWritten_ = std::exchange(changes_, {});
     writing_ = std::async(std::launch::async, [this] { write(beingWritten_); });
 }
 
 void KeyValueStore::finishBackground() {
+    finishWriting();
+    finishCopying();
+}
+
+void KeyValueStore::finishWriting() {
     if (!writing_.valid()) return;
     try {
         writing_.get();
+        isFailing_ = false;
     } catch (const std::exception&) {
-        log::exception("nothing was saved; the next save tries again");
+        noteRefusal();
         changes_.merge(beingWritten_);  // newer texts stay
     }
     beingWritten_.clear();
+}
+
+void KeyValueStore::noteRefusal() {
+    if (!std::exchange(isFailing_, true)) log::exception("nothing was saved; every further save tries again");
 }
 
 void KeyValueStore::write(const Changes& changes) {
@@ -83,6 +125,63 @@ void KeyValueStore::write(const Changes& changes) {
                 file_.run("delete from texts where key = ?", {key});
         }
     });
+}
+
+void KeyValueStore::keepAside() {
+    finishWriting();
+    file_.keepAside();
+}
+
+// ---- The last good copy
+
+Database& KeyValueStore::openCopy() {
+    finishCopying();
+    if (!copy_) copy_.emplace(copyFile_, TextsSchema);
+    return *copy_;
+}
+
+void KeyValueStore::renewCopy() {
+    try {
+        if (texts_.empty()) return removeCopy();
+        Database& copy = openCopy();
+        copying_ = std::async(std::launch::async, [&copy, texts = texts_] {
+            copy.transaction([&] {
+                copy.run("delete from texts");
+                for (const auto& [key, text] : texts) copy.run("insert into texts values (?, ?)", {key, text});
+            });
+        });
+    } catch (const std::exception&) {
+        if (!isFailing_) log::exception("the last good copy was not renewed");
+    }
+}
+
+void KeyValueStore::finishCopying() {
+    try {
+        if (copying_.valid()) copying_.get();
+    } catch (const std::exception& problem) {
+        log::info(std::string("the last good copy was not renewed: ") + problem.what());
+    }
+}
+
+KeyValueStore::Texts KeyValueStore::readCopy() {
+    // A copy that merely can't be opened now throws: going on would replace it.
+    return std::filesystem::exists(copyFile_) ? textsIn(openCopy()) : Texts();
+}
+
+void KeyValueStore::closeCopy() {
+    finishCopying();
+    copy_.reset();
+}
+
+void KeyValueStore::removeCopy() {
+    closeCopy();
+    Database::remove(copyFile_);
+}
+
+void KeyValueStore::putCopyAside() {
+    if (readCopy().empty()) return;
+    closeCopy();
+    Database::putAside(copyFile_);
 }
 
 }  // namespace engine

@@ -12,8 +12,13 @@ namespace engine {
 
 /// Texts under keys in a file on this device. What is set is visible at once and durable after save(), also when the
 /// process or the machine stops in the middle: each key then holds its old or its new text, all of one save together.
+///
+/// Its owner may keep a last good copy beside it ("preferences.good.db"), which takes the place of a file that is found
+/// damaged, emptied or gone.
 class KeyValueStore {
 public:
+    using Texts = std::map<std::string, std::string, std::less<>>;
+
     explicit KeyValueStore(const std::filesystem::path& file);
     ~KeyValueStore();  ///< saves
 
@@ -22,22 +27,48 @@ public:
     std::vector<std::string> keys(std::string_view beginning = "") const;
     void setString(std::string_view key, std::string text);
     void deleteKey(std::string_view key);
-    void deleteAll();
+    void deleteAll();  ///< and the copy, at once
+    const Texts& texts() const { return texts_; }
+    void replaceAll(const Texts& texts);
+
     bool save();  ///< false when the system refused; the changes wait for the next save
     /// The same without waiting for the disk, which may take longer than a frame. While one is being written, further
     /// changes wait for the next call.
     void saveInBackground();
     void finishBackground();  ///< waits for what was begun
+    /// The latest save was refused. Only the first refusal in a row is logged.
+    bool isFailing() const { return isFailing_; }
+
+    enum class Repair { None, Restored, Emptied };
+    Repair repair() const { return repair_; }  ///< what opening had to do
+    /// The copy gets all texts as they are now, in the background. When that fails it stays as it was.
+    void renewCopy();
+    Texts readCopy();  ///< empty when there is none, or only a damaged one
+    void removeCopy();
+    // For texts that their owner finds damaged; see Database.
+    void keepAside();
+    void putCopyAside();
 
 private:
     using Changes = std::map<std::string, std::optional<std::string>, std::less<>>;  ///< none: delete the key
     void write(const Changes& changes);
+    void finishWriting();
+    void noteRefusal();
+    Database& openCopy();
+    void finishCopying();
+    void closeCopy();
 
     Database file_;
-    std::map<std::string, std::string, std::less<>> texts_;
+    Texts texts_;
     Changes changes_;
     Changes beingWritten_;
     std::future<void> writing_;
+    bool isFailing_ = false;
+    Repair repair_ = Repair::None;
+
+    std::filesystem::path copyFile_;
+    std::optional<Database> copy_;
+    std::future<void> copying_;
 };
 
 /// The store of the player's documents and settings. Log-out empties it, so nothing else may live there.

@@ -25,7 +25,6 @@
 #include "gameplay/points/TipPoint.h"
 #include "gameplay/points/WaitingPoints.h"
 #include "gameplay/stage/StageContainer.h"
-#include "gameplay/stage/Worlds.h"
 #include "gameplay/stalls/Stall.h"
 #include "gameplay/timers/event_offer/EventOfferTimers.h"
 #include "gameplay/timers/events/EventTimers.h"
@@ -133,7 +132,6 @@ void GameplayManager::Subscribe() {
 
 void GameplayManager::AnswerForStage() {
     const engine::Ref<GameplayManager> self = this;
-    CurrentStage::Exists = [self](int worldId, int stageId) { return !self || HasMap(worldId, stageId); };
     CurrentStage::Quests = [self] { return self ? self->_currentStageQuestConfig : std::vector<QuestConfigItem>(); };
     CurrentStage::UpgradeIds = [self] {
         std::vector<int> ids;

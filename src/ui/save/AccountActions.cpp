@@ -7,6 +7,7 @@
 #include "data/cloud/AuthenticationManager.h"
 #include "data/operations/PlayerSettingsOperation.h"
 #include "data/save/SaveDialogs.h"
+#include "data/save/SaveRecovery.h"
 #include "engine/base/Log.h"
 #include "engine/base/The.h"
 #include "ui/save/GameReload.h"
@@ -56,6 +57,12 @@ Task<bool> LoadFromCloud(bool asksToConfirm) {
     co_return false;
 }
 
+Task<bool> RunLoadedPlayer() {
+    const bool isRunning = co_await GameReload::Run();
+    if (isRunning) Get<SaveRecovery>().RenewCopy();  // it still holds the player before
+    co_return isRunning;
+}
+
 Task<> ContinueAs(AuthenticationResult result, std::string ownId) {
     const bool isLoaded = co_await LoadFromCloud(result != AuthenticationResult::Confirmed);
     PlayerSettingsOperation& settings = *Get<SaveLoadManager>().PlayerSettingsOperation;
@@ -63,7 +70,8 @@ Task<> ContinueAs(AuthenticationResult result, std::string ownId) {
         settings.SetShouldReceiveLoginRewards(true);
         settings.SaveData();
         Get<SaveLoadManager>().Save(true, true);  // a new account has nothing in the cloud yet
-        if (co_await GameReload::Run()) Toast(LocalizeKeys::KEY_LOGIN_SUCCESS, ToastType::Success);
+        if (co_await RunLoadedPlayer()) Toast(LocalizeKeys::KEY_LOGIN_SUCCESS, ToastType::Success);
+        if (SaveRecovery::HoldsUploads()) engine::run(AccountActions::Save());  // which asks first
         co_return;
     }
     Service().signOut();
@@ -123,7 +131,7 @@ Task<bool> AccountActions::Save() {
 }
 
 Task<> AccountActions::Load() {
-    if (co_await LoadFromCloud(false)) co_await GameReload::Run();
+    if (co_await LoadFromCloud(false)) co_await RunLoadedPlayer();
 }
 
 }  // namespace Runtime

@@ -42,14 +42,17 @@ Task<bool> ask(std::function<void(Action yes, Action no)> open) {
     }
 }
 
-Task<bool> confirmLogin() {
-    return ask([](Action yes, Action no) {
+Task<bool> confirmWarning(const char* title, const char* description) {
+    return ask([title, description](Action yes, Action no) {
         const auto words = LocalizationManager::GetLocalize;
-        ConfirmActionModal::Ask(make<ConfirmActionModal::Data>(words("warning_loading"), words("login_data_warning"),
-                                                               std::move(no), std::move(yes)),
-                                ModalIds::CONFIRM_ACTION_CUSTOM);
+        ConfirmActionModal::Ask(
+            make<ConfirmActionModal::Data>(words(title), words(description), std::move(no), std::move(yes)),
+            ModalIds::CONFIRM_ACTION_CUSTOM);
     });
 }
+
+Task<bool> confirmLogin() { return confirmWarning("warning_loading", "login_data_warning"); }
+Task<bool> confirmUpload() { return confirmWarning("save_upload_title", "save_upload_description"); }
 
 Task<bool> confirmChangeDevice(std::string deviceModel) {
     return ask([deviceModel](Action yes, Action no) {
@@ -69,7 +72,7 @@ void SaveQuestions::onCreate() {
         BlockScreen& screen = Get<BlockScreen>();
         isBlocked ? screen.Show() : screen.Hide();
     };
-    _before = std::exchange(SaveDialogs::Current, SaveDialogs{block, confirmLogin, confirmChangeDevice});
+    _before = std::exchange(SaveDialogs::Current, SaveDialogs{block, confirmLogin, confirmChangeDevice, confirmUpload});
 }
 
 void SaveQuestions::onDestroy() { SaveDialogs::Current = _before; }

@@ -1,0 +1,166 @@
+#include "data/save/SaveRecovery.h"
+
+#include <algorithm>
+
+#include "core/Get.h"
+#include "core/config/GameConfig.h"
+#include "core/util/CurrentStage.h"
+#include "data/documents/PlayerData.h"
+#include "data/documents/PlayerWorldData.h"
+#include "data/save/DeviceStore.h"
+#include "data/save/SaveLoadManager.h"
+#include "engine/base/Log.h"
+#include "engine/json/Json.h"
+#include "engine/services/SignIn.h"
+
+namespace Runtime {
+namespace {
+
+using Notice = SaveRecovery::Notice;
+using Repair = engine::KeyValueStore::Repair;
+
+constexpr const char* NOTICE_PREF_KEY = "save_notice";
+constexpr const char* BEGUN_ANEW_PREF_KEY = "save_begun_anew";
+constexpr float COPY_INTERVAL = 180;  // seconds
+
+engine::Preferences& preferences() { return engine::the<engine::Preferences>(); }
+
+/// The graver of two notices is told.
+void note(Notice notice) {
+    if (notice > SaveRecovery::PendingNotice()) DeviceStore::Write(NOTICE_PREF_KEY, std::to_string(int(notice)));
+    DeviceStore::Flush();
+}
+
+void noteRepairs() {
+    const engine::SignIn& signIn = engine::the<engine::SignIn>();
+    if (signIn.wasRepaired()) note(signIn.currentUser() ? Notice::Repaired : Notice::SignedOut);
+    if (engine::the<engine::FilePreferences>().repair() != Repair::None) note(Notice::Repaired);
+    if (preferences().repair() == Repair::Restored) note(Notice::Restored);
+}
+
+/// None when it is missing or can't be read.
+engine::Ref<BasePlayerComponent> documentIn(const engine::KeyValueStore::Texts& texts, const DocumentKind& kind) {
+    const auto text = texts.find(kind.Collection);
+    if (text == texts.end()) return {};
+    try {
+        const engine::Ref<BasePlayerComponent> document = kind.Create();
+        if (engine::json::read(text->second, kind.Type(), dynamic_cast<void*>(document.get()))) return document;
+    } catch (const std::exception&) {
+        // The caller names it.
+    }
+    return {};
+}
+
+template <class Records>
+bool hasGap(const Records& records) {
+    if (records)
+        for (const auto& [id, record] : records)
+            if (!record) return true;
+    return false;
+}
+
+}  // namespace
+
+std::string SaveRecovery::ObstacleIn(const PlayerWorldData& world) {
+    if (world.CurrentStageId != 0 && !CurrentStage::Exists(world.CurrentWorldId, world.CurrentStageId))
+        return "the saved game is on stage " + std::to_string(world.CurrentWorldId) + "-" +
+               std::to_string(world.CurrentStageId) + ", which this version doesn't have";
+    if (hasGap(world.Stalls)) return "a stall of the saved game is damaged";
+    if (hasGap(world.StageQuests)) return "a quest of the saved game is damaged";
+    return {};
+}
+
+// ---- At the launch
+
+std::string SaveRecovery::Damage::Text() const {
+    std::string text = Obstacle;
+    for (const std::string& key : LostKeys) text += (text.empty() ? "" : "; ") + key + " can't be read";
+    return text;
+}
+
+SaveRecovery::Damage SaveRecovery::Inspect(const Texts& texts) {
+    Damage damage;
+    for (size_t i = 0; i < DocumentKind::Count; ++i) {
+        const DocumentKind& kind = DocumentKind::Of(DocumentType(i));
+        const auto document = documentIn(texts, kind);
+        if (!document)
+            damage.LostKeys.push_back(kind.Collection);
+        else if (DocumentType(i) == DocumentType::World)
+            damage.Obstacle = ObstacleIn(*document.as<PlayerWorldData>());
+    }
+    return damage;
+}
+
+bool SaveRecovery::MendDevice() {
+    if (!Get<GameConfig>().allowSaveLoadDevice) return true;
+    noteRepairs();
+    const bool isUnused =
+        !DeviceStore::HasPlayer() && preferences().repair() == Repair::None && preferences().readCopy().empty();
+    if (isUnused) return true;
+    _damage = Inspect(preferences().texts());
+    if (!_damage.IsAny()) {
+        _atLaunch = preferences().texts();
+        return true;
+    }
+    engine::log::error("the saved player is damaged: " + (DeviceStore::HasPlayer() ? _damage.Text() : "it is gone"));
+    return Restore(preferences().readCopy());
+}
+
+bool SaveRecovery::Restore(const Texts& copy) {
+    if (Inspect(copy).IsAny()) return false;
+    preferences().keepAside();
+    preferences().replaceAll(copy);
+    note(Notice::Restored);
+    return true;
+}
+
+void SaveRecovery::GiveUpDamaged() {
+    if (std::exchange(_isPutAside, true)) return;
+    if (DeviceStore::HasPlayer()) preferences().keepAside();
+    preferences().putCopyAside();
+    if (_damage.LostKeys.empty()) return;
+    for (const std::string& key : _damage.LostKeys) preferences().deleteKey(key);
+    DeviceStore::Write(BEGUN_ANEW_PREF_KEY, "1");
+    note(Notice::BegunAnew);
+}
+
+bool SaveRecovery::FallBackToCopy() {
+    // When the copy is what has just failed, the fault lies elsewhere.
+    if (_atLaunch.empty() || PendingNotice() == Notice::Restored) return false;
+    const Texts copy = preferences().readCopy();
+    return copy != _atLaunch && Restore(copy);
+}
+
+// ---- The last good copy
+
+void SaveRecovery::StartCopying() {
+    _atLaunch.clear();
+    _isCopying = true;
+    RenewCopy();
+}
+
+void SaveRecovery::RenewCopy() {
+    _sinceCopy = 0;
+    const engine::Ref<PlayerData> player = Get<SaveLoadManager>().PlayerData;
+    if (!_isCopying || !player || !DeviceStore::HasPlayer() || !ObstacleIn(*player->World()).empty()) return;
+    preferences().renewCopy();
+    engine::the<engine::FilePreferences>().renewCopy();
+}
+
+void SaveRecovery::Update(float deltaTime) {
+    _sinceCopy += deltaTime;
+    if (_sinceCopy >= COPY_INTERVAL) RenewCopy();
+}
+
+// ---- What the player must know and decide
+
+Notice SaveRecovery::PendingNotice() {
+    const int stored = std::atoi(preferences().getString(NOTICE_PREF_KEY).c_str());
+    return Notice(std::clamp(stored, int(Notice::None), int(Notice::BegunAnew)));
+}
+
+void SaveRecovery::ForgetNotice() { preferences().deleteKey(NOTICE_PREF_KEY); }
+bool SaveRecovery::HoldsUploads() { return preferences().hasKey(BEGUN_ANEW_PREF_KEY); }
+void SaveRecovery::AllowUploads() { preferences().deleteKey(BEGUN_ANEW_PREF_KEY); }
+
+}  // namespace Runtime
