@@ -74,10 +74,16 @@ TEST_F(AppTest, PicturesShowTheScreen) {
     EXPECT_GT(picture.at(270, 480)[0], 250) << "the white cover";
 }
 
-TEST_F(AppTest, AWindowOfAnotherShapeShowsMoreOrLessBelow) {
-    engine.openWindow({.title = "test", .size = {600, 900}, .offscreen = true});
-    EXPECT_EQ(screen().height(), 1620);
-    EXPECT_EQ(engine.screenPoint({300, 0}), vec2(540, 1620));
+TEST_F(AppTest, AWindowOfAnotherShapeShowsMoreAndAtLastDarkBars) {
+    engine.define("camera", "<template><Camera isMain='true'/></template>");
+    engine.load("camera");
+    engine.openWindow({.title = "test", .size = {600, 480}, .offscreen = true});
+    EXPECT_EQ(ivec2(screen().width(), screen().height()), ivec2(1440, 1920));
+    EXPECT_EQ(engine.screenPoint({300, 0}), vec2(720, 1920));
+    step();
+    const Picture picture = engine.picture();
+    for (const int x : {119, 480}) EXPECT_LT(picture.at(x, 5)[2], 40) << x;
+    for (const int x : {120, 479}) EXPECT_GT(picture.at(x, 5)[2], 200) << x;
 }
 
 TEST(Switches, AreReadOrRefused) {

@@ -5,6 +5,7 @@
 #include "core/Get.h"
 #include "engine/services/Services.h"
 #include "support/EngineTest.h"
+#include "support/FitCheck.h"
 
 namespace Runtime {
 
@@ -33,6 +34,8 @@ protected:
 
     bool isAtHome() const;
     std::filesystem::path dataFolder() const { return folder_ / "data"; }
+
+    FitCheck fit{engine};  ///< watches all that the test brings to the screen
 
 private:
     struct Game {

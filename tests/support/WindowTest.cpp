@@ -25,21 +25,6 @@ void WindowTest::open(const std::string& modalId, engine::Ref<IModalData> data) 
     ASSERT_TRUE(find(modalId)) << modalId << " didn't open";
 }
 
-void WindowTest::savePictures(const std::string& name) {
-    constexpr int tall = 2400;
-    if (!engine.window()) engine.openWindow({.title = "test", .size = {1080, tall}, .offscreen = true});
-    for (const int height : {1920, tall}) {
-        engine::screen().setResolution(1080, height, false);
-        run(0.1f);
-        engine.picture();  // letters and sprites met for the first time are there in the next one
-        engine::Picture picture = engine.picture();
-        picture.pixels.erase(picture.pixels.begin(), picture.pixels.begin() + 1080 * 4 * (tall - height) / 2);
-        picture.pixels.resize(size_t(1080) * 4 * height);
-        picture.size.y = height;
-        const std::filesystem::path folder = engine.assets().parent_path() / "build" / "pictures";
-        std::filesystem::create_directories(folder);
-        engine::writePng(picture, folder / (name + (height == tall ? "-tall.png" : ".png")));
-    }
-}
+void WindowTest::savePictures(const std::string& name) { fit.savePictures(name); }
 
 }  // namespace Runtime

@@ -6,6 +6,7 @@
 #include "core/messages/WindowMessages.h"
 #include "engine/services/Services.h"
 #include "support/EngineTest.h"
+#include "support/FitCheck.h"
 
 namespace Runtime {
 
@@ -24,8 +25,10 @@ protected:
     static UIManager& windows() { return Get<UIManager>(); }
     /// Opens a modal and waits until it has finished entering.
     void open(const std::string& modalId, engine::Ref<IModalData> data = nullptr);
-    /// build/pictures/NAME.png and NAME-tall.png: what the player sees on a usual screen and on a tall one.
+    /// build/pictures/NAME.png, NAME-tall.png and NAME-wide.png: what the player sees at 9:16, 9:21 and 3:4.
     void savePictures(const std::string& name);
+
+    FitCheck fit{engine};  ///< watches all that the test brings to the screen
 
 private:
     TempFolder folder_;

@@ -232,7 +232,7 @@ TEST_F(RewardDisplays, NothingIsHeldBackWhenNoIconCanFly) {
 }
 
 TEST_F(RewardDisplays, StandInListsOfAnyLength) {
-    const auto list = put("<list-grid name='list' width='800' height='500'/>")->findBelow<BaseUnlimitedScroller>();
+    const auto list = put("<list-grid name='list' width='880' height='500'/>")->findBelow<BaseUnlimitedScroller>();
     std::vector<Ref<CellData>> cells;
     for (int i = 0; i < 200; ++i)
         cells.push_back(

@@ -56,7 +56,7 @@ void CameraManager::SetupCamera(float unitWidth) {
 void CameraManager::FitScreen() {
     const engine::Screen& screen = engine::screen();
     _cancellationTokenSource.cancel();
-    _correctSizeCamera = float(screen.height()) / float(screen.width()) * _unitWidth * 0.5f;
+    _correctSizeCamera = float(screen.height()) / engine::Screen::LeastWidth * _unitWidth * 0.5f;
     _virtualCamera->orthographicSize = _correctSizeCamera;
     Get<InputManager>().SetUpInputBoundary(_correctSizeCamera,
                                            ConstanstExtensions::IsWorldEventId(CurrentPlayer::WorldId()));

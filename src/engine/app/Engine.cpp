@@ -11,9 +11,7 @@
 namespace engine {
 namespace {
 
-// Taller or wider windows get bars.
-constexpr float LeastHeight = 1.3f;  // by width
-constexpr float MostHeight = 2.4f;
+constexpr Colour BarColour{0.1f, 0.07f, 0.11f, 1};  // darker than a dimmed game
 
 }  // namespace
 
@@ -72,9 +70,10 @@ Window& Engine::openWindow(const Window::Options& options) {
 void Engine::fitScreen() {
     const vec2 size = window_->size();
     Screen& screen = *core_.screen;
-    const float height = std::clamp(size.y / size.x, LeastHeight, MostHeight) * float(screen.width());
-    screen.pixelScale = std::min(size.x / float(screen.width()), size.y / height);
-    screen.setResolution(screen.width(), int(std::lround(height)), screen.fullScreen());
+    screen.pixelScale = std::min(size.x / Screen::LeastWidth, size.y / Screen::LeastHeight);
+    const ivec2 room = glm::round(size / screen.pixelScale);
+    screen.setResolution(std::min(room.x, Screen::MostWidth), std::min(room.y, Screen::MostHeight),
+                         screen.fullScreen());
 }
 
 Engine::Part Engine::visiblePart() const {
@@ -92,10 +91,19 @@ vec2 Engine::screenPoint(vec2 windowPixel) const {
 
 void Engine::draw() {
     const Part part = visiblePart();
-    useScreen(window_->size());
-    clearTarget({0.1f, 0.1f, 0.14f, 1});
+    const ivec2 window = window_->size();
     useScreen(part.size, part.low);
+    clearTarget(BarColour);
     display_->draw(part.low, part.size);
+    // The camera has filled the whole window with its sky.
+    for (int axis = 0; axis < 2; ++axis) {
+        if (part.size[axis] == window[axis]) continue;
+        ivec2 before = window, after(0);
+        before[axis] = part.low[axis];
+        after[axis] = part.low[axis] + part.size[axis];
+        clearPart({0, 0}, before, BarColour);
+        clearPart(after, window - after, BarColour);
+    }
 }
 
 Picture Engine::picture() {

@@ -5,10 +5,13 @@
 
 namespace engine {
 
-/// The resolution that the game counts in: 1080 pixels wide, as high as the device's shape asks. The window scales
-/// it, so that a small window or a picture for a test shows the same.
+/// The resolution that the game counts in: 1080 by 1920 pixels at least, and higher or wider as the device's shape
+/// asks. The window scales it, so that a small window or a picture for a test shows the same.
 class Screen {
 public:
+    static constexpr int LeastWidth = 1080, LeastHeight = 1920;
+    static constexpr int MostWidth = 1440, MostHeight = 2592;  ///< windows beyond that get bars
+
     int width() const { return size_.x; }
     int height() const { return size_.y; }
     bool fullScreen() const { return fullScreen_; }
@@ -27,7 +30,7 @@ public:
     vec2 unsafeHigh{0};
 
 private:
-    ivec2 size_{1080, 1920};
+    ivec2 size_{LeastWidth, LeastHeight};
     bool fullScreen_ = false;
 };
 

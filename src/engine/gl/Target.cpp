@@ -50,6 +50,13 @@ void clearTarget(const Colour& colour) {
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
 }
 
+void clearPart(ivec2 low, ivec2 size, const Colour& colour) {
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(low.x, low.y, size.x, size.y);
+    clearTarget(colour);
+    glDisable(GL_SCISSOR_TEST);
+}
+
 void clearDepth() {
     glDepthMask(GL_TRUE);
     glClear(GL_DEPTH_BUFFER_BIT);

@@ -24,6 +24,7 @@ private:
 void useScreen(ivec2 size, ivec2 low = {0, 0});
 /// Clears colour and depth of what is drawn to now.
 void clearTarget(const Colour& colour);
+void clearPart(ivec2 low, ivec2 size, const Colour& colour);  ///< in pixels of the target
 void clearDepth();
 
 /// How what is drawn meets what is there.

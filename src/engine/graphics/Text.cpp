@@ -46,30 +46,36 @@ float Text::preferredSize(Axis axis, float width) const {
     return std::ceil(float(words().lines(room).size()) * look().lineHeight * size);
 }
 
+bool Text::fits(float size, vec2 room) const {
+    const auto& lines = words().lines(wrap ? room.x / size : 1e9f);
+    // A single line may be as high as its letters.
+    const float height = lines.size() == 1 ? CapitalHeight : float(lines.size()) * look().lineHeight;
+    if (height * size > room.y + 0.5f) return false;
+    // A word broken apart because it is too long doesn't count as fitting.
+    for (size_t i = 0; i < lines.size(); ++i) {
+        if (lines[i].width * size > room.x + 0.5f) return false;
+        if (i + 1 < lines.size() && lines[i].last == lines[i + 1].first &&
+            !words().glyphs()[lines[i].last - 1].breakAfter)
+            return false;
+    }
+    return true;
+}
+
 float Text::fittingSize(vec2 room) const {
     const float wanted = wantedSize();
-    if (!shrink) return wanted;
-    const auto fits = [&](float size) {
-        const auto& lines = words().lines(wrap ? room.x / size : 1e9f);
-        // A single line may be as high as its letters.
-        const float height = lines.size() == 1 ? CapitalHeight : float(lines.size()) * look().lineHeight;
-        if (height * size > room.y + 0.5f) return false;
-        // A word broken apart because it is too long doesn't count as fitting.
-        for (size_t i = 0; i < lines.size(); ++i) {
-            if (lines[i].width * size > room.x + 0.5f) return false;
-            if (i + 1 < lines.size() && lines[i].last == lines[i + 1].first &&
-                !words().glyphs()[lines[i].last - 1].breakAfter)
-                return false;
-        }
-        return true;
-    };
-    if (room.x <= 0 || room.y <= 0 || fits(wanted)) return wanted;
+    if (!shrink || room.x <= 0 || room.y <= 0 || fits(wanted, room)) return wanted;
     float low = wanted * look().smallest, high = wanted;
     for (int step = 0; step < 5; ++step) {
         const float middle = (low + high) / 2;
-        (fits(middle) ? low : high) = middle;
+        (fits(middle, room) ? low : high) = middle;
     }
     return low;
+}
+
+Text::Fit Text::fit() const {
+    const vec2 room = rect().size();
+    const float size = fittingSize(room);
+    return {size, size < wantedSize(), room.x > 0 && room.y > 0 && !fits(size, room)};
 }
 
 void Text::cutToFit(float room) {

@@ -22,6 +22,14 @@ public:
     void paint(DrawList& list) override;
     float preferredSize(Axis axis, float width) const override;
 
+    /// How the words come out in the present rectangle.
+    struct Fit {
+        float size;
+        bool shrunk;
+        bool overflows;  ///< at their smallest they still reach beyond it, or a word is broken apart
+    };
+    Fit fit() const;
+
     FIELDS_AND_BASE(Text, Graphic, text, style, size, align, wrap, shrink, ellipsis)
 
     void onCreate() override;
@@ -30,6 +38,7 @@ private:
     const TextStyle& look() const;
     const Paragraph& words() const;
     float wantedSize() const { return size > 0 ? size : look().size; }
+    bool fits(float size, vec2 room) const;
     float fittingSize(vec2 room) const;
     void drawLine(std::vector<Quad>& quads, const Paragraph::Line& line, vec2 pen, float size);
     void cutToFit(float room);
