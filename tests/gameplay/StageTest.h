@@ -20,7 +20,8 @@ protected:
     explicit StageNumbersTest(const Tables& tables)
         : PlayerTest({{"DefaultConfig", tables.at("DefaultConfig")},
                       {"HelperConfig", HELPERS},
-                      {"DummyHelperConfig", PEOPLE}}) {
+                      {"DummyHelperConfig", PEOPLE},
+                      {"LootingTacticalChestAdsConfig", R"({"items": [{"intervalWatchAds": 86400}]})"}}) {
         for (const auto& [name, text] : tables)
             std::ofstream(folder_ / ("Runtime.DataConfig." + name + ".json").c_str()) << text;
         catalogue_ = std::make_unique<engine::Installed<engine::Catalogue>>(folder_.path());

@@ -60,7 +60,8 @@ struct StallsTest : engine::EngineTest {
         finish(Get<UIManager>().Initialize());
         Get<SplashScreen>().Initialize(false, false);
         Get<TimeManager>().StartUpdateTime();
-        for (const char* table : {"DefaultConfig", "HelperConfig", "DummyHelperConfig"})
+        for (const char* table :
+             {"DefaultConfig", "HelperConfig", "DummyHelperConfig", "LootingTacticalChestAdsConfig"})
             finish(Get<DataConfigManager>().Load(*TableTypes::Find("Runtime.DataConfig." + std::string(table))));
         player().Initialize();
         player().CreateOrInitPlayer();

@@ -77,9 +77,7 @@ struct Window : engine::Shared,
 };
 
 struct DailyTimers : StageNumbersTest {
-    DailyTimers()
-        : StageNumbersTest({{"DefaultConfig", R"({"items": [{}]})"},
-                            {"LootingTacticalChestAdsConfig", R"({"items": [{"intervalWatchAds": 86400}]})"}}) {
+    DailyTimers() : StageNumbersTest({{"DefaultConfig", R"({"items": [{}]})"}}) {
         player().PlayerDailyRewardsOperation = rewards;
     }
 
@@ -161,7 +159,6 @@ TEST_F(DailyTimers, ARewardThatIsReadyIsAnnouncedOnce) {
 }
 
 TEST_F(DailyTimers, ATacticalAdThatIsDueIsAnnouncedOnce) {
-    phone.finish(Get<DataConfigManager>().Load(*TableTypes::Find("Runtime.DataConfig.LootingTacticalChestAdsConfig")));
     PlayerLootingData& looting = *documents()->Looting();
     looting.LastTimeTacticalWatchedAds = phone.now - engine::TimeSpan::fromSeconds(86399.99);
     int announced = 0;
