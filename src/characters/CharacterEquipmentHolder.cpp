@@ -1,29 +1,41 @@
 #include "characters/CharacterEquipmentHolder.h"
 
-#include "core/util/FieldLists.h"
+#include "core/ids/AssetKeys.h"
+#include "core/util/CostumeIds.h"
 #include "engine/animation/Animator.h"
 
 namespace Runtime {
 
 COMPONENT(CharacterEquipmentHolder);
 
-void CharacterEquipmentHolder::describe(engine::Fields<CharacterEquipmentHolder>& f){
-    OPTIONAL_LIST(CharacterEquipmentHolder, animator)}
+void CharacterEquipmentHolder::describe(engine::Fields<CharacterEquipmentHolder>& f) { f.base<FigureBuilder>(); }
 
-engine::Task<> CharacterEquipmentHolder::Initialize(int, bool) {
-    _isInitialized = true;
-    return {};
+engine::Task<> CharacterEquipmentHolder::Initialize(int characterId, bool isUI) {
+    _isInitialized = false;
+    engine::Task<> skin = FigureBuilder::Initialize(characterId, isUI);
+    const uint32_t build = _build;
+    co_await skin;
+    if (build == _build) _isInitialized = true;
 }
 
-engine::Task<> CharacterEquipmentHolder::Equip(CostumePositionType, int, bool) { return {}; }
-
-void CharacterEquipmentHolder::SetAnimation(const std::string& animation, float animationSpeed, bool forceUpdate) {
-    if (!animator) return;
-    animator->speed = std::min(animationSpeed, 6.f);
-    if (!forceUpdate && animation == currentAnim) return;
-    currentAnim = animation;
-    animator->update(0);
-    animator->play(animation);
+void CharacterEquipmentHolder::DeInitialize() {
+    ++_build;
+    _isInitialized = false;
 }
+
+engine::Task<> CharacterEquipmentHolder::Equip(CostumePositionType positionType, int equipmentId, bool isUI) {
+    co_await Place(ClaimSlot(positionType, equipmentId), isUI);
+}
+
+std::string CharacterEquipmentHolder::AddressOf(CostumePositionType position, int equipmentId) const {
+    return PrefabKeys::GetEquipment(CostumePositionTypeExtenstions::GetCostumeType(position), equipmentId);
+}
+
+FigureBuilder::Headwear CharacterEquipmentHolder::HeadwearOf(int equipmentId) const {
+    if (CostumeConfigExtensions::IsMainGameGlass(equipmentId)) return Headwear::Glasses;
+    return CostumeConfigExtensions::IsMainGameHatAndGlass(equipmentId) ? Headwear::HatAndGlasses : Headwear::Hat;
+}
+
+void CharacterEquipmentHolder::Play(const std::string& animation) { animator->play(animation); }
 
 }  // namespace Runtime

@@ -1,29 +1,25 @@
 #pragma once
-#include "core/types/Actors.h"
-#include "engine/scene/Object.h"
-#include "engine/task/Task.h"
-
-namespace engine {
-class Animator;
-}
+#include "characters/FigureBuilder.h"
 
 namespace Runtime {
 
-/// The model of a stall-world character, which is put together from the parts of its skin and its costumes.
-class CharacterEquipmentHolder : public engine::Component {
+/// A person of the stall world, who wears costumes. Its template is `character-rig`.
+class CharacterEquipmentHolder : public FigureBuilder {
 public:
-    engine::Task<> Initialize(int characterId, bool isUI);
-    void DeInitialize() { _isInitialized = false; }
-    /// 0 takes the costume off.
+    engine::Task<> Initialize(int characterId, bool isUI) override;
+    /// The parts stay until the next skin.
+    void DeInitialize() override;
+    /// 0 takes the costume off. Only hats, glasses and tools are seen.
     engine::Task<> Equip(CostumePositionType positionType, int equipmentId, bool isUI);
-    void SetAnimation(const std::string& animation, float animationSpeed, bool forceUpdate);
     bool IsInitialized() const { return _isInitialized; }
 
     static void describe(engine::Fields<CharacterEquipmentHolder>& f);
 
 private:
-    engine::Ref<engine::Animator> animator;
-    std::string currentAnim;
+    std::string AddressOf(CostumePositionType position, int equipmentId) const override;
+    Headwear HeadwearOf(int equipmentId) const override;
+    void Play(const std::string& animation) override;
+
     bool _isInitialized = false;
 };
 

@@ -66,8 +66,9 @@ TEST_F(LettersTest, SpritesFollowTheMostExactLine) {
     const auto letter = [&](const char* address) { return sprites.find(address)->layers.front().text; };
     EXPECT_EQ(letter("FoodSpriteAtlas[sprite-ui-burger]"), letter("🍔"));
     EXPECT_EQ(letter("UpgradesSpriteAtlas[sprite-ui-quest-win_arena_streak]"), letter("⚔️"));
-    EXPECT_NE(letter("EquipmentSpriteAtlas[sprite-ui-equipment-1001]"),
-              letter("LootingEquipmentSpriteAtlas[sprite-ui-equipment-1001]"));
+    const auto model = [&](const char* address) { return sprites.find(address)->layers.front().model.address; };
+    EXPECT_EQ(model("EquipmentSpriteAtlas[sprite-ui-equipment-1001]"), "equipment-hat-1001");
+    EXPECT_EQ(model("LootingEquipmentSpriteAtlas[sprite-ui-equipment-1001]"), "looting-equipment-gun-1001");
     EXPECT_EQ(sprites.find("coin"), sprites.find("coin"));
     Ref<Sprite> sprite;
     ASSERT_TRUE(fromText("coin", sprite));

@@ -37,7 +37,7 @@ void TransformExtensions::SetUpVisual(Object& go, bool isUI) {
     go.setLocalScale(1);
     go.setLocalRotation(engine::NoRotation);
     const int layer = engine::layerNamed(isUI ? "UICamera" : "Default");
-    for (const Ref<engine::Renderer>& seen : go.findAllBelow<engine::Renderer>()) seen->object().setLayer(layer);
+    for (const Ref<engine::Renderer>& seen : go.findAllBelow<engine::Renderer>(true)) seen->object().setLayer(layer);
 }
 
 void TransformExtensions::FitUIParent(Rect& transform) {

@@ -5,8 +5,10 @@
 #include "engine/camera/VirtualCamera.h"
 #include "engine/gl/Target.h"
 #include "engine/graphics/CanvasPainter.h"
+#include "engine/render/ModelPicture.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/WorldRenderer.h"
+#include "engine/ui/Graphic.h"
 
 namespace engine {
 namespace {
@@ -59,6 +61,9 @@ Window& Engine::openWindow(const Window::Options& options) {
     display_ = std::make_unique<Display>();
     core_.screen->changed.add([this] { window_->setFullScreen(core_.screen->fullScreen()); });
     fitScreen();
+    the<Sprites>().photographer = takePicture;
+    // What was painted without a window lacks the pictures of models and cameras.
+    for (const Ref<Graphic>& graphic : core_.scene->findAll<Graphic>(true)) graphic->repaint();
     if (!options.offscreen) {
         motion_.animators->setPosing(true);
         audio_->open();

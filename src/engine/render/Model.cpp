@@ -32,6 +32,11 @@ Material& Model::ownMaterial(size_t index) {
     return *material;
 }
 
+void Model::recolour(std::initializer_list<Colour> colours) {
+    for (size_t i = 0; i < colours.size(); ++i) shape.at(i).colour = colours.begin()[i];
+    meshes_[0] = meshes_[1] = nullptr;
+}
+
 void Model::place(const Mesh& mesh) {
     placeVersion_ = object().placeVersion();
     const mat4& world = object().worldMatrix();

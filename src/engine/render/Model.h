@@ -17,6 +17,8 @@ public:
     void setMaterials(std::vector<Ref<Material>> materials);
     /// This model's own copy, made at the first call; writing to it changes no other model.
     Material& ownMaterial(size_t index = 0);
+    /// New colours for its first shapes.
+    void recolour(std::initializer_list<Colour> colours);
 
     FIELDS(Model, shape)
 

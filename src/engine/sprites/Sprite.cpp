@@ -54,6 +54,15 @@ void paintLetters(const SpriteLayer& layer, Quad quad, std::vector<Quad>& quads)
     }
 }
 
+void paintModel(const ModelView& view, Quad quad, std::vector<Quad>& quads) {
+    const std::optional<AtlasCell> cell = the<Sprites>().pictureOf(view);
+    if (!cell) return;
+    quad.kind = Quad::Picture;
+    quad.texture = cell->texture;
+    quad.picture = cell->picture;
+    quads.push_back(quad);
+}
+
 }  // namespace
 
 void Sprite::paint(std::vector<Quad>& quads, vec2 low, vec2 high, const Colour& tint) const {
@@ -90,6 +99,8 @@ void Sprite::paintLayer(const SpriteLayer& layer, std::vector<Quad>& quads, vec2
             quad.radius = layer.radius.in(std::min(high.x - low.x, high.y - low.y));
             quad.kind = layer.shadowInside ? Quad::Inset : Quad::Box;
             quads.push_back(quad);
+        } else if (layer.kind == SpriteLayer::Model) {
+            paintModel(layer.model, quad, quads);
         } else {
             quad.radius = layer.bolder.in(side);
             paintLetters(layer, quad, quads);

@@ -16,13 +16,27 @@ struct Length {
     float in(float side) const { return std::abs(value) < 1 ? value * side : value; }
 };
 
+/// How a sprite shows a template of the world.
+struct ModelView {
+    std::string address;
+    std::string attributes;  ///< as in markup
+    vec3 turn{160, 15, 0};   ///< degrees: about its own axis, seen from above, against the clock
+    float height = 0;        ///< world units that are seen; 0 shows all of it
+    float centre = 0;        ///< the height of the model that is in the middle then
+    int pixels = 167;        ///< 36 of these fill a page of the atlas
+    bool round = false;      ///< cut to a circle
+
+    friend bool operator==(const ModelView&, const ModelView&) = default;
+};
+
 /// One part of a sprite.
 struct SpriteLayer {
-    enum Kind : uint8_t { Box, Letter, Inner };
+    enum Kind : uint8_t { Box, Letter, Inner, Model };
 
     Kind kind = Box;
     std::string text;   ///< the letter or emoji
     Ref<Sprite> inner;  ///< another sprite
+    ModelView model;
 
     // Where it lies: the rectangle less the insets, or a square of `size` at a place given as a part of the sides.
     Length inset[4];  ///< left, bottom, right, top

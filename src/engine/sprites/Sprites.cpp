@@ -2,7 +2,9 @@
 
 #include <charconv>
 
+#include "engine/assets/Catalogue.h"
 #include "engine/base/Log.h"
+#include "engine/gl/Picture.h"
 #include "engine/theme/LineReader.h"
 
 namespace engine {
@@ -70,6 +72,33 @@ std::string countryFlag(std::string_view code) {
 
 bool isPicture(std::string_view word) { return !word.empty() && uint8_t(word[0]) >= 0x80; }
 
+ModelView readModel(LineReader& line) {
+    ModelView view;
+    view.address = line.word();
+    while (true) {
+        if (const size_t sign = line.peek().find('='); sign != std::string_view::npos) {
+            const std::string word(line.word());
+            view.attributes += " " + word.substr(0, sign) + "=\"" + word.substr(sign + 1) + "\"";
+        } else if (line.take("view")) {
+            for (int i = 0; i < 3 && line.hasNumber(); ++i) view.turn[i] = line.number();
+        } else if (line.take("frame")) {
+            view.height = line.number();
+            view.centre = line.number();
+        } else if (line.take("large")) {
+            view.pixels = 2 * view.pixels + 1;
+        } else if (line.take("round")) {
+            view.round = true;
+        } else {
+            return view;
+        }
+    }
+}
+
+bool lacksItsPicture(const SpriteLayer& layer) {
+    if (layer.kind == SpriteLayer::Model) return has<Catalogue>() && !the<Catalogue>().has(layer.model.address, ".xml");
+    return layer.inner && layer.inner->missing;
+}
+
 }  // namespace
 
 Sprites::Sprites(const std::filesystem::path& folder) {
@@ -115,6 +144,14 @@ std::vector<std::string> Sprites::addresses() const {
     return addresses;
 }
 
+std::optional<AtlasCell> Sprites::pictureOf(const ModelView& view) {
+    for (const auto& [known, cell] : pictures_)
+        if (known == view) return cell;
+    if (!photographer) return {};
+    const Picture picture = photographer(view);
+    return pictures_.emplace_back(view, the<Atlas>().addPicture(picture.size, picture.pixels.data())).second;
+}
+
 const Sprites::Rule* Sprites::ruleFor(std::string_view address, std::vector<std::string>& captured) const {
     const std::string_view name = shortAddress(address);
     for (const std::string_view text : {address, name})
@@ -141,7 +178,7 @@ Ref<Sprite> Sprites::make(std::string_view address, const Rule& rule, const std:
         const size_t end = std::min(text.find(" + ", from), text.size());
         LineReader line(std::string_view(text).substr(from, end - from), rule.place + ": " + rule.pattern);
         sprite->layers.push_back(readLayer(line, captured));
-        sprite->missing |= sprite->layers.back().inner && sprite->layers.back().inner->missing;
+        sprite->missing |= lacksItsPicture(sprite->layers.back());
         from = end + 3;
     }
     --depth_;
@@ -166,6 +203,10 @@ SpriteLayer Sprites::readLayer(LineReader& line, const std::vector<std::string>&
         layer.kind = SpriteLayer::Letter;
         layer.size = 1;
         layer.text = word == "sign" ? std::string(line.word()) : countryFlag(line.word());
+    } else if (word == "model") {
+        layer.kind = SpriteLayer::Model;
+        layer.size = 1;
+        layer.model = readModel(line);
     } else if (isPicture(word)) {
         layer.kind = SpriteLayer::Letter;
         layer.size = 1;

@@ -1,16 +1,20 @@
 #pragma once
 #include <filesystem>
+#include <functional>
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/base/The.h"
+#include "engine/draw/Atlas.h"
 #include "engine/sprites/Sprite.h"
 
 namespace engine {
 
 class LineReader;
+struct Picture;
 
 /// Which address shows which picture: the text files of a folder, one line for an address or a pattern.
 /// `assets/sprites/README.md` explains the lines.
@@ -22,6 +26,11 @@ public:
     Ref<Sprite> find(std::string_view address);
     /// Those that have a line of their own, without the ones that only a pattern covers.
     std::vector<std::string> addresses() const;
+
+    /// Takes pictures of models. There is none while nothing is drawn.
+    std::function<Picture(const ModelView&)> photographer;
+    /// Taken at its first use and kept.
+    std::optional<AtlasCell> pictureOf(const ModelView& view);
 
 private:
     struct Rule {
@@ -41,6 +50,7 @@ private:
     std::map<std::string, Rule, std::less<>> exact_;
     std::vector<Rule> patterns_;
     std::map<std::string, Ref<Sprite>, std::less<>> made_;
+    std::vector<std::pair<ModelView, AtlasCell>> pictures_;
     int depth_ = 0;
 };
 

@@ -2,6 +2,7 @@
 
 #include "app/world/InputManager.h"
 #include "core/Get.h"
+#include "core/util/FieldLists.h"
 #include "engine/camera/Camera.h"
 #include "engine/input/Gestures.h"
 
@@ -10,6 +11,10 @@ namespace Runtime {
 using engine::vec3;
 
 COMPONENT(RotateObjectUIPanel);
+
+void RotateObjectUIPanel::describe(engine::Fields<RotateObjectUIPanel>& f) {
+    OPTIONAL_LIST(RotateObjectUIPanel, rotateTransform)
+}
 
 void RotateObjectUIPanel::Initialize() {
     Deinitialize();

@@ -12,6 +12,8 @@ class RotateObjectUIPanel : public engine::Component,
                             public engine::PointerDownHandler,
                             public engine::PointerUpHandler {
 public:
+    engine::Ref<engine::Object> rotateTransform;  ///< a preview beside it sets its own
+
     void Initialize();  ///< the figure faces the front again
     void Deinitialize();
 
@@ -19,12 +21,11 @@ public:
     void onPointerUp(const engine::PointerEvent&) override { canRotate = false; }
     void onDestroy() override { Deinitialize(); }
 
-    FIELDS(RotateObjectUIPanel, rotateTransform)
+    static void describe(engine::Fields<RotateObjectUIPanel>& f);
 
 private:
     void OnDragUpdate(const engine::vec3& position);
 
-    engine::Ref<engine::Object> rotateTransform;
     bool canRotate = false;
     engine::vec3 prevPos{0};
     engine::Ref<engine::Gestures> _gestures;
