@@ -252,8 +252,7 @@ TEST_F(RewardDisplays, ExperienceFliesToTheHeroIfHeIsThere) {
         return bool(find("ui-particle-level-up"));
     };
     EXPECT_FALSE(gain());
-    put(R"(<LootingPlayerInfoControl _bonusAnimation="@_starContainer"/>
-           <icon name="_starContainer" y="500" sprite="star"><TweenAnimation playOnEnable="false"/></icon>)");
+    put(R"(<looting-hero-info y="500"/>)");
     EXPECT_TRUE(gain());
     runUntil([] { return find("_starContainer")->get<engine::TweenAnimation>()->isPlaying(); });
     EXPECT_FALSE(find("ui-particle-level-up"));

@@ -1,11 +1,9 @@
 #include "looting/ui/LootingEquipmentInfoItemControl.h"
 
-#include "core/ids/AssetKeys.h"
-#include "core/ids/LocalizeKeys.h"
-#include "core/l10n/LocalizationManager.h"
+#include "core/tables/looting/LootingEquipmentConfig.h"
+#include "core/util/CostumeIds.h"
 #include "core/util/FieldLists.h"
-#include "engine/graphics/Effects.h"
-#include "engine/graphics/Text.h"
+#include "looting/ui/LootingWindow.h"
 #include "ui/common/RarityTypeExtensions.h"
 
 namespace Runtime {
@@ -13,20 +11,36 @@ namespace Runtime {
 COMPONENT(LootingEquipmentInfoItemControl);
 
 void LootingEquipmentInfoItemControl::describe(engine::Fields<LootingEquipmentInfoItemControl>& f) {
-    FIELD_LIST(LootingEquipmentInfoItemControl, _equipmentIcon, _tierImage, _stars, _rarityGradientEffects,
-               _rarityShadowFilters);
-    OPTIONAL_LIST(LootingEquipmentInfoItemControl, _levelText, _rarityText);
+    FIELD_LIST(LootingEquipmentInfoItemControl, _face, _tierImage);
+    OPTIONAL_LIST(LootingEquipmentInfoItemControl, _nameText, _rarityText);
 }
 
-engine::Task<> LootingEquipmentInfoItemControl::UpdateUI(int equipmentId, RarityType rarityType, int star, int level,
-                                                         SkinTierType tierType) {
-    if (_levelText) _levelText->setText(level < 1 ? "?" : std::to_string(level));
-    if (_rarityText) _rarityText->setText(LocalizationManager::GetLocalize(LocalizeKeys::GetRarity(rarityType)));
-    RarityTypeExtensions::SetUpRarityFrames(_rarityGradientEffects, _rarityShadowFilters, rarityType);
-    for (int i = 0; i < std::ssize(_stars); ++i) _stars[i]->setActive(i < star);
-    _icon.Replace({_equipmentIcon}, UISpriteKeys::GetLootingEquipmentIcon(equipmentId), destroyToken());
+Task<> LootingEquipmentInfoItemControl::UpdateUI(int equipmentId, RarityType rarityType, int star, int level,
+                                                 SkinTierType tierType) {
+    _face->Show(UISpriteKeys::GetLootingEquipmentIcon(equipmentId), rarityType, star,
+                level < 1 ? "?" : std::to_string(level));
     _tier.Replace({_tierImage}, UISpriteKeys::GetLootingSkinTierIcon(int(tierType)), destroyToken());
+    if (_nameText) _nameText->setText(NameOf(equipmentId));
+    if (_rarityText) {
+        _rarityText->setText(Words(LocalizeKeys::GetRarity(rarityType)));
+        _rarityText->setColour(RarityTypeExtensions::GetRarityLightColor(rarityType));
+    }
     return {};
+}
+
+void LootingEquipmentInfoItemControl::Show(const PlayerLootingEquipmentData& gear, int skinId) {
+    if (skinId == 0) skinId = gear.Id;
+    run(UpdateUI(skinId, gear.RarityType, gear.Stars, gear.Level, RowOf(skinId).tierType));
+}
+
+const LootingEquipmentConfigItem& LootingEquipmentInfoItemControl::RowOf(int skinId) {
+    const auto* row = Get<DataConfigManager>().GetData<LootingEquipmentConfig>()->map.find(skinId);
+    return row ? *row : EmptyRow<LootingEquipmentConfigItem>();
+}
+
+std::string LootingEquipmentInfoItemControl::NameOf(int skinId) {
+    if (RowOf(skinId).id != 0) return Words(LocalizeKeys::GetLootingEquipmentName(skinId));
+    return Words(LocalizeKeys::GetLootingEquipmentTypeName(CostumeConfigExtensions::GetLootingCostumeType(skinId)));
 }
 
 }  // namespace Runtime

@@ -1,42 +1,31 @@
 #include "looting/ui/SimpleStatPanelItem.h"
 
-#include "core/ids/LocalizeKeys.h"
-#include "core/l10n/LocalizationManager.h"
-#include "core/types/LootingStatExtensions.h"
+#include "core/ids/AssetKeys.h"
 #include "core/util/FieldLists.h"
-#include "core/util/StringExtensions.h"
 #include "engine/graphics/Text.h"
-#include "engine/text/Format.h"
-#include "looting/CharacterLootingExtensions.h"
+#include "looting/ui/StatList.h"
 
 namespace Runtime {
 
 COMPONENT(SimpleStatPanelItem);
 
-namespace {
-
-std::string ValueText(const SimpleStatPanelItem::Data& stat) {
-    const float percent = CharacterLootingExtensions::RoundPercentFloat(stat.statValue);
-    if (stat.isHighLightBonus && stat.isPercentBuff) return engine::formatText("+{0}%", percent);
-    if (CharacterLootingStatTypeExtensions::IsPercentValue(stat.statType)) return engine::formatText("{0}%", percent);
-    return NumberExtensions::GetFormatNumber(engine::BigInt(stat.statValue));
-}
-
-}  // namespace
-
 void SimpleStatPanelItem::describe(engine::Fields<SimpleStatPanelItem>& f) {
     f.base<BaseControl>();
     FIELD_LIST(SimpleStatPanelItem, _statNameText, _statValueText, _valueIncreaseTextColor, _valueDecreaseTextColor,
                _defaultTextColor)
-    OPTIONAL_LIST(SimpleStatPanelItem, _updownContainer, _statIncreaseIconGameObject, _statDecreaseIconGameObject)
+    OPTIONAL_LIST(SimpleStatPanelItem, _statIcon, _updownContainer, _statIncreaseIconGameObject,
+                  _statDecreaseIconGameObject)
 }
 
 engine::Task<> SimpleStatPanelItem::Initialize(engine::Args args) {
     co_await BaseControl::Initialize(args);
     engine::Ref<Data> data;
     MemoryExtensions::BeginGet(args).Get(data);
-    _statNameText->setText(LocalizationManager::GetLocalize(LocalizeKeys::GetLootingStatName(data->statType)));
-    _statValueText->setText(ValueText(*data));
+    _statNameText->setText(StatList::Name(data->statType));
+    _statValueText->setText(data->isHighLightBonus && data->isPercentBuff
+                                ? "+" + StatList::PercentText(data->statValue)
+                                : StatList::ValueText(data->statType, data->statValue));
+    if (_statIcon) _icon.Replace({_statIcon}, UISpriteKeys::GetLootingStatIcon(data->statType), Life());
     const bool isGain = data->isHighLightBonus || data->isUp;
     const bool isLoss = !isGain && data->isDown;
     const bool showsUp = data->isUp && !data->isHighLightBonus;

@@ -1,6 +1,7 @@
 #pragma once
 #include "app/ui/BaseControl.h"
 #include "core/types/LootingStats.h"
+#include "ui/common/LoadedIcon.h"
 
 namespace engine {
 class Text;
@@ -32,6 +33,8 @@ public:
     static void describe(engine::Fields<SimpleStatPanelItem>& f);
 
 private:
+    engine::Ref<engine::Image> _statIcon;
+    LoadedIcon _icon;
     engine::Ref<engine::Text> _statNameText, _statValueText;
     engine::Ref<engine::Object> _updownContainer, _statIncreaseIconGameObject, _statDecreaseIconGameObject;
     engine::Colour _valueIncreaseTextColor, _valueDecreaseTextColor, _defaultTextColor;

@@ -13,6 +13,7 @@
 #include "looting/ui/IVisitorHost.h"
 #include "shop/ui/ShopWindowData.h"
 #include "ui/home/HomeScreen.h"
+#include "ui/home/buttons/HomeButtonsAway.h"
 #include "ui/home/buttons/HomeModeSlot.h"
 #include "ui/routes/Route.h"
 
@@ -88,6 +89,7 @@ void HomeScreen::OnWindowEnters(const WillEnterModalMessage& message) {
     if (const Ref<HomeModeSlot> slot = SlotOf(window)) slot->OnWindowEnters();
     if (const Ref<IVisitorHost> host = message.Modal.as<IVisitorHost>())
         run(host->MoveAdsOfferToVisual(_adsOfferVisual, _investorVisual));
+    if (const auto buttons = message.Modal->object().findBelow<HomeButtonsAway>(true)) buttons->Initialize();
     if (window == ModalIds::LOOTING_GAME) Get<GameManager>().SetUpLootingScene();
     if (window == ModalIds::PVP_ARENA_GAME) Get<GameManager>().SetUpArenaGameScene();
     if (window == ModalIds::PVP_ARENA_BATTLE) Get<GameManager>().SetupArenaBattleScene();

@@ -22,6 +22,13 @@ struct GachaRateModalData : IModalData {
     int32_t gachaBoxId;
 };
 
+struct CostumeShowCaseModalData : IModalData {
+    CostumeShowCaseModalData(RarityType rarityType, bool isBlueprint)
+        : rarityType(rarityType), isBlueprint(isBlueprint) {}
+    RarityType rarityType;
+    bool isBlueprint;
+};
+
 struct StageChestRateModalData : IModalData {
     explicit StageChestRateModalData(int32_t chestId) : chestId(chestId) {}
     int32_t chestId;

@@ -20,7 +20,7 @@
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stalls/Stall.h"
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"
-#include "looting/ui/LootingBoxLevelInfoModal.h"
+#include "looting/ui/box/LootingBoxLevelInfoModalData.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/common/ConfirmActionModal.h"
 #include "ui/common/Words.h"

@@ -15,7 +15,7 @@
 #include "events/event_offer/ui/EventOfferWindowData.h"
 #include "events/mini_events/ui/MiniEventWindowData.h"
 #include "features/passes/ui/LifeTimeBattlePassModal.h"
-#include "looting/ui/LootingBoxLevelInfoModal.h"
+#include "looting/ui/box/LootingBoxLevelInfoModalData.h"
 #include "pvp/ui/ArenaWindowData.h"
 #include "shop/ui/OfferWindowData.h"
 #include "ui/home/road/CurrentWorldModal.h"

@@ -1,0 +1,20 @@
+#include "looting/LootingLessons.h"
+
+#include "core/Get.h"
+#include "data/operations/PlayerTrackingOperation.h"
+#include "data/save/SaveLoadManager.h"
+#include "tutorial/TutorialManager.h"
+
+namespace Runtime {
+
+bool IsLessonDone(TutorialId lesson) {
+    return !Get<TutorialManager>().HasTutorial(int(lesson)) ||
+           Get<SaveLoadManager>().PlayerTrackingOperation->IsCompletedTutorialId(lesson, true);
+}
+
+void TeachLootingAgain() {
+    TutorialManager& lessons = Get<TutorialManager>();
+    if (!lessons.IsShowing()) lessons.StartQuickTutorial(TutorialId::INTRODUCE_LOOTING_AFTER_LOSE);
+}
+
+}  // namespace Runtime

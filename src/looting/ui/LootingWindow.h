@@ -1,0 +1,22 @@
+#pragma once
+// What the sources of the looting mode's windows need, beyond what all windows do.
+#include "app/ui/Window.h"
+#include "core/ids/AssetKeys.h"
+#include "core/messages/LootingMessages.h"
+#include "data/operations/looting/PlayerLootingOperation.h"
+#include "looting/ui/LootingWindowData.h"
+
+namespace Runtime {
+
+inline constexpr const char* LOOTING_GREEN = "#78A72E";
+
+inline PlayerLootingOperation& Loot() { return *Get<SaveLoadManager>().PlayerLootingOperation; }
+inline bool HasLootingTicket() { return Payment::CanPay({MoneyType::LootingTicket, 1}); }
+inline std::string LevelText(int level) { return formatText("Lv.{0}", level); }
+
+template <class Objects>
+void SetAllActive(const Objects& objects, bool active) {
+    for (const Ref<Object>& object : objects) object->setActive(active);
+}
+
+}  // namespace Runtime
