@@ -35,7 +35,9 @@ struct CoreServices : engine::EngineTest {
         CurrentSettings::SoundLevel = [this] { return sound; };
         Get<AssetLoader>().Initialize();
     }
-    ~CoreServices() override { CurrentSettings::MusicLevel = CurrentSettings::SoundLevel = [] { return 5; }; }
+    ~CoreServices() override {
+        CurrentSettings::MusicLevel = CurrentSettings::SoundLevel = [] { return 5; };
+    }
 
     static AudioManager& audio() { return Get<AudioManager>(); }
     static Ref<AudioSource> musicSource() { return find("managers/_musicAudioSource")->get<AudioSource>(); }
@@ -62,12 +64,14 @@ TEST_F(CoreServices, EffectsReturnByThemselves) {
             <AutoReturnPool isReturnByParticleTime="true" returnDelayTime="0.5"/>
             <object><Particles startLifetime="1" simulationSpeed="2"/></object>
             <object><Particles startLifetime="1 to 2" simulationSpeed="2"/></object>
+            <object active="false"><object><Particles startLifetime="9"/></object></object>
         </template>)");
     const Ref<Object> timed = finish(Get<PoolManager>().Rent("timed"));
     const Ref<Object> smoky = finish(Get<PoolManager>().Rent("smoky"));
     EXPECT_FLOAT_EQ(smoky->get<AutoReturnPool>()->ReturnDelayTime(), 1);
     run(0.9f);
     EXPECT_TRUE(timed->active());
+    EXPECT_TRUE(smoky->active());
     run(0.2f);
     EXPECT_FALSE(timed->active());
     EXPECT_FALSE(smoky->active());

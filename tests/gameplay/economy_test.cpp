@@ -8,7 +8,7 @@ namespace {
 const std::map<std::string, std::string> ECONOMY_TABLES = {
     {"DefaultConfig",
      R"({"items": [{"bonusProfitScaleMachineStar": 2, "goldProfitFactor": 1.1, "goldUpgradeFactor": 1.5,
-        "favoriteFoodDuration": 200, "favoriteFoodDelay": 300, "givingCoinProfitFactor": 10}]})"},
+        "favoriteFoodDuration": 200, "favoriteFoodDelay": 80, "givingCoinProfitFactor": 10}]})"},
     {"TemplateInfoWorldConfig", R"({"items": [{}]})"},
     {"WorldWithTemplateConfig1", R"({"items": [{"worldId": 1, "stages": [{"stageId": 1, "useCustom": true}]}]})"},
     {"WorldInfoConfig1", R"({"items": [{"worldId": 1, "stageId": 1, "startGold": 20, "optimalPlay": 3}]})"},
@@ -89,7 +89,7 @@ TEST_F(Economy, AFavoriteFoodRunsThenWaits) {
     phone.run(110);
     EXPECT_FALSE(game().IsActivateFavoriteFood());
     EXPECT_TRUE(time().isInDelay);
-    EXPECT_NEAR(time().remainSeconds, 290, 0.1);
+    EXPECT_NEAR(time().remainSeconds, 70, 0.1);
     game().SkipDelaySelectFavoriteFood();
     EXPECT_TRUE(time().isOver);
 }

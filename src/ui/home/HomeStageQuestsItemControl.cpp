@@ -238,7 +238,7 @@ std::string HomeStageQuestsItemControl::QuestIcon() const {
 
 void HomeStageQuestsItemControl::UpdateProgress(bool fromUpdateUI) {
     if (_displayingQuestItems.empty()) return;
-    size_t position = _displayingQuestItems.size() - 1;
+    int position = int(_displayingQuestItems.size()) - 1;
     if (_isFinalQuest) {
         _questInfoProgressText->setText("");
         _infoSlider->setValue(StallProgress());
@@ -248,10 +248,7 @@ void HomeStageQuestsItemControl::UpdateProgress(bool fromUpdateUI) {
         _questInfoProgressText->setText(NumberExtensions::GetFormatNumber(value) + "/" +
                                         NumberExtensions::GetFormatNumber(level.questRequireNumberBigInt));
         _infoSlider->setValue(float(value.toDouble() / std::max(level.questRequireNumberBigInt.toDouble(), 1.0)));
-        const auto found = std::find_if(
-            _displayingQuestItems.begin(), _displayingQuestItems.end(),
-            [&](const Item& item) { return item->questConfigItem.questId == _currentQuestConfigItem.questId; });
-        position = size_t(found - _displayingQuestItems.begin());
+        position = _currentQuestConfigItem.questId - _displayingQuestItems.front()->questConfigItem.questId;
     }
     const float target = (float(position) + _infoSlider->value()) / float(_displayingQuestItems.size());
     _progressTween.kill();  // it would end at an older value

@@ -183,7 +183,6 @@ TEST_F(StageTables, OtherTablesOfTheStallWorldHold) {
     const DefaultConfigItem& defaults = Read<DefaultConfig>().Data();
     for (const CharacterSpeedType type : engine::enumValues<CharacterSpeedType>())
         EXPECT_GT(defaults.GetSpeed(type), 0) << engine::enumName(type);
-    EXPECT_GE(defaults.favoriteFoodDelay, defaults.favoriteFoodDuration);
     EXPECT_GE(Read<InvestorConfig>().Data().adsBonusNumberRequired, 2);
     EXPECT_GE(Read<StageChestConfig>().items.size(), 6u);
     ExpectNumbered("StageChestConfig", Read<StageChestConfig>().items, &StageChestConfigItem::id);

@@ -65,7 +65,8 @@ void PlayerWorldOperation::StopSelectFavoriteFood() {
     _data->TimeStartSelectedFavoriteFood = secondsAgo(defaults().favoriteFoodDuration);
 }
 void PlayerWorldOperation::SkipDelaySelectFavoriteFood() {
-    _data->TimeStartSelectedFavoriteFood = secondsAgo(2 * defaults().favoriteFoodDelay);
+    const auto delay = defaults().favoriteFoodDelay;
+    _data->TimeStartSelectedFavoriteFood = secondsAgo(delay + std::max(delay, defaults().favoriteFoodDuration));
 }
 
 void PlayerWorldOperation::SetStageId(int worldId, int stageId, bool) {
