@@ -43,6 +43,8 @@ TEST_F(Dots, ShowTheHighestLevelAndCatchUpAfterBeingHidden) {
           <tab name="both" label="settings" dots="CanPlayBoatBreaker, UnlockVault, CanUnlockUpgrade"/>
           <tab name="idle" label="settings" dots="CanPlayBoatBreaker"/>
         </row></template>)");
+    setOwned(MoneyType::Gold, 1000);
+    EXPECT_FALSE(finish(NotificationCheckFactory::Ask(NotificationType::CanUnlockUpgrade))) << "a stall comes first";
     raiseStall(1, 1);
     setOwned(MoneyType::Gold, 0);
     open("dotted");

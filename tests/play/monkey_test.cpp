@@ -29,13 +29,16 @@ protected:
     /// Ends at the first failure, and tells the moves that led to it.
     void play() {
         const int moves = setting("MONKEY_MOVES", 1500);
+        int luckAt = 200;
         for (int done = 1; done <= moves && !HasFailure(); ++done) {
             move();
             pause();
             expectNoDebts();
             expectAWayOut();
             if (done % 50 == 0) expectAFreeScreen();
-            if (done % 200 == 0) beLucky();
+            if (done < luckAt || !isAtStage()) continue;
+            luckAt = done + 120;
+            beLucky();
         }
         if (setting("MONKEY_REPORT", 0))
             for (const auto& [name, times] : tapped_) std::cout << times << "\t" << name << "\n";
@@ -113,12 +116,19 @@ private:
         for (int frames = watches ? 24 : below(4); frames > 0; --frames) step(watches ? 0.25f : 2 * STRIDE);
     }
 
-    /// Gold for what the stage sells, and now and then another day.
+    /// What would take hours: gold, stalls that let the player go on, a night away.
     void beLucky() {
-        if (!isAtStage()) return;
+        const GameplayManager& stage = Get<GameplayManager>();
         note("luck");
-        give(MoneyType::Gold, Get<GameplayManager>().CurrentCompleteStageGoldRequired());
-        if (below(2) == 0) skipHours(1 + below(30));
+        give(MoneyType::Gold, stage.CurrentCompleteStageGoldRequired() * 10);
+        if (const int dice = below(4); dice == 0) {
+            for (const StallConfigItem& stall : std::vector(stage.CurrentStallsConfig()))
+                raiseStall(stall.stallId, stage.CurrentStallMaxLevel());
+        } else if (dice == 1) {
+            engine::scene().tellFocus(false);
+            skipHours(1 + below(30));
+            engine::scene().tellFocus(true);
+        }
     }
 
     void note(std::string line) {
@@ -128,7 +138,10 @@ private:
 
     // ---- What can be touched
 
-    bool isAtStage() const { return !Get<UIManager>().IsOpenedAModal() && isAtHome(); }
+    bool isAtStage() const {
+        const UIManager& windows = Get<UIManager>();
+        return !windows.IsOpenedAModal() && !windows.IsTransitioning() && isAtHome() && !find(ActivityIds::NEXT_STAGE);
+    }
 
     static Ref<Object> topAt(vec2 point) {
         const std::vector<Ref<Object>> hits = engine::the<engine::Canvases>().raycastAll(point);

@@ -42,6 +42,11 @@ void Countdown::Stop() {
     _onEnd = nullptr;
 }
 
+void Countdown::onEnable() {
+    _untilNextLook = 0;
+    _shownSeconds = -1;  // a text with a key shows its own words again
+}
+
 void Countdown::onUpdate() {
     constexpr float lookEvery = 0.1f;
     if (_opening.isCancelled()) Stop();

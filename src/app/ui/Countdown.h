@@ -29,7 +29,7 @@ public:
     void Show(Seconds left, engine::Token opening, std::function<void()> onEnd);
     void Stop();  ///< the text stays as it is
 
-    void onEnable() override { _untilNextLook = 0; }
+    void onEnable() override;
     void onUpdate() override;
     void onDestroy() override { Stop(); }
 

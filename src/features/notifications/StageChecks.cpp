@@ -16,10 +16,13 @@ namespace {
 
 struct NotificationCheckCanUnlockAnyUpgrade : NotificationCheck {
     NotificationCheckCanUnlockAnyUpgrade()
-        : NotificationCheck(2, {MoneyType::Gold, MoneyType::GoldWorldEvent}, {FinishedPrepareStage, UpdatedUpgrade}) {}
+        : NotificationCheck(2, {MoneyType::Gold, MoneyType::GoldWorldEvent},
+                            {FinishedPrepareStage, UpdatedUpgrade, UpdatedStallLevel}) {}
 
     bool IsDue() const override {
         const GameplayManager& game = Get<GameplayManager>();
+        if (game.UpgradeConfigItems().empty() || !game.HasOpenStall())
+            return false;  // none is sold before the first stall
         const MoneyType gold = game.IsInEventWorld() ? MoneyType::GoldWorldEvent : MoneyType::Gold;
         return std::ranges::any_of(game.UpgradeConfigItems(), [&](const StageUpgradeConfigItem& upgrade) {
             return Owns(gold, upgrade.goldRequiredBigInt) && !game.IsCompletedUpgrade(upgrade.upgradeId);

@@ -31,6 +31,7 @@
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/timers/shop/ProductTimers.h"
 #include "gameplay/timers/world/StageTimers.h"
+#include "ui/common/money/PriceButton.h"
 #include "ui/home/HomeTotalBoostItemControl.h"
 #include "ui/home/buttons/HomeBoostAdsItemControl.h"
 
@@ -63,9 +64,9 @@ std::vector<Ref<PlayerCostumeData>> WornCostumes() {
 
 /// A boost of the shop: its price, or how long it still runs.
 struct ShopBoostInfoItemControl : BaseWidget, IShopBoostProfitUI {
-    Ref<Text> _titleText, _valueText, _durationText, _priceText, _timeRemainText;
+    Ref<Text> _titleText, _valueText, _durationText, _timeRemainText;
     bool _notNeedOffer = false;  ///< it is won elsewhere, and only listed while it runs
-    Ref<AbstractCommonButton> _buyButton;
+    Ref<PriceButton> _buyButton;
     std::vector<Ref<Object>> _activeObjects;
     Ref<Object> _inactiveObject;
     Ref<engine::Slider> _profitSlider;
@@ -84,35 +85,18 @@ struct ShopBoostInfoItemControl : BaseWidget, IShopBoostProfitUI {
         _titleText->setText(Words(LocalizeKeys::SHOP_BOOST_PROFIT, configItem.profitMultiplier));
         _valueText->setText(engine::formatText("x{0}", configItem.profitMultiplier));
         _durationText->setText(engine::formatText("+{0:0.##} min", configItem.duration / 60));
-        _priceText->setText(std::to_string(configItem.cost.resourceNumber));
-        _buyButton->SetClickListener([this] { OnClickBuy(); });
-        UpdateButton();
+        _buyButton->SetPrice(configItem.cost);
+        _buyButton->OnBuy(ResourceSpendSourceType::ShopBoostProfit, std::string(engine::enumName(configItem.productId)),
+                          [this] { StartBoost(); });
     }
 
     Ref<ShopBoostProfitTimer> Timer() const {
         return Get<GameManager>().TryGetShopBoostProfitTimer(_configItem.productId);
     }
-    bool CanPay() const { return Get<SaveLoadManager>().PlayerResourceOperation->IsEnoughResource(_configItem.cost); }
 
-    void UpdateButton() {
-        const bool canPay = CanPay();
-        _buyButton->SetInteractable(canPay, !canPay, !canPay, !canPay);
-        _priceText->setColour(StringExtensions::GetColor(canPay ? "#FFFFFF" : "#FF534C"));
-    }
-
-    void OnClickBuy() {
-        const ResourceData& cost = _configItem.cost;
-        if (!CanPay()) {
-            if (cost.resourceType == ResourceType::Money)
-                DataUtils::TriggerGoToLackResource(MoneyType(cost.resourceId), true);
-            return;
-        }
-        SaveLoadManager& save = Get<SaveLoadManager>();
-        save.PlayerResourceOperation->RemoveResource(cost, ResourceSpendSourceType::ShopBoostProfit,
-                                                     std::string(engine::enumName(_configItem.productId)));
-        save.PlayerShopOperation->StartBoostProfitBuyTime(_configItem.productId, _configItem.duration,
-                                                          Get<GameplayManager>().IsInEventWorld(), false);
-        save.Save(false, false);
+    void StartBoost() const {
+        Get<SaveLoadManager>().PlayerShopOperation->StartBoostProfitBuyTime(
+            _configItem.productId, _configItem.duration, Get<GameplayManager>().IsInEventWorld(), false);
     }
 
     void SetUpShopBoostVisual() override { ShowRunning(true); }
@@ -129,8 +113,8 @@ struct ShopBoostInfoItemControl : BaseWidget, IShopBoostProfitUI {
         object().setActive(isRunning || !_notNeedOffer);
     }
 
-    FIELDS(ShopBoostInfoItemControl, _titleText, _valueText, _durationText, _priceText, _timeRemainText, _notNeedOffer,
-           _buyButton, _activeObjects, _inactiveObject, _profitSlider)
+    FIELDS(ShopBoostInfoItemControl, _titleText, _valueText, _durationText, _timeRemainText, _notNeedOffer, _buyButton,
+           _activeObjects, _inactiveObject, _profitSlider)
 };
 COMPONENT(ShopBoostInfoItemControl);
 
@@ -171,10 +155,6 @@ struct BoostInfoModal : BaseModal<EmptyModalData>, IBoostAdsUI {
             if (!message.Equipped && !message.UnEquipped) return;
             UpdateValue();
             run(UpdateVisualEquipments());
-        });
-        // What one row costs, the others can no longer have.
-        Listen<UpdatedResourceMessage>(DataScope{}, [this] {
-            for (const auto& item : _items) item->UpdateButton();
         });
     }
 

@@ -25,6 +25,7 @@
 #include "engine/text/Format.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "shop/ads/IAAManager.h"
+#include "ui/common/money/PriceButton.h"
 
 namespace Runtime {
 
@@ -66,7 +67,7 @@ void OfflineRewardModal::RestartAbsence() {
 void OfflineRewardModal::describe(engine::Fields<OfflineRewardModal>& f) {
     f.base<BaseModal>();
     FIELD_LIST(OfflineRewardModal, _closeButton, _confirmButton, _gemPriceButton, _progressSlider, _goldValue,
-               _maxTimeText, _scaleGoldText, _scaleMaxTimeText, _gemPriceText, _goldImage, _goldBuffContainer,
+               _maxTimeText, _scaleGoldText, _scaleMaxTimeText, _goldImage, _goldBuffContainer,
                _maxOfflineTimeContainer)
 }
 
@@ -76,9 +77,10 @@ Task<> OfflineRewardModal::BaseInitialize(Ref<EmptyModalData>) {
     _moneyType = game.IsInEventWorld() ? MoneyType::GoldWorldEvent : MoneyType::Gold;
     _closeButton->SetClickListener([this] { ReceiveGold(1); });
     _confirmButton->SetClickListener([this] { OnConfirm(); });
-    _gemPriceButton->SetClickListener([this] { OnConfirmGem(); });
+    _gemPriceButton->SetPrice({MoneyType::Gem, game.DefaultConfig().offlinePriceGem});
+    _gemPriceButton->SetAvailable(true);
+    _gemPriceButton->OnBuy(ResourceSpendSourceType::ClaimOfflineRewards, "", [this] { ReceiveGold(3); });
     ShowEarnings();
-    ShowGemPrice();
     const std::string icon = UISpriteKeys::GetSpriteMoney(_moneyType);
     _goldImage->setSprite(co_await Get<AssetLoader>().LoadSprite(icon, Life()));
     WhenClosed([this] { Pay(1); });
@@ -104,13 +106,6 @@ void OfflineRewardModal::ShowEarnings() {
     _goldValue->setText(NumberExtensions::GetFormatNumber(_goldCanReceive));
 }
 
-void OfflineRewardModal::ShowGemPrice() {
-    const int price = Get<GameplayManager>().DefaultConfig().offlinePriceGem;
-    const bool canPay = Get<SaveLoadManager>().PlayerResourceOperation->IsEnoughResource(MoneyType::Gem, price);
-    _gemPriceText->setText(std::to_string(price));
-    _gemPriceButton->SetInteractable(canPay, !canPay, !canPay, !canPay);
-}
-
 // ---- Ways to take it
 
 void OfflineRewardModal::OnConfirm() {
@@ -124,16 +119,6 @@ void OfflineRewardModal::OnConfirm() {
     UIManager::ShowNoAdsToast();
 }
 
-void OfflineRewardModal::OnConfirmGem() {
-    PlayerResourceOperation& purse = *Get<SaveLoadManager>().PlayerResourceOperation;
-    const int price = Get<GameplayManager>().DefaultConfig().offlinePriceGem;
-    if (_isClaimed) return;
-    if (!purse.IsEnoughResource(MoneyType::Gem, price))
-        return DataUtils::TriggerGoToLackResource(MoneyType::Gem, false);
-    purse.RemoveResource(MoneyType::Gem, price, ResourceSpendSourceType::ClaimOfflineRewards);
-    ReceiveGold(3);
-}
-
 void OfflineRewardModal::ReceiveGold(int factor) {
     Pay(factor);
     CloseOnceOpen();
@@ -142,6 +127,7 @@ void OfflineRewardModal::ReceiveGold(int factor) {
 void OfflineRewardModal::Pay(int factor) {
     if (_isClaimed) return;
     _isClaimed = true;
+    _gemPriceButton->SetAvailable(false);
     RestartAbsence();
     const engine::BigInt gold = _goldCanReceive * factor;
     WorldMessenger::Publish(

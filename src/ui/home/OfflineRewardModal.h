@@ -11,6 +11,8 @@ class Text;
 
 namespace Runtime {
 
+class PriceButton;
+
 class AbstractCommonButton;
 
 /// What the stalls have earned while the player was away: as it is, doubled for an ad or tripled for gems. However it
@@ -23,15 +25,14 @@ public:
 
 private:
     engine::Task<> BaseInitialize(engine::Ref<EmptyModalData> data) override;
-    void ShowGemPrice();
     void OnConfirm();
-    void OnConfirmGem();
     void ReceiveGold(int factor);
     void Pay(int factor);
 
-    engine::Ref<AbstractCommonButton> _closeButton, _confirmButton, _gemPriceButton;
+    engine::Ref<AbstractCommonButton> _closeButton, _confirmButton;
+    engine::Ref<PriceButton> _gemPriceButton;
     engine::Ref<engine::Slider> _progressSlider;  ///< how much of the longest time that counts was used
-    engine::Ref<engine::Text> _goldValue, _maxTimeText, _scaleGoldText, _scaleMaxTimeText, _gemPriceText;
+    engine::Ref<engine::Text> _goldValue, _maxTimeText, _scaleGoldText, _scaleMaxTimeText;
     engine::Ref<engine::Image> _goldImage;
     engine::Ref<engine::Object> _goldBuffContainer, _maxOfflineTimeContainer;
     bool _isWatchedAds = false;

@@ -1,5 +1,6 @@
 #include "app/ui/BaseModal.h"
 #include "app/ui/CommonButton.h"
+#include "app/ui/Countdown.h"
 #include "app/ui/UIManager.h"
 #include "core/Get.h"
 #include "core/config/RemoteConfigManager.h"
@@ -11,7 +12,6 @@
 #include "data/cloud/AuthenticationManager.h"
 #include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerSettingsOperation.h"
-#include "engine/frame/FrameLoop.h"
 #include "engine/services/Links.h"
 #include "engine/text/Format.h"
 #include "ui/common/ConfirmActionModal.h"
@@ -40,24 +40,12 @@ class SaveLoadModal : public BaseModal<EmptyModalData> {
 public:
     FIELDS_AND_BASE(SaveLoadModal, BaseModal<>, _userIdText, _copyToClipboardButton, _lastTimeSyncedText,
                     _logInContainer, _loggedInContainer, _rewardLoggedInContainer, _gemText, _loginWithGoogleButton,
-                    _saveButton, _saveWhenHaveAutoSaveButton, _remainTimeToSaveText, _loadButton, _logoutButton,
-                    _deleteAccountButton, _closeButton, _containersHaveAutoSave, _containersNotHaveAutoSave)
-
-    void onUpdate() override {
-        _currentTime -= engine::frameTime().delta;
-        if (_currentTime > 0) return;
-        _currentTime = TIME_INTERVAL;
-        const double remaining = Settings().GetRemainTimeToNextSaveToCloudManual();
-        _saveWhenHaveAutoSaveButton->SetInteractable(remaining <= 0);
-        _remainTimeToSaveText->setText(remaining <= 0
-                                           ? Words(LocalizeKeys::KEY_SAVE)
-                                           : engine::formatText(Words(LocalizeKeys::KEY_CAN_SAVE_AFTER),
-                                                                StringExtensions::GetFormatedTime(remaining)));
-    }
+                    _saveButton, _saveWhenHaveAutoSaveButton, _loadButton, _logoutButton, _deleteAccountButton,
+                    _closeButton, _containersHaveAutoSave, _containersNotHaveAutoSave)
 
 protected:
     Task<> BaseInitialize(Ref<EmptyModalData>) override {
-        _currentTime = 0;
+        ShowWaitForSaving();
         UIExtensions::SetClickListener(_closeButton, [] { Close(); });
         UIExtensions::SetClickListener(_copyToClipboardButton, [] {
             engine::Clipboard::setText(Settings().PlayerId());
@@ -79,7 +67,12 @@ protected:
     }
 
 private:
-    static constexpr float TIME_INTERVAL = 1;
+    void ShowWaitForSaving() {
+        const auto remaining = [] { return Settings().GetRemainTimeToNextSaveToCloudManual(); };
+        _saveWhenHaveAutoSaveButton->SetInteractable(remaining() <= 0);
+        _saveWhenHaveAutoSaveButton->get<Countdown>()->Show(
+            remaining, Life(), [this] { _saveWhenHaveAutoSaveButton->SetInteractable(true); });
+    }
 
     void UpdateUI() {
         _userIdText->setText("UserID: " + Settings().PlayerId());
@@ -118,7 +111,9 @@ private:
     }
 
     Task<> OnSave() {
-        if (!co_await AccountActions::Save()) co_return;
+        const bool isSaved = co_await AccountActions::Save();
+        ShowWaitForSaving();
+        if (!isSaved) co_return;
         // The question that led here closes first.
         co_await UIManager::Idle(Life());
         if (Get<UIManager>().CurrentModal() == this) Close();
@@ -134,13 +129,12 @@ private:
         Ask(ModalIds::CONFIRM_ACTION, LocalizeKeys::KEY_LOAD, text, AccountActions::Load);
     }
 
-    Ref<Text> _userIdText, _lastTimeSyncedText, _gemText, _remainTimeToSaveText;
+    Ref<Text> _userIdText, _lastTimeSyncedText, _gemText;
     Ref<engine::Button> _copyToClipboardButton, _closeButton;
     Ref<Object> _logInContainer, _loggedInContainer, _rewardLoggedInContainer;
     Ref<AbstractCommonButton> _loginWithGoogleButton, _saveButton, _saveWhenHaveAutoSaveButton, _loadButton,
         _logoutButton, _deleteAccountButton;
     Objects _containersHaveAutoSave, _containersNotHaveAutoSave;
-    float _currentTime = 0;  ///< until the next look at when saving is allowed again
 };
 COMPONENT(SaveLoadModal);
 

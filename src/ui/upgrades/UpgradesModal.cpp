@@ -32,6 +32,7 @@
 #include "shop/ads/IAAManager.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/common/LoadedIcon.h"
+#include "ui/common/money/PriceButton.h"
 #include "ui/lists/UnlimitedScroller.h"
 #include "ui/upgrades/UpgradeWords.h"
 
@@ -152,7 +153,6 @@ COMPONENT(UpgradeItemControl);
 /// Offers the next upgrade for gems, or an early one for an ad.
 struct FastUpgradeItemControl : BaseWidget, UpgradeLook {
     Ref<Object> _visual;
-    Ref<Text> _priceText;
     Ref<AbstractCommonButton> _upgradeBtn, _upgradeAdsBtn;
     StageUpgradeConfigItem _currentConfigItem;
 
@@ -161,7 +161,7 @@ struct FastUpgradeItemControl : BaseWidget, UpgradeLook {
     void Initialize() {
         BeginLife();
         const GameplayManager& gameplay = Get<GameplayManager>();
-        _priceText->setText(std::to_string(Price()));
+        _upgradeBtn->get<PriceButton>()->SetPrice({MoneyType::Gem, Price()});
         _visual->setActive(false);
         if (gameplay.CurrentWorldId() <= 0 || (gameplay.CurrentWorldId() == 1 && gameplay.CurrentStageId() <= 1))
             return;
@@ -189,8 +189,6 @@ struct FastUpgradeItemControl : BaseWidget, UpgradeLook {
         const bool isForAd = rank <= gameplay.DefaultConfig().fastUpgradeAdsPercent;
         _upgradeAdsBtn->object().setActive(isForAd);
         _upgradeBtn->object().setActive(!isForAd);
-        const bool hasGems = Purse().IsEnoughResource(MoneyType::Gem, Price());
-        _upgradeBtn->SetInteractable(hasGems, !hasGems, !hasGems, !hasGems);
         Show(_currentConfigItem, Life());
     }
 
@@ -226,8 +224,8 @@ struct FastUpgradeItemControl : BaseWidget, UpgradeLook {
             UIManager::ShowNoAdsToast();
     }
 
-    FIELDS(FastUpgradeItemControl, _visual, _titleText, _descriptionText, _priceText, _upgradeIcon, _upgradeBtn,
-           _upgradeAdsBtn, _boostProfitGo, _reduceTimeGo)
+    FIELDS(FastUpgradeItemControl, _visual, _titleText, _descriptionText, _upgradeIcon, _upgradeBtn, _upgradeAdsBtn,
+           _boostProfitGo, _reduceTimeGo)
 };
 COMPONENT(FastUpgradeItemControl);
 

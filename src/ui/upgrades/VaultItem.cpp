@@ -11,6 +11,7 @@
 #include "data/save/SaveLoadManager.h"
 #include "engine/number/Round.h"
 #include "engine/text/Format.h"
+#include "ui/common/money/PriceButton.h"
 
 namespace Runtime {
 
@@ -50,19 +51,11 @@ std::string VaultItem::ActionText() const {
 }
 
 bool VaultItem::Buy() const {
-    const int64_t price = Price();
-    if (!CanPay()) {
-        DataUtils::TriggerGoToLackResource(MoneyType::Gem);
-        return false;
-    }
     const SaveLoadManager& save = Get<SaveLoadManager>();
     const bool isUnlocked = Level() > 0;
+    const auto source = isUnlocked ? ResourceSpendSourceType::LevelUpVault : ResourceSpendSourceType::UnlockVault;
+    if (!Payment::TryPay({MoneyType::Gem, Price()}, source, std::to_string(configItem.vaultId))) return false;
     if (isUnlocked) Get<QuestManager>().UpdateQuests(QuestType::UpgradeVault, 0, 1);
-    if (price > 0)
-        save.PlayerResourceOperation->RemoveResource(
-            MoneyType::Gem, price,
-            isUnlocked ? ResourceSpendSourceType::LevelUpVault : ResourceSpendSourceType::UnlockVault,
-            std::to_string(configItem.vaultId));
     if (isUnlocked)
         save.PlayerVaultOperation->IncreaseVaultLevel(configItem);
     else

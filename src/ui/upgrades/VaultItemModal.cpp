@@ -20,6 +20,7 @@
 #include "engine/text/Format.h"
 #include "engine/tween/TweenAnimation.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/common/money/PriceButton.h"
 #include "ui/upgrades/VaultItem.h"
 
 namespace Runtime {
@@ -112,9 +113,9 @@ COMPONENT(VaultItemControl);
 /// One vault and its next level.
 struct VaultItemModal : BaseModal<VaultItemModalData> {
     Ref<Button> _closeBtn;
-    Ref<AbstractCommonButton> _upgradeButton, _freeButton, _maxButton;
-    Ref<Text> _nameText, _statText, _statDescriptionText, _upgradePriceText, _upgradeText, _currentValue, _nextValue,
-        _levelText;
+    Ref<PriceButton> _upgradeButton;
+    Ref<AbstractCommonButton> _freeButton, _maxButton;
+    Ref<Text> _nameText, _statText, _statDescriptionText, _upgradeText, _currentValue, _nextValue, _levelText;
     Ref<VaultItemControl> _vaultItemControl;
     Ref<VaultItem> _item;
 
@@ -122,36 +123,32 @@ struct VaultItemModal : BaseModal<VaultItemModalData> {
         UIExtensions::SetClickListener(_closeBtn, [] { Close(); });
         const VaultConfigItems config = (co_await Get<DataConfigManager>().Load<VaultConfig>())->Data();
         _item = engine::make<VaultItem>(config, config.GetVaultConfigItem(data->vaultId));
-        Listen<UpdatedResourceMessage>(DataScope{}, [this](const UpdatedResourceMessage& m) {
-            if (m.ResourceId == MoneyType::Gem) UpdateUI();
-        });
         _nameText->setText(LocalizationManager::GetLocalize(LocalizeKeys::GetVaultName(data->vaultId)));
         _statText->setText(LocalizationManager::GetLocalize(LocalizeKeys::GetStatName(_item->configItem.statType)));
         co_await MemoryExtensions::InitializeControl(_vaultItemControl,
                                                      engine::make<VaultItemControlData>(true, _item));
         _maxButton->SetInteractable(false);
-        _upgradeButton->SetClickListener([this] { Upgrade(); });
+        _upgradeButton->OnCanPay([this] { Upgrade(); });
         _freeButton->SetClickListener([this] { Upgrade(); });
         UpdateUI();
     }
 
     void UpdateUI() {
         constexpr int whole = 0;
-        const bool isAtTop = _item->IsAtTop(), canPay = _item->CanPay();
+        const bool isAtTop = _item->IsAtTop();
         const bool isFree = _item->Price() < 1;
         _levelText->setText("Lv." + std::to_string(_item->Level()));
         _currentValue->setText(_item->ValueText(_item->Level(), whole));
         _nextValue->setText(_item->NextValueText(whole));
         _statDescriptionText->setText(_item->Description(whole));
         _upgradeText->setText(_item->ActionText());
-        _upgradePriceText->setText(std::to_string(_item->Price()));
+        _upgradeButton->SetPrice({MoneyType::Gem, _item->Price()});
         _maxButton->object().setActive(isAtTop);
         _upgradeButton->object().setActive(!isAtTop && !isFree);
         _freeButton->object().setActive(!isAtTop && isFree);
-        _upgradeButton->SetInteractable(canPay, !canPay, !canPay, !canPay);
         if (_item->configItem.vaultId == 1)
             Define(TutorialKey::UNLOCK_VAULT_BUTTON,
-                   _item->configItem.unlockPrice < 1 ? *_freeButton : *_upgradeButton);
+                   _item->configItem.unlockPrice < 1 ? *_freeButton : *_upgradeButton->get<AbstractCommonButton>());
     }
 
     void Upgrade() {
@@ -161,8 +158,7 @@ struct VaultItemModal : BaseModal<VaultItemModalData> {
     }
 
     FIELDS_AND_BASE(VaultItemModal, BaseModal, _closeBtn, _upgradeButton, _freeButton, _maxButton, _nameText, _statText,
-                    _statDescriptionText, _upgradePriceText, _upgradeText, _currentValue, _nextValue, _levelText,
-                    _vaultItemControl)
+                    _statDescriptionText, _upgradeText, _currentValue, _nextValue, _levelText, _vaultItemControl)
 };
 COMPONENT(VaultItemModal);
 

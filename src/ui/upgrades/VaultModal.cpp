@@ -22,6 +22,7 @@
 #include "engine/windows/ControlContainer.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/common/ConfirmActionModal.h"
+#include "ui/common/money/PriceButton.h"
 #include "ui/upgrades/VaultItem.h"
 
 namespace Runtime {
@@ -88,9 +89,9 @@ COMPONENT(VaultModal);
 struct VaultItemNewControl : DataControl<VaultItem> {
     std::vector<Ref<engine::Image>> _iconImages;
     Ref<Button> _homeButton, _eventButton;
-    Ref<Text> _levelText, _costText, _nameText, _descriptionText, _maxBuffValueText, _nextBuffValueText,
-        _unlockOrUpgradeText;
-    Ref<AbstractCommonButton> _freeButton, _upgradeButton;
+    Ref<Text> _levelText, _nameText, _descriptionText, _maxBuffValueText, _nextBuffValueText, _unlockOrUpgradeText;
+    Ref<AbstractCommonButton> _freeButton;
+    Ref<PriceButton> _upgradeButton;
     Ref<Object> _notiUpgrade;
     std::vector<Ref<Object>> _maxObjects, _lockObjects, _unlockObjects;
     Ref<Object> _levelUpEffect;
@@ -112,7 +113,7 @@ struct VaultItemNewControl : DataControl<VaultItem> {
             engine::formatText(Localized(LocalizeKeys::KEY_VAULT_MAX_LEVEL_VALUE),
                                engine::formatText("<color=#6E9818>{0}</color>", _item->ValueText(vault.maxLevel)),
                                engine::formatText("<color=#6E9818>Lv.{0}</color>", vault.maxLevel)));
-        _upgradeButton->SetClickListener([this] { OnUpgrade(); });
+        _upgradeButton->OnCanPay([this] { OnUpgrade(); });
         _freeButton->SetClickListener([this] { OnUpgrade(); });
         _homeButton->object().setActive(vault.isForMain);
         _eventButton->object().setActive(vault.isForEvent);
@@ -135,23 +136,22 @@ struct VaultItemNewControl : DataControl<VaultItem> {
         const int level = _item->Level();
         const bool isUnlocked = level > 0, isAtTop = _item->IsAtTop();
         const bool isFree = !isUnlocked && _item->Price() < 1;
-        const bool canPay = _item->CanPay();
         _levelText->setText(std::to_string(level));
         _nextBuffValueText->setText(_item->NextValueText());
         _descriptionText->setText(_item->Description());
         _unlockOrUpgradeText->setText(_item->ActionText());
-        _costText->setText(std::to_string(_item->Price()));
+        _upgradeButton->SetPrice({MoneyType::Gem, _item->Price()});
         _freeButton->object().setActive(isFree);
         _upgradeButton->object().setActive(!isFree && !isAtTop);
-        _upgradeButton->SetInteractable(canPay, true, true, true);
-        _notiUpgrade->setActive(canPay && !isAtTop);
+        _notiUpgrade->setActive(_item->CanPay() && !isAtTop);
         TransformExtensions::SetActive(_maxObjects, isAtTop);
         TransformExtensions::SetActive(_lockObjects, !isUnlocked);
         TransformExtensions::SetActive(_unlockObjects, isUnlocked);
         if (_item->configItem.vaultId == 1)
             Get<TutorialManager>().DefineButton(
                 std::string(engine::enumName(TutorialKey::UNLOCK_VAULT_BUTTON)),
-                (_item->configItem.unlockPrice < 1 ? _freeButton : _upgradeButton)->get<engine::Rect>());
+                (_item->configItem.unlockPrice < 1 ? _freeButton->object() : _upgradeButton->object())
+                    .get<engine::Rect>());
     }
 
     void OnUpgrade() {
@@ -164,10 +164,9 @@ struct VaultItemNewControl : DataControl<VaultItem> {
         run(Get<AudioManager>().PlaySfx(SoundIds::LEVEL_UP_BIG));
     }
 
-    FIELDS_AND_BASE(VaultItemNewControl, BaseControl, _iconImages, _homeButton, _eventButton, _levelText, _costText,
-                    _nameText, _descriptionText, _maxBuffValueText, _nextBuffValueText, _unlockOrUpgradeText,
-                    _freeButton, _upgradeButton, _notiUpgrade, _maxObjects, _lockObjects, _unlockObjects,
-                    _levelUpEffect)
+    FIELDS_AND_BASE(VaultItemNewControl, BaseControl, _iconImages, _homeButton, _eventButton, _levelText, _nameText,
+                    _descriptionText, _maxBuffValueText, _nextBuffValueText, _unlockOrUpgradeText, _freeButton,
+                    _upgradeButton, _notiUpgrade, _maxObjects, _lockObjects, _unlockObjects, _levelUpEffect)
 };
 COMPONENT(VaultItemNewControl);
 

@@ -7,6 +7,15 @@ namespace Runtime {
 
 COMPONENT(PriceButton);
 
+namespace {
+
+std::string PriceButtonText(ResourceId id, const BigInt& amount) {
+    if (amount <= 0) return Words(LocalizeKeys::KEY_FREE);
+    return id == MoneyType::Gem ? amount.toString() : NumberExtensions::GetFormatNumber(amount);  // every gem counts
+}
+
+}  // namespace
+
 bool Payment::CanPay(const ResourceData& price) {
     return Get<SaveLoadManager>().PlayerResourceOperation->IsEnoughResource(price.ResourceId(),
                                                                             price.ResourceNumberBigInt());
@@ -38,7 +47,7 @@ void PriceButton::describe(engine::Fields<PriceButton>& f) {
 
 void PriceButton::SetPrice(const ResourceData& price) {
     const BigInt amount = price.ResourceNumberBigInt();
-    _priceLabel->setText(amount > 0 ? NumberExtensions::GetFormatNumber(amount) : Words(LocalizeKeys::KEY_FREE));
+    _priceLabel->setText(PriceButtonText(price.ResourceId(), amount));
     if (_priceIcon) {
         _priceIcon->object().setActive(amount > 0);
         if (amount > 0) _loadedIcon.Show(_priceIcon, ResourceInfo::Icon(price.ResourceId()), destroyToken());
