@@ -28,6 +28,7 @@ class Monkey : public FeatureTest {
 protected:
     /// Ends at the first failure, and tells the moves that led to it.
     void play() {
+        fit.excuse("ui-modal-current-world/panel/stages");  // a guided player can't scroll this list
         const int moves = setting("MONKEY_MOVES", 1500);
         int luckAt = 200;
         for (int done = 1; done <= moves && !HasFailure(); ++done) {
