@@ -61,7 +61,7 @@ struct StallsTest : engine::EngineTest {
         Get<SplashScreen>().Initialize(false, false);
         Get<TimeManager>().StartUpdateTime();
         for (const char* table :
-             {"DefaultConfig", "HelperConfig", "DummyHelperConfig", "LootingTacticalChestAdsConfig"})
+             {"DefaultConfig", "HelperConfig", "DummyHelperConfig", "CharacterConfig", "LootingTacticalChestAdsConfig"})
             finish(Get<DataConfigManager>().Load(*TableTypes::Find("Runtime.DataConfig." + std::string(table))));
         player().Initialize();
         player().CreateOrInitPlayer();
