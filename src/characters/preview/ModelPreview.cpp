@@ -99,18 +99,19 @@ void ModelPreview::RemoveStage() {
 }
 
 void ModelPreview::Aim() {
-    float height = view, middle = centre;
+    _seen = {0, view};
+    float middle = centre;
     if (fits) {
         float top = 0.1f, reach = 0;  // however it is turned
         for (const engine::MeshVertex& vertex : engine::meshOf(*_model).vertices) {
             top = std::max(top, vertex.position.y);
             reach = std::max(reach, glm::length(vec2(vertex.position.x, vertex.position.z)));
         }
-        height = 1.2f * std::max(top + reach * std::sin(glm::radians(pitch)), 1.8f * reach);
+        _seen = {2.1f * reach, 1.2f * top + 2 * reach * std::sin(glm::radians(pitch))};
         middle = top / 2;
     }
+    repaint();
     const engine::quat looking = engine::fromDegrees({pitch, 0, 0});
-    _camera->orthographicSize = height / 2;
     _camera->object().setLocalRotation(looking);
     _camera->object().setLocalPosition(vec3(0, middle, 0) - looking * vec3(0, 0, _camera->farthest / 2));
 }
@@ -120,6 +121,7 @@ void ModelPreview::paint(engine::DrawList& list) {
     const float scale = engine::screen().pixelScale;
     const vec2 pixels = (rect().high() - rect().low()) * std::max(scale, std::min(2 * scale, 1.f));
     if (texture) texture->setSize(glm::max(engine::ivec2(pixels), 1));
+    if (_camera) _camera->orthographicSize = std::max(_seen.y, _seen.x / _camera->aspect()) / 2;
     RawImage::paint(list);
 }
 

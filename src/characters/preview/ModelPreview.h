@@ -42,6 +42,7 @@ private:
 
     engine::Ref<engine::Object> _stage, _turntable, _model;
     engine::Ref<engine::Camera> _camera;
+    engine::vec2 _seen{0, 1};  // the least width and height, in world units
     uint32_t _request = 0;
 };
 
