@@ -107,7 +107,7 @@ void ModelPreview::Aim() {
             top = std::max(top, vertex.position.y);
             reach = std::max(reach, glm::length(vec2(vertex.position.x, vertex.position.z)));
         }
-        _seen = {2.1f * reach, 1.2f * top + 2 * reach * std::sin(glm::radians(pitch))};
+        _seen = {2.5f * reach, 1.2f * top + 2 * reach * std::sin(glm::radians(pitch))};
         middle = top / 2;
     }
     repaint();
