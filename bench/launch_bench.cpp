@@ -2,18 +2,26 @@
 
 #include <thread>
 
+#include "app/launch/GameManager.h"
 #include "app/launch/VideoPlayerManager.h"
 #include "core/Get.h"
+#include "core/bus/WorldMessenger.h"
 #include "core/ids/WindowIds.h"
+#include "core/messages/SceneMessages.h"
 #include "data/documents/PlayerData.h"
 #include "data/documents/PlayerPVPArenaData.h"
 #include "data/documents/PlayerResourceInventoryData.h"
 #include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/looting/PlayerLootingOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/app/Engine.h"
 #include "engine/app/Finger.h"
 #include "engine/services/Services.h"
+#include "looting/combat/CharacterBattleFightingManager.h"
+#include "looting/fighters/BossBridge.h"
+#include "looting/fighters/HeroBridge.h"
+#include "looting/scene/LootingPVPArenaEntitiesManager.h"
 #include "play/SimplePlayer.h"
 
 using namespace Runtime;
@@ -140,5 +148,48 @@ void FrameThatSavesALatePlayer(benchmark::State& state) {
     std::filesystem::remove_all(folder);
 }
 BENCHMARK(FrameThatSavesALatePlayer)->Iterations(200)->Unit(benchmark::kMillisecond);
+
+/// A boss fight at eight times the speed in which everything happens, with the stalls working behind it.
+void FrameOfAFight(benchmark::State& state) {
+    using enum Looting::StatType;
+    const bool isDrawn = state.range(0);
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / "gravelot-fight-bench";
+    std::filesystem::remove_all(folder);
+    {
+        RunningGame game(folder, isDrawn);
+        PlayerLootingOperation& looting = *Get<SaveLoadManager>().PlayerLootingOperation;
+        for (int slot = 0; slot < 6; ++slot) looting.AddLootingEquipment(looting.CreateNewLootingEquipmentData());
+        looting.EquipLootingPet(looting.CreateNewLootingPetData(1, RarityType::Common, 1)->Uid);
+        WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::LootingGame, false});
+        for (int frame = 0; frame < 120; ++frame) game.engine.step();
+        Get<GameManager>().SetUpLootingScene();
+
+        LootingPVPArenaEntitiesManager& scene = Get<LootingPVPArenaEntitiesManager>();
+        engine::run(scene.StartFightBoss());
+        while (!scene.LootingFightManager().FinishedPrepared) game.engine.step();
+        const LootingStats stats{{Health, 1e6f}, {Attack, 100},  {Crit, 0.3f},  {Dodge, 0.2f}, {Combo, 0.3f},
+                                 {Stun, 0.2f},   {Poison, 0.1f}, {Steal, 0.1f}, {Regen, 0.2f}};
+        scene.HeroBridge->UpdateStats(stats);
+        scene.CurrentBossBridge->UpdateStats(stats);
+        for (int press = 0; press < 3; ++press) scene.LootingFightManager().IncreaseSpeedUp();
+        const auto frame = [&] {
+            game.engine.step();
+            if (!isDrawn) return;
+            game.engine.draw();
+            engine::readPicture({1, 1});
+        };
+        for (int warming = 0; warming < 600; ++warming) frame();
+        for (auto _ : state) frame();
+        if (!scene.CurrentBossBridge || scene.HeroBridge->IsDead()) state.SkipWithError("the fight has ended");
+    }
+    std::filesystem::remove_all(folder);
+}
+BENCHMARK(FrameOfAFight)
+    ->ArgName("drawn")
+    ->Arg(0)
+    ->Arg(1)
+    ->Iterations(1500)
+    ->UseRealTime()
+    ->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -11,6 +11,19 @@ struct PVPArenaRewardsModalData : IModalData {
     PVPArenaRewardSheetType sheetType;
 };
 
+struct PVPArenaBattleResultModalData : IModalData {
+    PVPArenaBattleResultModalData(int32_t deltaEloPointWhenWin, int32_t deltaEloPointWhenLose, int32_t deltaMasterPoint,
+                                  engine::Ref<PVPPlayer> fightPVPPlayer, bool isWin)
+        : deltaEloPointWhenWin(deltaEloPointWhenWin),
+          deltaEloPointWhenLose(deltaEloPointWhenLose),
+          deltaMasterPoint(deltaMasterPoint),
+          fightPVPPlayer(std::move(fightPVPPlayer)),
+          isWin(isWin) {}
+    int32_t deltaEloPointWhenWin, deltaEloPointWhenLose, deltaMasterPoint;
+    engine::Ref<PVPPlayer> fightPVPPlayer;
+    bool isWin;
+};
+
 /// Somebody's profile beside the player's own.
 struct PVPArenaPlayerInfoModalData : IModalData {
     PVPArenaPlayerInfoModalData(engine::Ref<PVPPlayer> localPVPPlayer, engine::Ref<PVPPlayer> selectedPVPPlayer,

@@ -13,6 +13,11 @@ struct FlashSaleModalData : IModalData {
     bool afterWatchAds, afterLoseFight;
 };
 
+struct ShopLootingBoxLevelUpModalData : IModalData {
+    explicit ShopLootingBoxLevelUpModalData(std::string source) : source(std::move(source)) {}
+    std::string source;  ///< for the analytics
+};
+
 struct QuickIAPModalData : IModalData {
     explicit QuickIAPModalData(IAPProductId productId) : productId(productId) {}
     IAPProductId productId;

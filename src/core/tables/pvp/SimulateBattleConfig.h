@@ -6,6 +6,10 @@
 
 namespace Runtime {
 
+namespace Looting {
+struct PVPArenaHeroData;
+}
+
 struct ZombieId {
     int32_t zombieId = 0;
     FIELDS(ZombieId, zombieId)
@@ -34,6 +38,7 @@ struct SimulateBattleConfigItem {
 
     /// The first entry of a stat counts.
     engine::Map<Looting::StatType, float> GetStatsDictionary() const;
+    engine::Ref<Looting::PVPArenaHeroData> GetCharacterData(bool isHeroOpponent) const;
     FIELDS(SimulateBattleConfigItem, dataId, characterId, isFemale, hatId, meleeEquipmentId, meleeAttackType,
            rangedEquipmentId, flagId, rangedAttackType, equipmentIds, listZombiePetIds, petId, petChanceAttack, stats)
 };
