@@ -21,20 +21,6 @@ void guarded(Component& component, const char* name, Hook hook) {
 // more, and longer while a routine of their own waits.
 constexpr uint64_t RestingFrames = 600;
 
-// Things of the scene refer to each other in circles. In the end the references that templates filled are dropped, and
-// counting does the rest.
-void clearSceneReferences(const TypeInfo& type, void* value) {
-    if (type.kind == Kind::SceneThing || type.kind == Kind::Event) {
-        type.clear(value);
-    } else if (type.kind == Kind::Record) {
-        for (const FieldInfo& field : type.record().fields) clearSceneReferences(*field.type, field.in(value));
-    } else if (type.kind == Kind::List && !type.absent(value)) {
-        const Kind element = type.element().kind;
-        if (element == Kind::SceneThing || element == Kind::Record || element == Kind::List)
-            for (size_t i = 0; i < type.size(value); ++i) clearSceneReferences(type.element(), type.at(value, i));
-    }
-}
-
 std::vector<std::string>& layerNames() {
     static std::vector<std::string> names{"Default", "UI", "UICamera", "Obstacle"};
     return names;
@@ -217,11 +203,10 @@ void Scene::forgetLongDead() {
     }
 }
 
+/// Things of the scene refer to each other in circles. In the end each lets go of all, and counting does the rest.
 void Scene::forgetReferences(Component& dead) {
-    if (const ComponentType* type = ComponentTypes::of(dead))
-        for (const FieldInfo& field : type->record().fields)
-            clearSceneReferences(*field.type, field.in(type->address(dead)));
     std::erase_if(dead.object_->components_, [&](const auto& own) { return own.raw() == &dead; });
+    Component::empty(dead);
 }
 
 int layerNamed(std::string_view name) {
