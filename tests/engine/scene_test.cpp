@@ -175,4 +175,25 @@ TEST_F(SceneTest, MovingThingsNeedNoMemory) {
     EXPECT_EQ(movers.back()->updates, 11);
 }
 
+TEST(Scene, CirclesOfDeadComponentsFallApart) {
+    struct Holder : Component {
+        std::function<void()> callback;
+    };
+    Core core;
+    const Ref<Object> object = scene().create("holder", &scene().root());
+    const Ref<Holder> holder = object->add<Holder>();
+    auto sign = std::make_shared<int>();
+    const std::weak_ptr<int> held = sign;
+    holder->callback = [holder, sign = std::move(sign)] {};
+    scene().destroy(*object);
+    core.run(1);
+    EXPECT_FALSE(held.expired()) << "routines may still read what has just died";
+    core.run(10);
+    EXPECT_TRUE(held.expired());
+    EXPECT_EQ(holder->references(), 1u);
+    EXPECT_FALSE(holder);
+    EXPECT_TRUE(holder->destroyToken().isCancelled());
+    EXPECT_EQ(&holder->object(), object.raw());
+}
+
 }  // namespace

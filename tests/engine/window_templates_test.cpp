@@ -64,6 +64,7 @@ TEST(Templates, AllOfTheGameLoad) {
     for (const std::string& address : catalogue->addresses(".xml")) {
         try {
             const Ref<Object> made = templates->get(address)->create();
+            scene().destroy(*made);  // at the end; its parts hold each other
             for (const Ref<Image>& image : made->findAllBelow<Image>(true))
                 EXPECT_FALSE(image->sprite && image->sprite->missing)
                     << address << ": no sprite \"" << image->sprite->address << '"';

@@ -6,6 +6,11 @@
 #include <stdexcept>
 #include <string_view>
 
+#if __has_feature(address_sanitizer)
+// The graphics driver stays loaded: what it keeps for itself would otherwise count as our leak.
+extern "C" int dlclose(void*) noexcept { return 0; }
+#endif
+
 namespace engine {
 namespace {
 

@@ -111,8 +111,11 @@ Tweens::Tweens() {
 }
 
 Tweens::~Tweens() {
-    // Whoever keeps a tween is often held by its callbacks in turn.
-    for (const Ref<TweenRun>& run : running_) run.raw()->onStep = run.raw()->onComplete = nullptr;
+    // Whoever keeps a tween is often held by its callbacks in turn, or is a routine that waits for it.
+    for (const Ref<TweenRun>& run : std::exchange(running_, {})) {
+        run.raw()->onStep = run.raw()->onComplete = nullptr;
+        run.raw()->awaited_ = nullptr;
+    }
 }
 
 Tween Tweens::start(Ref<TweenRun> run, float seconds) {
