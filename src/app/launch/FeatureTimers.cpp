@@ -99,6 +99,8 @@ Ref<FeatureTimer> FeatureTimers::TimerOf(UnlockFeatureType feature) const {
             return HiddenStashTimer;
         case UnlockFeatureType::BunkerClub:
             return BunkerClubTimer;
+        case UnlockFeatureType::Subscriptions:
+            return TryGetSubscriptionTimer(IAPProductId::SkipAdsSub);
         case UnlockFeatureType::SevenDaysReward:
             return SevenDaysRewardTimer;
         case UnlockFeatureType::DailyTasks:
@@ -112,7 +114,8 @@ Task<> FeatureTimers::InitTimers() {
     _onlineTimer = engine::make<OnlineTimer>();
     _onlineTimer->Initialize();
     StartSingleTimers();
-    SubscriptionTimerMap = {{IAPProductId::SkipAdsSub, engine::make<SubscriptionTimer>(IAPProductId::SkipAdsSub)}};
+    SubscriptionTimerMap = decltype(SubscriptionTimerMap)::make();
+    StartIn(SubscriptionTimerMap, IAPProductId::SkipAdsSub, engine::make<SubscriptionTimer>(IAPProductId::SkipAdsSub));
     co_await StartShopTimers();
     co_await LoadIAPTimers();
     BuildVIPClaimItemTimers();

@@ -85,6 +85,7 @@ void PlayerShopData::describe(engine::Fields<PlayerShopData>& f) {
     f.saved<&PlayerShopData::ListUpsaleGroupClaimed>("ListUpsaleGroupClaimed", "75", "list_upsale_group_claimed");
     f.saved<&PlayerShopData::BaseDollarWhenTriggerUpsale>("BaseDollarWhenTriggerUpsale", "76",
                                                           "base_dollar_when_trigger_upsale");
+    f.saved<&PlayerShopData::GrantedTransactions>("GrantedTransactions", "77", "granted_transactions");
 }
 
 }  // namespace Runtime

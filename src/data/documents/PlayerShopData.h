@@ -72,6 +72,7 @@ struct PlayerShopData : BasePlayerComponent {
     float UpsaleAccumulateDollars = 0;
     engine::List<int32_t> ListUpsaleGroupClaimed = decltype(ListUpsaleGroupClaimed)::make();
     float BaseDollarWhenTriggerUpsale = 0;
+    engine::List<std::string> GrantedTransactions;  ///< the store's newest ids
 
     static void describe(engine::Fields<PlayerShopData>& f);
 };

@@ -52,12 +52,21 @@ public:
     void AddEventOfferManager(int managerId, int cardNumber);
     void AddEventOfferRenovates(int stallId, int cardNumber);
 
+    void SetWatchedAds(bool isRewarded);
     bool IsBoostingAds() const;
     double GetRemainBoostAdsTotalSeconds() const;  ///< negative when it is over
     /// Starts the ad boost or adds to one that runs; `ifNotIgnore` only adds.
     void SetBoostAdsTime(float seconds, bool ifNotIgnore);
     bool IsBoughtIAPPackage(IAPProductId productId) const;
+    void BoughtIAPPackage(IAPProductId productId, int slotId, float delayTime);  ///< its slot pauses for that long
     void SetHaveNewStageRewards(bool value);
+
+    // The free reward of its shop.
+    double GetRemainTimeToTheNextDailyRewards() const;
+    bool CanClaimDailyRewards() const { return GetRemainTimeToTheNextDailyRewards() <= 0; }
+    bool CanWatchAdsDailyRewards() const;
+    void ClaimDailyRewards();
+    void WatchAdsDailyRewards();
 
 private:
     engine::Ref<PlayerEventOfferData> _data;

@@ -1,28 +1,70 @@
 #include "data/operations/shop/PlayerShopOperation.h"
 
-#include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
-#include "core/messages/ShopMessages.h"
-#include "core/tables/shop/IAPConfig.h"
-#include "core/time/TimeManager.h"
+#include "core/messages/RowMessages.h"
+#include "core/tables/shop/FlashPacksConfig.h"
+#include "core/types/ProductExtensions.h"
 #include "data/documents/PlayerShopData.h"
 #include "data/documents/PlayerWorldData.h"
+#include "data/operations/features/PlayerIntervalActivityEventOperation.h"
+#include "data/operations/shop/ShopRuleHelpers.h"
 
 namespace Runtime {
+
+using namespace ShopRules;
+
 namespace {
 
-engine::Map<int32_t, engine::DateTime> boostEnds(const PlayerShopData& data, bool isInEvent) {
-    return isInEvent ? data.BoostProfitEndTimeWorldEvent : data.BoostProfitEndTime;
+constexpr size_t REMEMBERED_TRANSACTIONS = 50;
+
+template <class... Collections>
+void MakeMissing(Collections&... collections) {
+    (Made(collections), ...);
+}
+
+const FlashPacksConfigItem& ChosenFlashSales() {
+    const auto table = Get<DataConfigManager>().GetData<FlashPacksConfig>();
+    return table ? table->GetData() : EmptyRow<FlashPacksConfigItem>();
 }
 
 }  // namespace
 
 PlayerShopOperation::PlayerShopOperation(engine::Ref<PlayerShopData> data, engine::Ref<PlayerWorldData> world)
-    : _data(std::move(data)), _worldData(std::move(world)) {
-    if (!_data->BoostProfitEndTime) _data->BoostProfitEndTime = decltype(_data->BoostProfitEndTime)::make();
-    if (!_data->BoostProfitEndTimeWorldEvent)
-        _data->BoostProfitEndTimeWorldEvent = decltype(_data->BoostProfitEndTimeWorldEvent)::make();
-    if (!_data->IAPBought) _data->IAPBought = decltype(_data->IAPBought)::make();
+    : _data(std::move(data)), _worldData(std::move(world)), _flashSaleConfig(&ChosenFlashSales()) {
+    PlayerShopData& d = *_data;
+    if (!d.PiggyBankData) d.PiggyBankData = engine::make<PlayerPiggyBankData>();
+    MakeMissing(d.BoostProfitEndTime, d.BoostProfitEndTimeWorldEvent, d.IAPBought, d.NormalBought, d.NormalAdsBought,
+                d.NormalFreeBought, d.LastTimeNormalReset, d.PiggyBankData->PurchasedIds,
+                d.TriggeredIAPPackageMilestone, d.WorldEventBattlePassBought, d.WorldEventBoostProfitBought,
+                d.NextTimeClaimShopDailyRewards, d.CurrentWatchAdsDailyRewards, d.IAPBoughtCanReset,
+                d.LoopOfferLastResetTime, d.HiddenStashIAPBought, d.ExpiredSubscriptions, d.IsTriggeredSubscriptions,
+                d.IsNotCancelledSubscriptions, d.LastTimeClaimedSubscriptions, d.ListUpsaleGroupClaimed,
+                d.GrantedTransactions);
+    d.HiddenStashType = std::max(d.HiddenStashType, 1);
+}
+
+void PlayerShopOperation::AddIAPProduct(IAPProductId productId) {
+    ++_data->IAPBought[int32_t(productId)];
+    ++_data->IAPBoughtCanReset[int32_t(productId)];
+    if (IAPProductIdExtensions::IsActivityPass(productId, true))
+        Get<SaveLoadManager>().PlayerIntervalActivityEventOperation->UnlockPremium(true);
+    _data->HiddenStashIAPBought.add(int32_t(productId));
+    _data->IsPaidUser = _data->CanClaimFirstPurchase = true;
+    _data->MilestoneTimeToDowngradeExclusiveTier = Now();
+    _data->NextTimeTriggeredFlashSale =
+        std::max(_data->NextTimeTriggeredFlashSale, After(Now(), _flashSaleConfig->cooldownAfterBuyAnyPack));
+    WorldMessenger::Publish(ShopScope{}, BoughtIAPMessage{productId, Product(productId)});
+    CheckAndTriggerUpsale(Product(productId));
+}
+
+void PlayerShopOperation::AddTotalDollars(float dollars) { _data->TotalDollars += dollars; }
+float PlayerShopOperation::GetTotalDollars() const { return _data->TotalDollars; }
+bool PlayerShopOperation::IsPaidUser() const { return _data->IsPaidUser; }
+int PlayerShopOperation::GetBoughtCount(IAPProductId productId) const { return ValueOf(_data->IAPBought, productId); }
+
+bool PlayerShopOperation::IsBought(const std::string& productId) const {
+    IAPProductId id{};
+    return IAPProductIdExtensions::TryParse(productId, id) && IsBought(id);
 }
 
 int PlayerShopOperation::GetTotalIAPCount() const {
@@ -31,35 +73,63 @@ int PlayerShopOperation::GetTotalIAPCount() const {
     return count;
 }
 
-bool PlayerShopOperation::IsBought(IAPProductId productId) const {
-    const int32_t* times = _data->IAPBought.find(int32_t(productId));
-    return times && *times > 0;
+std::map<IAPProductId, int> PlayerShopOperation::GetBoughtIAPs() const {
+    std::map<IAPProductId, int> bought;
+    for (const auto& [product, times] : _data->IAPBought) bought[IAPProductId(product)] = times;
+    return bought;
 }
 
-bool PlayerShopOperation::CanShowOfferBasedOnBuyTimeAndUnlockCondition(const IAPConfigItem& row,
-                                                                       bool includeDurationLimit) const {
-    return CanShowOfferBasedOnBuyTimeAndUnlockCondition(row.productId, includeDurationLimit);
+bool PlayerShopOperation::IsBoostAllProfitPermanentX2() const {
+    return _data->IAPBought.contains(int32_t(IAPProductId::IncreaseAllProfit));
+}
+bool PlayerShopOperation::IsBoostAllProfitPermanentX4() const {
+    return _data->IAPBought.contains(int32_t(IAPProductId::IncreaseAllProfitX4Forever));
 }
 
-IAPConfigItem PlayerShopOperation::GetCurrentFlashSaleIAPConfigItem() const { return {}; }
-IAPConfigItem PlayerShopOperation::GetCurrentExclusiveIAPConfigItem() const { return {}; }
-
-void PlayerShopOperation::StartBoostProfitBuyTime(NormalProductId productId, float duration, bool isInEvent,
-                                                  bool ifNotIgnore) {
-    const bool isRunning = IsActiveNormalBoostProfit(productId, isInEvent);
-    if (!isRunning && ifNotIgnore) return;
-    engine::DateTime& end = boostEnds(*_data, isInEvent)[int32_t(productId)];
-    end = (isRunning ? end : Get<TimeManager>().Now()) + engine::TimeSpan::fromSeconds(duration);
-    WorldMessenger::Publish(ShopScope{}, UpdatedShopBoostProfitMessage{productId});
+void PlayerShopOperation::AddTransaction(const std::string& transactionId) {
+    std::vector<std::string>& known = _data->GrantedTransactions.items();
+    known.push_back(transactionId);
+    if (known.size() > REMEMBERED_TRANSACTIONS) known.erase(known.begin());
 }
 
-bool PlayerShopOperation::IsActiveNormalBoostProfit(NormalProductId productId, bool isInEvent) const {
-    return GetRemainBoostProfitTotalSeconds(productId, isInEvent) > 0;
+bool PlayerShopOperation::HasTransaction(const std::string& transactionId) const {
+    return _data->GrantedTransactions.contains(transactionId);
 }
 
-double PlayerShopOperation::GetRemainBoostProfitTotalSeconds(NormalProductId productId, bool isInEvent) const {
-    const engine::DateTime* end = boostEnds(*_data, isInEvent).find(int32_t(productId));
-    return end ? (*end - Get<TimeManager>().Now()).totalSeconds() : 0;
+// ---- The present for the first purchase
+
+bool PlayerShopOperation::CanDisplayFirstPurchase() const {
+    return !_data->ClaimedFirstPurchase && IsReached(UnlockFeatureType::FirstPurchase);
+}
+bool PlayerShopOperation::CanClaimFirstPurchase() const {
+    return _data->CanClaimFirstPurchase && !_data->ClaimedFirstPurchase;
+}
+bool PlayerShopOperation::IsFirstPurchasedClaimed() const { return _data->ClaimedFirstPurchase; }
+void PlayerShopOperation::ClaimFirstPurchaseReward() { _data->ClaimedFirstPurchase = true; }
+
+void PlayerShopOperation::ClaimFirstPurchase() {
+    ClaimFirstPurchaseReward();
+    WorldMessenger::Publish(ShopScope{}, BoughtIAPMessage{IAPProductId::FirstPurchase, {}});
+}
+
+// ---- World events
+
+void PlayerShopOperation::BoughtBattlePassWorldEvent(EventId eventId, int64_t currentId) {
+    Made(_data->WorldEventBattlePassBought[int32_t(eventId)]).add(currentId);
+}
+
+void PlayerShopOperation::BoughtBoostProfitWorldEvent(EventId eventId, int64_t currentId,
+                                                      NormalProductId normalProductId) {
+    Made(Made(_data->WorldEventBoostProfitBought[int32_t(eventId)])[int32_t(normalProductId)]).add(currentId);
+}
+
+void PlayerShopOperation::ValidateBoughtIAP(EventId eventId, int64_t currentId) {
+    const auto validate = [currentId](const engine::List<int64_t>& runs) {
+        if (runs && runs.remove(0)) runs.add(currentId);
+    };
+    validate(ValueOf(_data->WorldEventBattlePassBought, eventId));
+    if (const auto boosts = ValueOf(_data->WorldEventBoostProfitBought, eventId))
+        for (const auto& [product, runs] : boosts) validate(runs);
 }
 
 }  // namespace Runtime

@@ -1,5 +1,6 @@
 #pragma once
 #include "gameplay/timers/FeatureTimer.h"
+#include "gameplay/timers/shop/OfferTimers.h"
 
 namespace Runtime {
 
@@ -71,11 +72,10 @@ public:
     virtual void UpdateCurrentShopEventOfferDailyReward(double remainTime) = 0;
 };
 
-class ShopEventOfferDailyRewardTimer : public FeatureTimerOf<IShopEventOfferDailyRewardUI> {
-    void Welcome(IShopEventOfferDailyRewardUI& ui) override {
-        ui.SetUpVisualShopEventOfferDailyReward(false);
-        ui.UpdateCurrentShopEventOfferDailyReward(0);
-    }
+class ShopEventOfferDailyRewardTimer : public FreeRewardTimer<IShopEventOfferDailyRewardUI, &IShopEventOfferDailyRewardUI::SetUpVisualShopEventOfferDailyReward, &IShopEventOfferDailyRewardUI::UpdateCurrentShopEventOfferDailyReward> {
+    bool CanClaim() const override;
+    double Remaining() const override;
+    void Announce() const override;
 };
 
 class IEventOfferIAPPackageUI {

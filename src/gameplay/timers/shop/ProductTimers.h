@@ -1,10 +1,11 @@
 #pragma once
 #include "core/types/Products.h"
-#include "gameplay/timers/FeatureTimer.h"
+#include "gameplay/timers/shop/OfferTimers.h"
 
 namespace Runtime {
 
 struct IAPConfig;
+struct IAPConfigItem;
 struct ShopBoostProfitConfigItem;
 struct ShopIntervalRewardsConfigItem;
 struct ShopNormalConfigItem;
@@ -18,15 +19,15 @@ public:
     virtual void UpdateCurrentIAPPackageTime(double time) = 0;
 };
 
-class IAPPackageTimer : public FeatureTimerOf<IIAPPackageUI> {
+class IAPPackageTimer : public LimitedOfferTimer<IIAPPackageUI, &IIAPPackageUI::SetIAPPackageVisual, &IIAPPackageUI::UpdateCurrentIAPPackageTime> {
 public:
-    IAPPackageTimer(const IAPConfig&, IAPProductId) {}
+    IAPPackageTimer(const IAPConfig& table, IAPProductId productId);  ///< of a product with a duration
 
 private:
-    void Welcome(IIAPPackageUI& ui) override {
-        ui.SetIAPPackageVisual();
-        ui.UpdateCurrentIAPPackageTime(0);
-    }
+    bool IsShowing() override;
+    double Remaining() const override;
+
+    const IAPConfigItem& _configItem;
 };
 
 class ISubscriptionUI {
@@ -37,9 +38,9 @@ public:
     virtual void UpdateCurrentSubscriptionToExpired(double time) = 0;
 };
 
-class SubscriptionTimer : public FeatureTimerOf<ISubscriptionUI> {
+class SubscriptionTimer : public MembershipTimer<ISubscriptionUI, &ISubscriptionUI::SetUpSubscription, &ISubscriptionUI::UpdateCurrentSubscriptionRemainToClaimDaily, &ISubscriptionUI::UpdateCurrentSubscriptionToExpired> {
 public:
-    explicit SubscriptionTimer(IAPProductId) {}
+    using MembershipTimer::MembershipTimer;
 };
 
 class IShopBoostProfitUI {
@@ -72,7 +73,14 @@ public:
 
 class ShopNormalResetTimer : public FeatureTimerOf<IShopNormalResetUI> {
 public:
-    explicit ShopNormalResetTimer(const ShopNormalConfigItem&) {}
+    explicit ShopNormalResetTimer(const ShopNormalConfigItem& configItem) : _configItem(configItem) {}
+    void CheckAndInitialize() override;
+
+private:
+    void Tick() override;
+    void Welcome(IShopNormalResetUI& ui) override;
+
+    const ShopNormalConfigItem& _configItem;
 };
 
 class IShopDailyRewardUI {
@@ -82,9 +90,16 @@ public:
     virtual void UpdateCurrentShopDailyReward(double time) = 0;
 };
 
-class ShopDailyRewardTimer : public FeatureTimerOf<IShopDailyRewardUI> {
+class ShopDailyRewardTimer : public FreeRewardTimer<IShopDailyRewardUI, &IShopDailyRewardUI::SetUpVisualShopDailyReward, &IShopDailyRewardUI::UpdateCurrentShopDailyReward> {
 public:
-    explicit ShopDailyRewardTimer(const ShopIntervalRewardsConfigItem&) {}
+    explicit ShopDailyRewardTimer(const ShopIntervalRewardsConfigItem& configItem);
+
+private:
+    bool CanClaim() const override;
+    double Remaining() const override;
+    void Announce() const override;
+
+    ShopDailyRewardType _id;
 };
 
 class IVIPClaimItemTimerUI {
@@ -97,7 +112,19 @@ public:
 class VIPClaimItemTimer : public FeatureTimerOf<IVIPClaimItemTimerUI> {
 public:
     explicit VIPClaimItemTimer(int rewardId) : RewardId(rewardId) {}
+    void CheckAndInitialize() override;
+    bool CanClaim() const;
+    void UpdateRemainingTime();
+    void NotifyAllUIs();
+
     int RewardId;
+    float RemainingTime = 0;
+
+private:
+    void Tick() override;
+    void Welcome(IVIPClaimItemTimerUI& ui) override;
+
+    bool _previousCanClaim = false;
 };
 
 }  // namespace Runtime

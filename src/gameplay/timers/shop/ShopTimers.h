@@ -1,5 +1,5 @@
 #pragma once
-#include "gameplay/timers/FeatureTimer.h"
+#include "gameplay/timers/shop/OfferTimers.h"
 
 namespace Runtime {
 
@@ -12,11 +12,9 @@ public:
     virtual void SetFlashSaleVisual() = 0;
 };
 
-class FlashSaleTimer : public FeatureTimerOf<IFlashSaleUI> {
-    void Welcome(IFlashSaleUI& ui) override {
-        ui.SetFlashSaleVisual();
-        ui.UpdateCurrentFlashSaleTime(0);
-    }
+class FlashSaleTimer : public LimitedOfferTimer<IFlashSaleUI, &IFlashSaleUI::SetFlashSaleVisual, &IFlashSaleUI::UpdateCurrentFlashSaleTime> {
+    bool IsShowing() override;
+    double Remaining() const override;
 };
 
 class IExclusiveSaleUI {
@@ -26,8 +24,17 @@ public:
     virtual void UpdateCurrentExclusiveSaleTime(double time) = 0;
 };
 
+/// Moves the sale on to its next pack, and runs between two packs as well.
 class ExclusiveSaleTimer : public FeatureTimerOf<IExclusiveSaleUI> {
-    void Welcome(IExclusiveSaleUI& ui) override { ui.SetExclusiveSaleVisual(); }
+public:
+    void CheckAndInitialize() override;
+
+private:
+    void Tick() override;
+    void Welcome(IExclusiveSaleUI& ui) override;
+    bool MoveOn();  ///< true when windows have something else to show
+
+    bool _isShowing = false;
 };
 
 class IUpsaleUI {
@@ -37,11 +44,9 @@ public:
     virtual void UpdateCurrentUpsaleEventTime(double time) = 0;
 };
 
-class UpsaleTimer : public FeatureTimerOf<IUpsaleUI> {
-    void Welcome(IUpsaleUI& ui) override {
-        ui.SetUpsaleVisual();
-        ui.UpdateCurrentUpsaleEventTime(0);
-    }
+class UpsaleTimer : public LimitedOfferTimer<IUpsaleUI, &IUpsaleUI::SetUpsaleVisual, &IUpsaleUI::UpdateCurrentUpsaleEventTime> {
+    bool IsShowing() override;
+    double Remaining() const override;
 };
 
 class IHiddenStashUI {
@@ -52,10 +57,12 @@ public:
 };
 
 class HiddenStashTimer : public FeatureTimerOf<IHiddenStashUI> {
-    void Welcome(IHiddenStashUI& ui) override {
-        ui.SetUpHiddenStash();
-        ui.UpdateCurrentHiddenStashRemainToReset(0);
-    }
+public:
+    void CheckAndInitialize() override;
+
+private:
+    void Tick() override;
+    void Welcome(IHiddenStashUI& ui) override;
 };
 
 class IPiggyBankUI {
@@ -67,10 +74,14 @@ public:
 };
 
 class PiggyBankTimer : public FeatureTimerOf<IPiggyBankUI> {
-    void Welcome(IPiggyBankUI& ui) override {
-        ui.SetupPiggyBankVisual(false);
-        ui.UpdateCurrentPiggyBankTimeToReset(0);
-    }
+public:
+    void CheckAndInitialize() override;
+
+private:
+    void Tick() override;
+    void Welcome(IPiggyBankUI& ui) override;
+
+    bool _canCollect = false;  // at the last look
 };
 
 class IBunkerClubUI {
@@ -81,12 +92,9 @@ public:
     virtual void UpdateCurrentBunkerClubToExpired(double time) = 0;
 };
 
-class BunkerClubTimer : public FeatureTimerOf<IBunkerClubUI> {
-    void Welcome(IBunkerClubUI& ui) override {
-        ui.SetUpBunkerClub();
-        ui.UpdateCurrentBunkerClubRemainToClaimDaily(0);
-        ui.UpdateCurrentBunkerClubToExpired(0);
-    }
+class BunkerClubTimer : public MembershipTimer<IBunkerClubUI, &IBunkerClubUI::SetUpBunkerClub, &IBunkerClubUI::UpdateCurrentBunkerClubRemainToClaimDaily, &IBunkerClubUI::UpdateCurrentBunkerClubToExpired> {
+public:
+    BunkerClubTimer() : MembershipTimer(IAPProductId::BunkerClub) {}
 };
 
 }  // namespace Runtime

@@ -1,0 +1,87 @@
+// Upgrades fill the bank with gems. In the first hours of each period it can be bought, milestone by milestone.
+#include <cmath>
+
+#include "core/bus/WorldMessenger.h"
+#include "core/messages/ShopMessages.h"
+#include "core/tables/shop/PiggyBankConfig.h"
+#include "data/documents/PlayerShopData.h"
+#include "data/operations/shop/PlayerShopOperation.h"
+#include "data/operations/shop/ShopRuleHelpers.h"
+
+namespace Runtime {
+
+using namespace ShopRules;
+
+static const PiggyBankConfigItem& PiggyRules() { return Table<PiggyBankConfig>().Data(); }
+
+bool PlayerShopOperation::CheckAndTriggerPiggyBank() {
+    PlayerPiggyBankData& bank = *_data->PiggyBankData;
+    if (std::exchange(bank.Triggered, true)) return false;
+    bank.TimeTriggered = Now();
+    ResetPiggyBank();
+    WorldMessenger::Publish(ShopScope{}, UpdateTriggeredIAPPackageStateMessage{IAPProductId::PiggyBank});
+    return true;
+}
+
+bool PlayerShopOperation::ShouldResetPiggyBank() const { return GetRemainTimeToResetPiggyBank() < 0; }
+
+void PlayerShopOperation::ResetPiggyBank() {
+    PlayerPiggyBankData& bank = *_data->PiggyBankData;
+    bank.CurrentGem = 0;
+    bank.PurchasedIds.clear();
+    bank.CurrentTypeId = 1;
+    const double period = (PiggyRules().timeToCollect + PiggyRules().timeToWaitingHours) * 3600.;
+    const double elapsed = double(Now().unixSeconds() - bank.TimeTriggered.unixSeconds());
+    bank.TimeToReset = After(Now(), period - std::fmod(elapsed, period));
+    WorldMessenger::Publish(ShopScope{}, UpdatePiggyBankMessage{0});
+}
+
+const PiggyBankMilestoneConfigItem& PlayerShopOperation::GetMilestoneConfig(int currentTypeId) const {
+    const bool isKnown = currentTypeId >= 1 && currentTypeId <= int(PiggyRules().milestones.size());
+    return PiggyRules().GetMilestone(isKnown ? currentTypeId : 1);
+}
+
+const PiggyBankMilestoneConfigItem& PlayerShopOperation::GetCurrentMilestoneConfig() const {
+    return GetMilestoneConfig(_data->PiggyBankData->CurrentTypeId);
+}
+
+void PlayerShopOperation::AddPiggyBankGemAfterUpgrade(int upgradeId) {
+    PlayerPiggyBankData& bank = *_data->PiggyBankData;
+    if (!bank.Triggered || IsMaxCurrentPiggyGem()) return;
+    const PiggyBankMilestoneConfigItem& milestone = GetCurrentMilestoneConfig();
+    bank.CurrentGem = std::min(bank.CurrentGem + milestone.bonusEachUpgrade, milestone.gemMilestone);
+    WorldMessenger::Publish(ShopScope{}, UpdatePiggyBankMessage{upgradeId});
+}
+
+void PlayerShopOperation::SetPiggyBankPurchase() {
+    PlayerPiggyBankData& bank = *_data->PiggyBankData;
+    const int bought = GetCurrentMilestoneConfig().id;
+    bank.PurchasedIds.add(bought);
+    bank.CurrentTypeId = std::min(bought + 1, int(PiggyRules().milestones.size()));
+    WorldMessenger::Publish(ShopScope{}, UpdatePiggyBankMessage{0});
+}
+
+bool PlayerShopOperation::IsTriggeredPiggyBank() const { return _data->PiggyBankData->Triggered; }
+
+bool PlayerShopOperation::IsPurchasedCurrentPiggyBank() const {
+    return _data->PiggyBankData->PurchasedIds.contains(GetCurrentMilestoneConfig().id);
+}
+
+bool PlayerShopOperation::ShouldDisplayCollectPiggyBank() const {
+    return IsTriggeredPiggyBank() && GetRemainTimeToFinishCollect() >= 0 && !IsPurchasedCurrentPiggyBank();
+}
+
+double PlayerShopOperation::GetRemainTimeToResetPiggyBank() const {
+    return SecondsUntil(_data->PiggyBankData->TimeToReset);
+}
+double PlayerShopOperation::GetRemainTimeToFinishCollect() const {
+    return GetRemainTimeToResetPiggyBank() - PiggyRules().timeToWaitingHours * 3600.;
+}
+
+int PlayerShopOperation::GetCurrentPiggyBankGem() const { return _data->PiggyBankData->CurrentGem; }
+int PlayerShopOperation::GetMaxCurrentPiggyBankGemAvailable() const { return GetCurrentMilestoneConfig().gemMilestone; }
+bool PlayerShopOperation::IsMaxCurrentPiggyGem() const {
+    return GetCurrentPiggyBankGem() >= GetMaxCurrentPiggyBankGemAvailable();
+}
+
+}  // namespace Runtime
