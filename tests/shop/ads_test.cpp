@@ -1,3 +1,4 @@
+#include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "shop/ads/IAAManager.h"
@@ -45,6 +46,22 @@ TEST_F(AdButtons, PayOnlyForAWholeAd) {
     EXPECT_EQ(paid, 0);
     watchAd("watch");
     EXPECT_EQ(paid, 1);
+}
+
+TEST_F(AdsTest, AnInterstitialPaysNothingNotEvenForAnAdThatWasClosedEarly) {
+    start();
+    run(1);
+    bool isPaid = false;
+    Get<IAAManager>().WatchFor(RewardAdsType::BoostAds, [&](const IAACallbackData&) { isPaid = true; });
+    run(0.5f);
+    tap("test-panel/closeButton");
+    run(0.5f);
+    Get<IAAManager>().ShowInterstitial(IntertisialAdsType::UnlockNewStall);
+    run(6);
+    tap("test-panel/acceptButton");
+    run(0.5f);
+    EXPECT_FALSE(isPaid);
+    EXPECT_EQ(Get<SaveLoadManager>().PlayerGeneralOperation->NumberWatchedAds(), 0);
 }
 
 }  // namespace Runtime

@@ -169,16 +169,28 @@ int FeatureTest::dotOn(const std::string& control) {
 }
 
 void FeatureTest::watchAd(const std::string& button, bool toTheEnd, Place place) {
-    answerTestPanel(button, toTheEnd, place);
+    tap(button, place);
+    answerTestPanel(toTheEnd, place);
 }
 
 void FeatureTest::buyInStore(const std::string& button, bool agree, Place place) {
-    answerTestPanel(button, agree, place);
+    tap(button, place);
+    answerStore(agree, place);
 }
 
-void FeatureTest::answerTestPanel(const std::string& button, bool accept, Place place) {
+void FeatureTest::answerStore(bool agree, Place place) {
+    for (const std::string& goOn : {std::string(ModalIds::CONFIRM_ACTION_CUSTOM_2) + "/cancelButton",
+                                    std::string(ModalIds::CONFIRM_ACTION_CUSTOM) + "/cancelButton",
+                                    std::string(ModalIds::CLAIM_VIP_COIN_CONFIRM) + "/_confirmButton"}) {
+        run(0.1f);
+        settle(place);
+        if (find(goOn)) press(goOn, place);
+    }
+    answerTestPanel(agree, place);
+}
+
+void FeatureTest::answerTestPanel(bool accept, Place place) {
     const std::string answer = accept ? "test-panel/acceptButton" : "test-panel/closeButton";
-    tap(button, place);
     if (!runUntil([&] { return bool(find(answer)); }, 10, place)) return;
     do step(0.25f);
     while (!find(answer)->get<Button>()->interactable);

@@ -63,15 +63,16 @@ protected:
 
     /// Taps the button and sees the test ad to its end, or with `toTheEnd` off closes it early.
     void watchAd(const std::string& button, bool toTheEnd = true, Place place = Place::current());
-    /// Taps the button and agrees in the test store, or declines.
+    /// Taps the button, goes on through the questions before the store, and agrees there or declines.
     void buyInStore(const std::string& button, bool agree = true, Place place = Place::current());
+    void answerStore(bool agree = true, Place place = Place::current());  ///< the same for a purchase that has begun
 
     std::string lastToast;
 
 private:
     void launch();
     void openFeaturesWithoutStage();
-    void answerTestPanel(const std::string& button, bool accept, Place place);
+    void answerTestPanel(bool accept, Place place);
 
     std::string settings_, remote_;
     engine::TimeSpan skipped_;

@@ -19,6 +19,7 @@
 #include "engine/task/Scheduler.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"
+#include "shop/purchase/Checkout.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/common/ToastManager.h"
 #include "ui/common/ToolTipContainer.h"
@@ -86,18 +87,19 @@ void GameManager::SubscribeAll() {
 }
 
 Task<> GameManager::DisplayInterstitialRewards() {
-    return UIManager::ShowWhenIdle(ModalIds::INTERSTITIAL_ADS_REWARDS, nullptr, destroyToken());
+    if (UIManager::HasWindow(ModalIds::INTERSTITIAL_ADS_REWARDS))
+        co_await UIManager::ShowWhenIdle(ModalIds::INTERSTITIAL_ADS_REWARDS, nullptr, destroyToken());
 }
 
 Task<> GameManager::DisplayUpsale() {
     const auto isFree = [] {
         const UIManager& windows = Get<UIManager>();
-        if (windows.IsTransitioning() || Get<TutorialManager>().IsShowing()) return false;
+        if (windows.IsTransitioning() || Get<TutorialManager>().IsShowing() || Checkout::IsBusy()) return false;
         const engine::Ref<BaseModal<>> modal = windows.CurrentModal();
         return !modal || modal->path() != ModalIds::RECEIVED_ITEMS;
     };
     co_await engine::waitUntil(isFree, destroyToken());
-    if (Get<SaveLoadManager>().PlayerShopOperation->IsShowingUpsale())
+    if (Get<SaveLoadManager>().PlayerShopOperation->IsShowingUpsale() && UIManager::HasWindow(ModalIds::UPSALE))
         WorldMessenger::Publish(UIScope{},
                                 ShowModalMessage{ModalIds::UPSALE, engine::make<EmptyModalData>(), true, true});
 }

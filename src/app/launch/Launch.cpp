@@ -172,6 +172,7 @@ Task<> GameManager::LaunchGame() {
         FailLaunch(problem);
         co_return;
     }
+    engine::run(GoOnWithout("earlier purchases", [] { return Get<IAPManager>().CatchUp(); }));
     Get<SaveRecovery>().StartCopying();
     engine::run(SaveNotice::KeepPlayerInformed(destroyToken()));
 }

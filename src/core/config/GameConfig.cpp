@@ -11,8 +11,11 @@ using engine::the;
 COMPONENT(GameConfig);
 
 std::string GameConfig::ApplovinSdkKey() { return the<Settings>().secret("ads.key"); }
-std::string GameConfig::ApplovinRewardUnitAdId() { return the<Settings>().text("ads.rewarded_unit"); }
-std::string GameConfig::ApplovinInterstitialAdUnitId() { return the<Settings>().text("ads.interstitial_unit"); }
+std::string GameConfig::ApplovinRewardUnitAdId() { return the<Settings>().text("ads.rewarded_unit", "rewarded"); }
+std::string GameConfig::ApplovinInterstitialAdUnitId() {
+    return the<Settings>().text("ads.interstitial_unit", "interstitial");
+}
+std::string GameConfig::AdPlatform() { return the<Settings>().text("ads.platform", "test"); }
 std::string GameConfig::GoogleWebClientId() { return the<Settings>().text("signin.client_id"); }
 
 }  // namespace Runtime

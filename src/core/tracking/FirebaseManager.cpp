@@ -53,6 +53,10 @@ void FirebaseManager::LogEvent(const std::string& eventName, Parameters args) {
     the<engine::Analytics>().logEvent(eventName, std::move(args));
 }
 
+void FirebaseManager::LogAdImpression(Parameters args) {
+    if (_isInitialized) the<engine::Analytics>().logEvent("ad_impression", std::move(args));
+}
+
 void FirebaseManager::LogEventStartTutorial(TutorialId tutoriId) {
     const int order = TutorialIdExtensions::GetTutorialOrder(tutoriId);
     if (order == 0) return;

@@ -36,6 +36,7 @@ public:
     void LogUserProperties();
     void LogEvent(const std::string& eventName, Parameters args = {});
 
+    void LogAdImpression(Parameters args);  ///< without the user's properties
     void LogEventStartTutorial(TutorialId tutoriId);
     void LogEventCompleteTutorial(TutorialId tutoriId);
     void LogEventUnlockFeature(UnlockFeatureType featureType);

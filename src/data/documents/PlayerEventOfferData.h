@@ -100,6 +100,7 @@ struct PlayerEventOfferData : BasePlayerComponent {
     int32_t PreviousAdaptiveDataId = 0;
     int32_t MiniGameCustomRollCount = 0;
     engine::List<engine::Ref<PlayerEventOfferRankDisplayData>> CacheRankMembers;  ///< the ranking last shown
+    int32_t WatchedRewardedAdsTime = 0;
 
     static void describe(engine::Fields<PlayerEventOfferData>& f);
 };

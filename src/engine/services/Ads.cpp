@@ -7,11 +7,12 @@ namespace {
 
 constexpr float AdSeconds = 5;
 
-Ads::Impression impression(const std::string& unit, const std::string& placement = "") {
-    return {.unit = unit, .placement = placement, .network = "test", .format = "REWARDED"};
-}
-
 }  // namespace
+
+Ads::Impression TestAds::impression(const std::string& unit, const std::string& placement) const {
+    const char* format = interstitials_.contains(unit) ? "INTER" : "REWARDED";
+    return {.unit = unit, .placement = placement, .network = "test", .format = format};
+}
 
 void TestAds::start(const std::string&, const std::string&) {
     run([this]() -> Task<> {
@@ -20,7 +21,8 @@ void TestAds::start(const std::string&, const std::string&) {
     });
 }
 
-void TestAds::load(const std::string& unit) {
+void TestAds::load(const std::string& unit, Kind kind) {
+    if (kind == Kind::Interstitial) interstitials_.insert(unit);
     run([this, unit]() -> Task<> {
         co_await nextFrame();
         if (!behaviour_.noFill) ready_.insert(unit);
@@ -44,7 +46,7 @@ Task<> TestAds::play(Impression ad) {
     revenuePaid(ad);
     const bool isWatched = co_await ask_("This is a test ad.", "Close", AdSeconds);
     if (behaviour_.hiddenBeforeReward) hidden(ad);
-    if (isWatched) rewardReceived(ad);
+    if (isWatched && !interstitials_.contains(ad.unit)) rewardReceived(ad);
     if (!behaviour_.hiddenBeforeReward) hidden(ad);
 }
 

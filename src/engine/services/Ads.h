@@ -7,11 +7,13 @@
 
 namespace engine {
 
-/// Advertisements that players watch for a reward. Attach to the events when `started` comes, then load. A rewarded ad
+/// Advertisements: rewarded ones, and interstitials, which pay nothing. Each kind has a unit of its own, by which the
+/// events tell them apart. Attach to the events when `started` comes, then load. A rewarded ad
 /// is displayed, paid, rewarded and hidden, in this order; one closed early is hidden without a reward; one that can't
 /// be displayed gives displayFailed alone. A shown ad is used up.
 class Ads {
 public:
+    enum class Kind { Rewarded, Interstitial };
     struct Impression {
         std::string unit = "", placement = "", network = "", format = "";
         double revenue = 0;  ///< US dollars
@@ -20,7 +22,7 @@ public:
     virtual ~Ads() = default;
     virtual void start(const std::string& key, const std::string& userId) = 0;
     virtual void setUserId(const std::string& id) = 0;
-    virtual void load(const std::string& unit) = 0;
+    virtual void load(const std::string& unit, Kind kind = Kind::Rewarded) = 0;
     virtual bool isReady(const std::string& unit) const = 0;
     virtual void show(const std::string& unit, const std::string& placement) = 0;
 
@@ -39,16 +41,17 @@ public:
 
     void start(const std::string& key, const std::string& userId) override;
     void setUserId(const std::string&) override {}
-    void load(const std::string& unit) override;
+    void load(const std::string& unit, Kind kind = Kind::Rewarded) override;
     bool isReady(const std::string& unit) const override { return ready_.contains(unit); }
     void show(const std::string& unit, const std::string& placement) override;
 
 private:
+    Impression impression(const std::string& unit, const std::string& placement = "") const;
     Task<> play(Impression ad);
 
     PanelQuestion ask_;
     Behaviour behaviour_;
-    std::set<std::string> ready_;
+    std::set<std::string> ready_, interstitials_;  // units
 };
 
 }  // namespace engine

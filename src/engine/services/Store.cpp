@@ -6,7 +6,7 @@
 namespace engine {
 namespace {
 
-const std::string Paid = "paid/", Owned = "owned/";
+const std::string Paid = "paid/", Owned = "owned/", Until = "until/";
 
 }  // namespace
 
@@ -40,8 +40,18 @@ Task<Store::Purchase> TestStore::buy(std::string product) {
     purchase.transactionId = newGuid();
     file_.setString(Paid + purchase.transactionId, product);
     if (isOnce) file_.setString(Owned + product, product);
+    if (found->second.kind == Product::Kind::Subscription)
+        file_.setString(Until + product, toText(DateTime::utcNow() + TimeSpan::fromDays(found->second.days)));
     purchase.outcome = file_.save() ? Outcome::Paid : Outcome::Failed;
     co_return purchase;
+}
+
+Task<std::optional<Store::Subscription>> TestStore::subscription(std::string product) {
+    co_await nextFrame();
+    DateTime expiry;
+    if (!fromText(file_.getString(Until + product), expiry)) co_return std::nullopt;
+    const bool isActive = expiry > DateTime::utcNow();
+    co_return Subscription{isActive, !isActive, expiry};
 }
 
 void TestStore::confirm(const std::string& transactionId) {

@@ -9,6 +9,7 @@
 #include "engine/number/Decimal.h"
 #include "engine/services/TestPanel.h"
 #include "engine/store/KeyValueStore.h"
+#include "engine/time/DateTime.h"
 
 namespace engine {
 
@@ -16,11 +17,12 @@ namespace engine {
 class Store {
 public:
     struct Product {
-        enum class Kind { Consumable, Once };
+        enum class Kind { Consumable, Once, Subscription };
         std::string name;     ///< of the game
         std::string storeId;  ///< of the store
         Kind kind = Kind::Consumable;
         Decimal price;  ///< in US dollars, for stores that have none of their own
+        int days = 0;   ///< of a subscription, likewise
     };
     struct Listing {
         std::string priceText;
@@ -33,6 +35,10 @@ public:
         std::string product, transactionId;
         bool isTest = false;
     };
+    struct Subscription {
+        bool isActive = false, isCancelled = false;
+        DateTime expiry;
+    };
 
     virtual ~Store() = default;
     virtual Task<> connect(std::vector<Product> products) = 0;
@@ -42,6 +48,8 @@ public:
     /// Call once the product was granted and saved. A paid purchase that was never confirmed, because the game stopped
     /// in between, comes again through `delivered` after the next connect.
     virtual void confirm(const std::string& transactionId) = 0;
+    /// None when it was never bought.
+    virtual Task<std::optional<Subscription>> subscription(std::string product) = 0;
 
     Event<const Purchase&> delivered;
 };
@@ -56,9 +64,11 @@ public:
     std::optional<Listing> find(const std::string& product) const override;
     Task<Purchase> buy(std::string product) override;
     void confirm(const std::string& transactionId) override;
+    Task<std::optional<Subscription>> subscription(std::string product) override;  ///< none renews
 
 private:
-    KeyValueStore file_;  // "paid/<transaction>" and "owned/<product>", each with the product's name
+    // "paid/<transaction>" and "owned/<product>", each with the product's name; "until/<product>" with a date
+    KeyValueStore file_;
     PanelQuestion ask_;
     std::map<std::string, Product> products_;
 };

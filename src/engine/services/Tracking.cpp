@@ -23,6 +23,15 @@ void TrackingLog::setUserProperty(const std::string& name, const std::optional<s
     if (isNew && isOn_) write("property", name, value ? json::Value(*value) : json::Value());
 }
 
+void Attribution::reportAdRevenue(const std::string& network, const std::string& mediation, double revenue,
+                                  std::map<std::string, std::string> values) {
+    values.insert({{"monetization_network", network},
+                   {"mediation_network", mediation},
+                   {"currency", "USD"},
+                   {"revenue", json::Value(revenue).toJson()}});
+    send("ad_revenue", values);
+}
+
 void TrackingLog::send(const std::string& name, const std::map<std::string, std::string>& values) {
     json::Value::Object members;
     for (const auto& [key, value] : values) members.emplace_back(key, value);

@@ -28,6 +28,9 @@ class Attribution {
 public:
     virtual ~Attribution() = default;
     virtual void send(const std::string& name, const std::map<std::string, std::string>& values) = 0;
+    /// What one advertisement has earned, in US dollars. Unless a service has a call for that, it is an event.
+    virtual void reportAdRevenue(const std::string& network, const std::string& mediation, double revenue,
+                                 std::map<std::string, std::string> values);
 };
 
 class CrashReports {

@@ -252,6 +252,7 @@ public:
     const EventsOfferStageRewardsTierRewardConfigItem& CurrentEventOfferStageConfigItem() const;
     const EventsOfferMiniGameItem& EventOfferMiniGameItem() const;
     engine::BigInt CalculateGoldGainInSecondEventOffer(bool includeNotAutomated) const;
+    void AutomateStallEventOffer(int /*stallId*/) {}  ///< the map has no stalls
 
     // To other stages and worlds: StageChange.cpp
 

@@ -36,8 +36,9 @@ private:
 template <class UI>
 class FeatureTimerOf : public FeatureTimer {
 public:
+    /// One that is registered already is only told again.
     void RegisterUI(engine::Ref<UI> ui) {
-        _uIs.push_back(ui);
+        if (std::find(_uIs.begin(), _uIs.end(), ui) == _uIs.end()) _uIs.push_back(ui);
         Welcome(*ui);
     }
     void UnregisterUI(const engine::Ref<UI>& ui) {

@@ -4,7 +4,10 @@
 
 #include "app/ui/UIManager.h"
 #include "core/Get.h"
+#include "core/bus/WorldMessenger.h"
 #include "core/config/GameConfig.h"
+#include "core/messages/ShopMessages.h"
+#include "core/tracking/FirebaseManager.h"
 #include "core/types/ProductExtensions.h"
 #include "core/util/StringExtensions.h"
 #include "data/operations/PlayerGeneralOperation.h"
@@ -15,6 +18,7 @@
 #include "data/save/SaveLoadManager.h"
 #include "engine/frame/FrameLoop.h"
 #include "engine/services/Ads.h"
+#include "engine/services/Tracking.h"
 #include "engine/task/Scheduler.h"
 #include "gameplay/stage/GameplayManager.h"
 
@@ -23,7 +27,38 @@ namespace Runtime {
 using engine::Ads;
 using engine::the;
 
-static std::string Unit() { return GameConfig::ApplovinRewardUnitAdId(); }
+namespace {
+
+std::string Unit() { return GameConfig::ApplovinRewardUnitAdId(); }
+std::string InterstitialUnit() { return GameConfig::ApplovinInterstitialAdUnitId(); }
+bool IsRewarded(const Ads::Impression& ad) { return ad.unit == Unit(); }
+
+void LoadAd(bool isRewarded) {
+    if (isRewarded)
+        the<Ads>().load(Unit());
+    else
+        the<Ads>().load(InterstitialUnit(), Ads::Kind::Interstitial);
+}
+
+engine::Task<> LoadAdAfter(float seconds, bool isRewarded) {
+    co_await engine::delay(seconds);
+    LoadAd(isRewarded);
+}
+
+void TrackingRevenu(const Ads::Impression& ad) {
+    Get<FirebaseManager>().LogAdImpression({{"ad_platform", GameConfig::AdPlatform()},
+                                            {"ad_source", ad.network},
+                                            {"ad_unit_name", ad.unit},
+                                            {"ad_format", ad.format},
+                                            {"value", ad.revenue},
+                                            {"currency", "USD"},
+                                            {"ad_placement", ad.placement}});
+    the<engine::Attribution>().reportAdRevenue(
+        ad.network, GameConfig::AdPlatform(), ad.revenue,
+        {{"ad_unit", ad.unit}, {"ad_type", ad.format}, {"placement", ad.placement}});
+}
+
+}  // namespace
 
 engine::Task<> IAAManager::Initialize(std::string userId) {
     the<Ads>().started.add([this] { OnStarted(); });
@@ -35,30 +70,45 @@ engine::Task<> IAAManager::Initialize(std::string userId) {
 void IAAManager::OnStarted() {
     _isStarted = true;
     Ads& ads = the<Ads>();
-    ads.loaded.add([this](const Ads::Impression&) { _retries = 0; });
-    ads.loadFailed.add([this](const Ads::Impression&) { OnLoadFailed(); });
-    ads.displayed.add([this](const Ads::Impression&) {
-        _startWatchTime = the<engine::FrameLoop>().realTime();
-        _compensated = false;
+    using Ad = const Ads::Impression&;
+    ads.loaded.add([this](Ad ad) { (IsRewarded(ad) ? _rewardedRetries : _interstitialRetries) = 0; });
+    ads.loadFailed.add([this](Ad ad) { OnLoadFailed(IsRewarded(ad)); });
+    ads.displayed.add([this](Ad ad) { OnDisplayed(IsRewarded(ad)); });
+    ads.displayFailed.add([this](Ad ad) {
+        LoadAd(IsRewarded(ad));
+        if (IsRewarded(ad)) Answer(false);
     });
-    ads.displayFailed.add([this](const Ads::Impression&) {
-        the<Ads>().load(Unit());
-        Answer(false);
+    ads.hidden.add([this](Ad ad) {
+        LoadAd(IsRewarded(ad));
+        if (IsRewarded(ad)) CheckCompensate();
     });
-    ads.hidden.add([this](const Ads::Impression&) {
-        the<Ads>().load(Unit());
-        CheckCompensate();
+    ads.rewardReceived.add([this](Ad ad) {
+        if (IsRewarded(ad)) OnRewarded();
     });
-    ads.rewardReceived.add([this](const Ads::Impression&) { OnRewarded(); });
-    ads.load(Unit());
+    ads.revenuePaid.add([](Ad ad) { TrackingRevenu(ad); });
+    LoadAd(true);
+    LoadAd(false);
 }
 
-void IAAManager::OnLoadFailed() {
-    const float delay = std::exp2(float(std::min(4, ++_retries)));
-    engine::run([](float seconds) -> engine::Task<> {
-        co_await engine::delay(seconds);
-        the<Ads>().load(Unit());
-    }(delay));
+void IAAManager::OnLoadFailed(bool isRewarded) {
+    const int doublings = isRewarded ? std::min(4, ++_rewardedRetries) : std::min(6, ++_interstitialRetries);
+    engine::run(LoadAdAfter(std::exp2(float(doublings)), isRewarded));
+}
+
+void IAAManager::OnDisplayed(bool isRewarded) {
+    if (isRewarded) {
+        _startWatchTime = the<engine::FrameLoop>().realTime();
+        _compensated = false;
+        return;
+    }
+    Get<SaveLoadManager>().PlayerGeneralOperation->SetWatchedAds(false);
+    Get<SaveLoadManager>().Save(false, false);
+    WorldMessenger::Publish(IAAScope{}, DisplayedInterstitialAds{});
+}
+
+void IAAManager::ShowInterstitial(IntertisialAdsType type) {
+    if (_isStarted && the<Ads>().isReady(InterstitialUnit()))
+        the<Ads>().show(InterstitialUnit(), StringExtensions::SnakeCase(engine::enumName(type)));
 }
 
 bool IAAManager::IsRewardedAdsReady() const { return _isStarted && the<Ads>().isReady(Unit()); }
@@ -91,6 +141,8 @@ void IAAManager::WatchFor(RewardAdsType rewardType, Callback onEarned) {
 void IAAManager::OnRewarded() {
     CheckCompensate();
     Get<SaveLoadManager>().PlayerGeneralOperation->SetWatchedAds(true);
+    PlayerEventOfferOperation& eventWorld = *Get<SaveLoadManager>().PlayerEventOfferOperation;
+    if (eventWorld.IsInEvent()) eventWorld.SetWatchedAds(true);
     Get<SaveLoadManager>().Save(false, false);
     Get<QuestManager>().UpdateQuests(QuestType::WatchAds, 0, 1);
     Answer(true);

@@ -14,7 +14,7 @@ struct IAACallbackData {
     bool useTicket = false;  ///< a ticket was spent in place of the ad
 };
 
-/// Advertisements that pay. One is kept loaded; a skip ticket pays without it.
+/// Advertisements. One that pays is kept loaded, and one that doesn't; a skip ticket pays without any.
 class IAAManager : public engine::Shared {
 public:
     using Callback = std::function<void(const IAACallbackData&)>;
@@ -26,18 +26,18 @@ public:
     bool ShowAdsRewards(RewardAdsType rewardType, Callback callback, int sourceId, int sourceValue);
     /// The usual way: tells the player when there is no ad, and calls only when the reward is earned.
     void WatchFor(RewardAdsType rewardType, Callback onEarned);
-    /// Nobody sees ads that pay nothing.
-    void ShowInterstitial(IntertisialAdsType) {}
+    void ShowInterstitial(IntertisialAdsType type);  ///< if one is loaded
 
 private:
     void OnStarted();
-    void OnLoadFailed();
+    void OnLoadFailed(bool isRewarded);
+    void OnDisplayed(bool isRewarded);
     void OnRewarded();
     void CheckCompensate();
     void Answer(bool isSucceed);
 
     bool _isStarted = false;
-    int _retries = 0;  ///< failed loads in a row
+    int _rewardedRetries = 0, _interstitialRetries = 0;  ///< failed loads in a row
     Callback _callback;
     std::string _placement;  ///< of the ad that is showing
     double _startWatchTime = 0;

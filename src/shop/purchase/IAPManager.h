@@ -1,25 +1,108 @@
 #pragma once
+#include <functional>
+#include <optional>
+
 #include "core/resources/ResourceData.h"
 #include "core/types/Products.h"
 #include "engine/base/Ref.h"
+#include "engine/services/Store.h"
 #include "engine/task/Task.h"
 
 namespace Runtime {
 
 struct IAPConfigItem;
+struct SubscriptionIAPConfigItem;
 
-/// Purchases in the store.
+/// Purchases in the store, one at a time. Windows sell through `StoreButton` or `Checkout`, which call this.
 class IAPManager : public engine::Shared {
 public:
-    engine::Task<> LoadAsync() { return {}; }
+    using SuccessAction = std::function<void(const ResourceRows& granted, const std::string& productId)>;
+    using FailedAction = std::function<void(const std::string& message)>;
 
-    bool CanGrant(IAPProductId) const { return false; }  ///< the game sells nothing
+    // ---- Buying: IAPManager.cpp
 
-    // Each grants a product that can be granted, by its name, and answers what the player got.
-    engine::Task<ResourceRows> ProcessPurchaseValid(std::string, const std::vector<IAPConfigItem>&) {
-        co_return ResourceRows();
-    }
-    engine::Task<ResourceRows> ProcessPackGrantValid(std::string) { co_return ResourceRows(); }
+    engine::Task<> LoadAsync();
+    /// Once the game stands: grants what was paid before it last stopped, and asks whether subscriptions have renewed.
+    engine::Task<> CatchUp();
+
+    // Each is ignored while another purchase is pending. Neither action is called when the player leaves to sign in;
+    // the window that asked may be gone when one is.
+    void Purchase(const IAPConfigItem& configItem, SuccessAction successAction, FailedAction failedAction,
+                  bool shouldShowConfirmVIP);
+    void PurchasePack(const SubscriptionIAPConfigItem& configItem, SuccessAction successAction,
+                      FailedAction failedAction);
+    void PurchaseSubscription(const SubscriptionIAPConfigItem& configItem, SuccessAction successAction,
+                              FailedAction failedAction);
+    bool IsPending() const { return _isPending; }
+
+    // ---- Prices, and what is told of purchases: Prices.cpp. Without the store the tables answer.
+
+    bool IsInitialized() const { return _isConnected; }
+    std::optional<engine::Store::Listing> GetProduct(IAPProductId productId) const;
+    std::string GetLocalizedPriceString(IAPProductId productId) const;
+    engine::Decimal GetLocalizedPrice(IAPProductId productId) const;
+    std::string GetCurrencyCode(IAPProductId productId) const;
+    std::string GetCurrencySymbol(IAPProductId productId) const;
+    static float GetConfiguredCost(IAPProductId productId);
+
+    static void SendTrackingRevenue(const engine::Decimal& localizePrice, const std::string& currencyCode,
+                                    const std::string& productId);
+    static void SendFirebaseTracking(double revenueLocal, const std::string& currencyCode,
+                                     const std::string& productId);
+
+    // ---- What a product brings: Grants.cpp
+
+    /// The tables have it, and the game has what it promises. Nothing else is sold or given for a gift code.
+    static bool CanGrant(IAPProductId productId);
+
+    // Each grants a product by its name, saves, and answers what the player got: nothing for an unknown name.
+    // `transactionId` is the store's, which hears then that the purchase is done.
+    engine::Task<ResourceRows> ProcessPurchaseValid(std::string productId, const std::vector<IAPConfigItem>& items,
+                                                    std::string transactionId = {});
+    engine::Task<ResourceRows> ProcessPackGrantValid(std::string productId, std::string transactionId = {});
+
+    static const SubscriptionIAPConfigItem& GetSubscriptionPackConfig(const std::string& productId);
+    static ResourceRows GrantSubscriptionPack(const SubscriptionIAPConfigItem& item);
+    /// What comes on top of its rewards when a product is bought for the first time.
+    static ResourceRows FirstPurchaseBonus(const IAPConfigItem& row);
+
+    /// What the tables of the event world say of a product; empty for all others.
+    struct EventPack {
+        ResourceRows rewards;
+        int slotId = 0;
+        float cooldownToNext = 0;
+    };
+    static engine::Task<EventPack> LoadEventPack(const IAPConfigItem& row);
+
+private:
+    struct Order {
+        IAPProductId productId;
+        const char* signInWindow;
+        bool asksForVIP;
+        SuccessAction successAction;
+        FailedAction failedAction;
+    };
+    /// Granted, or refused with these words, or neither.
+    struct Answer {
+        std::optional<ResourceRows> granted = {};
+        std::string failure = {};
+    };
+
+    engine::Task<> Serve(Order order);
+    engine::Task<Answer> Sell(const Order& order);
+    engine::Task<Answer> Deliver(engine::Store::Purchase purchase);
+    engine::Task<> DeliverLate(engine::Store::Purchase purchase);
+    engine::Task<ResourceRows> OnPurchaseValid(const engine::Store::Purchase& purchase);
+    engine::Task<ResourceRows> OnPurchaseValidPack(const engine::Store::Purchase& purchase);
+    engine::Task<Answer> OnPurchaseValidSubscription(const engine::Store::Purchase& purchase);
+    static engine::Task<bool> RefreshSubscription(IAPProductId productId);  ///< whether it runs
+    static ResourceRows GrantFirstRewards(const SubscriptionIAPConfigItem& item);
+    static void Settle(const std::string& transactionId);
+    void Track(const engine::Store::Purchase& purchase) const;
+
+    bool _isConnected = false;
+    bool _isGameReady = false;
+    bool _isPending = false;
 };
 
 }  // namespace Runtime

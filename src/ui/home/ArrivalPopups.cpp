@@ -125,7 +125,7 @@ private:
     }
 
     void TriggerExclusiveSale() {
-        if (_shop.CheckAndTriggerExclusiveSale()) Save();
+        if (UIManager::HasWindow(ModalIds::EXCLUSIVE_SALE) && _shop.CheckAndTriggerExclusiveSale()) Save();
     }
 
     void TriggerSubscription() { _shop.CheckAndTriggerSubscription(IAPProductId::SkipAdsSub); }
@@ -151,7 +151,8 @@ private:
     }
 
     void CheckAndDisplayOffers() {
-        const bool hasStarterPack = CheckNormalIAPPackageShouldBeTriggered(IAPProductId::StarterPackTopaz) &&
+        const bool hasStarterPack = UIManager::HasWindow(ModalIds::SHOP_OFFER_STARTER_PACK) &&
+                                    CheckNormalIAPPackageShouldBeTriggered(IAPProductId::StarterPackTopaz) &&
                                     CheckNormalIAPPackageShouldBeTriggered(IAPProductId::StarterPackAmethyst) &&
                                     CheckNormalIAPPackageShouldBeTriggered(IAPProductId::StarterPackRuby);
         if (hasStarterPack && IsNew(SessionDisplayPopupType::StarterPack))

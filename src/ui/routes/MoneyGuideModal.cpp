@@ -130,7 +130,6 @@ struct MoneyGuideModal : BaseModal<MoneyGuideModalData> {
         CurrencyGuideConfigItem guide = (co_await Get<DataConfigManager>().Load<CurrencyGuideConfig>())->GetData(money);
         guide.moneyType = money;  // also of one that has no row
         ShowHowToUse(guide);
-        WhenClosed([this] { return _customIAPProductControl->DeInitialize(); });
         WhenClosed([this] { _quickFlashSaleItemControl->Deinitialize(); });
         co_await ShowPurchaseArea(guide);
         std::erase_if(guide.items, [](const CurrencyGuideGoToConfigItem& way) { return way.notShow; });

@@ -22,6 +22,7 @@
 #include "core/tables/events/ZombieZoneConfig.h"
 #include "core/tables/features/IntervalActivityEventConfig.h"
 #include "core/tables/looting/LootingZombieConfig.h"
+#include "core/tables/shop/IAPConfig.h"
 #include "core/util/Constants.h"
 #include "core/util/EventExtensions.h"
 
@@ -127,8 +128,12 @@ TEST_F(EventTables, EveryEventWorldIsWhole) {
         const auto& matrix = Read<EventsOfferMatrixConfig>(DataConfigKeys::GetEventOfferMatrixConfig(dataId)).GetData();
         std::set<IAPProductId> packs;
         for (const EventsOfferMatrixSlotConfigItem& slot : matrix.slots)
-            for (const EventsOfferMatrixSlotContentConfigItem& pack : slot.contents)
-                EXPECT_TRUE(packs.insert(pack.iapProductId).second) << engine::enumName(pack.iapProductId);
+            for (const EventsOfferMatrixSlotContentConfigItem& pack : slot.contents) {
+                SCOPED_TRACE(engine::enumName(pack.iapProductId));
+                EXPECT_TRUE(packs.insert(pack.iapProductId).second);
+                EXPECT_NE(pack.rewards.empty(), Read<IAPConfig>().GetData(pack.iapProductId).rewards.empty())
+                    << "both tables are paid";
+            }
 
         const auto& game =
             Read<EventsOfferMiniGameConfig>(DataConfigKeys::GetEventOfferMiniGameConfig(dataId)).GetData();

@@ -34,7 +34,10 @@ TEST_F(ShopTables, EveryProductIsSoldOnce) {
         EXPECT_TRUE(products.insert(item.productId).second);
         EXPECT_TRUE(bundles.insert(item.GetBundle()).second);
         EXPECT_GT(item.cost, 0);
-        EXPECT_FALSE(item.rewards.empty());
+        if (IAPProductIdExtensions::IsPermanentSubscriptionPack(item.productId))
+            EXPECT_TRUE(item.rewards.empty() && item.limit == 1);
+        else
+            EXPECT_TRUE(item.isEventOffer || !item.rewards.empty());
         ExpectText(LocalizeKeys::GetIAPPackName(item.productId));
         if (IAPProductIdExtensions::ShouldDisplayVIPDescription(item.productId))
             ExpectText(LocalizeKeys::GetIAPPackDescriptionKey(item.productId));
@@ -44,7 +47,11 @@ TEST_F(ShopTables, EveryProductIsSoldOnce) {
     for (const SubscriptionPackSet& set : IAPProductIdExtensions::SubscriptionPackSets()) {
         EXPECT_GT(Read<SubscriptionIAPConfig>().GetSellingData(set.BenefitId).durationInDays, 0);
         EXPECT_EQ(Read<SubscriptionIAPConfig>().GetSellingData(set.BenefitId).productId, set.TimedPackId);
+        EXPECT_EQ(Read<IAPConfig>().GetData(set.PermanentPackId).productId, set.PermanentPackId);
     }
+    for (const ExclusivePacksTierConfigItem& tier : Read<ExclusivePacksConfig>().items)
+        for (const ExclusivePacksPackConfigItem& pack : tier.packs)
+            EXPECT_GT(Read<IAPConfig>().GetData(pack.iapProductId).duration, 0) << engine::enumName(pack.iapProductId);
     std::set<NormalProductId> normal;
     for (const ShopNormalConfigItem& item : Read<ShopNormalConfig>().items) {
         EXPECT_TRUE(normal.insert(item.productId).second) << engine::enumName(item.productId);

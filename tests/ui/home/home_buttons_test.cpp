@@ -6,6 +6,7 @@
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/RowMessages.h"
 #include "core/messages/ShopMessages.h"
+#include "core/tables/shop/IAPConfig.h"
 #include "core/util/StringExtensions.h"
 #include "data/documents/PlayerDailyRewardsData.h"
 #include "data/documents/PlayerEventOfferData.h"
@@ -53,8 +54,8 @@ struct DailyRewards : PlayerDailyRewardsOperation {
 
 struct Shop : PlayerShopOperation {
     Shop() : PlayerShopOperation(make<PlayerShopData>(), nullptr) {}
-    bool CanShowOfferBasedOnBuyTimeAndUnlockCondition(IAPProductId id, bool) const override {
-        return offers.contains(id);
+    bool CanShowOfferBasedOnBuyTimeAndUnlockCondition(const IAPConfigItem& row, bool) const override {
+        return offers.contains(row.productId);
     }
     bool CanDisplayFirstPurchase() const override { return offers.contains(IAPProductId::FirstPurchase); }
     bool IsTriggeredPiggyBank() const override { return true; }

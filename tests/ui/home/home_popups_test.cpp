@@ -6,6 +6,7 @@
 #include "core/messages/DataMessages.h"
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/Scopes.h"
+#include "core/tables/shop/IAPConfig.h"
 #include "data/documents/PlayerShopData.h"
 #include "data/documents/PlayerWorldData.h"
 #include "data/operations/events/PlayerIntervalTournamentEventOperation.h"
@@ -39,8 +40,9 @@ struct PopupShop : PlayerShopOperation {
     bool IsShowingFlashSale() const override { return isDue(FLASH); }
     bool IsShowingExclusiveSale() const override { return isDue(EXCLUSIVE); }
     bool CanShowOfferBasedOnDurationLimit(const IAPConfigItem&) const override { return true; }
-    bool CanShowOfferBasedOnBuyTimeAndUnlockCondition(IAPProductId id, bool) const override {
+    bool CanShowOfferBasedOnBuyTimeAndUnlockCondition(const IAPConfigItem& row, bool) const override {
         using enum IAPProductId;
+        const IAPProductId id = row.productId;
         if (id == PiggyBank && isDue("failure")) throw std::runtime_error("the bank is broken");
         return isDue(id == ArenaPack1 ? ARENA : id == FlagPack ? FLAG : id == PetPack ? PET : STARTER);
     }

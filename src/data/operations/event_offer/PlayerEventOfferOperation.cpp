@@ -94,6 +94,10 @@ void PlayerEventOfferOperation::AddEventOfferRenovates(int stallId, int cardNumb
     WorldMessenger::Publish(EventOfferScope{}, EventOfferUpdatedRenovateMessage{stallId});
 }
 
+void PlayerEventOfferOperation::SetWatchedAds(bool isRewarded) {
+    if (isRewarded) ++_data->WatchedRewardedAdsTime;
+}
+
 bool PlayerEventOfferOperation::IsBoostingAds() const { return _data->EndBoostAdsTime >= Get<TimeManager>().Now(); }
 
 double PlayerEventOfferOperation::GetRemainBoostAdsTotalSeconds() const {

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/types/Events.h"
+#include "core/types/Products.h"
 #include "engine/base/Ref.h"
 
 namespace Runtime {
@@ -15,6 +16,7 @@ public:
     virtual bool PreviousSeasonClaimedRewards() const = 0;
     virtual bool IsCanShow() const = 0;
     virtual double GetRemainTimeToStart() const = 0;  ///< seconds
+    virtual void BuyIAPProduct(IAPProductId productId) = 0;
 };
 
 }  // namespace Runtime

@@ -27,6 +27,7 @@ public:
     bool PreviousSeasonClaimedRewards() const override { return true; }
     bool IsCanShow() const override { return false; }
     double GetRemainTimeToStart() const override { return 0; }
+    void BuyIAPProduct(IAPProductId) override {}
 
     engine::Task<> InitQuests() { co_return; }
 

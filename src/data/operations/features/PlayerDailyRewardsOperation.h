@@ -1,4 +1,5 @@
 #pragma once
+#include "core/types/Products.h"
 #include "data/operations/TriggerAnswer.h"
 #include "engine/task/Task.h"
 
@@ -49,6 +50,8 @@ public:
     virtual bool CanShowSevenDaysReward() const { return false; }
     virtual bool CanClaimSevenDaysRewards() const { return false; }
     virtual int SevenDaysRewardType() const { return 0; }
+
+    void BoughtIAPDailyBattlePass(IAPProductId) {}  ///< it isn't sold
 
 private:
     engine::Ref<PlayerDailyRewardsData> _data;

@@ -20,6 +20,8 @@ public:
           _worldData(std::move(worldData)),
           _trackingOperation(std::move(trackingOperation)) {}
 
+    void UnlockPremium(bool /*isTycoon*/) {}  ///< its pass isn't sold
+
 private:
     engine::Ref<PlayerSegmentData> _data;
     engine::Ref<PlayerResourceInventoryData> _resourceData;

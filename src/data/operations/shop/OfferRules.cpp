@@ -94,7 +94,8 @@ bool PlayerShopOperation::ShouldShowIAPArenaItem() const {
 
 bool PlayerShopOperation::ShouldShowIAPLootingBoxLevelUp() const {
     return IsOffered(
-        *this, Get<SaveLoadManager>().PlayerLootingOperation->GetCurrentSuitableIAPLootingBoxLevelUpOffer().iapProductId);
+        *this,
+        Get<SaveLoadManager>().PlayerLootingOperation->GetCurrentSuitableIAPLootingBoxLevelUpOffer().iapProductId);
 }
 
 // ---- Stock that is refilled

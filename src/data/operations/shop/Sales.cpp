@@ -30,8 +30,8 @@ bool HoldsUselessGear(const IAPConfigItem& row) {
     if (pack == row.rewards.end()) return false;
     SaveLoadManager& player = Get<SaveLoadManager>();
     const auto gear = player.PlayerResourceOperation->CreateNewEquipmentByArenaItemPack(pack->resourceId);
-    const auto worn =
-        player.PlayerLootingOperation->GetLootingEquipmentData(CostumeConfigExtensions::GetLootingCostumeType(gear->Id));
+    const auto worn = player.PlayerLootingOperation->GetLootingEquipmentData(
+        uint8_t(CostumeConfigExtensions::GetLootingCostumeType(gear->Id)));
     return worn && player.PlayerLootingOperation->CalculateNewEquipmentCombatPowerDelta(worn, gear) <= 0;
 }
 

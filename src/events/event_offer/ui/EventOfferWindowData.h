@@ -4,6 +4,11 @@
 namespace Runtime {
 
 /// The manager who would run a stall.
+struct EventOffersGachaDetailModalData : IModalData {
+    explicit EventOffersGachaDetailModalData(int chestId) : chestId(chestId) {}
+    int chestId;
+};
+
 struct EventOffersAutomateModalData : IModalData {
     explicit EventOffersAutomateModalData(int managerId) : managerId(managerId) {}
     int managerId;

@@ -72,7 +72,10 @@ public:
     virtual void UpdateCurrentShopEventOfferDailyReward(double remainTime) = 0;
 };
 
-class ShopEventOfferDailyRewardTimer : public FreeRewardTimer<IShopEventOfferDailyRewardUI, &IShopEventOfferDailyRewardUI::SetUpVisualShopEventOfferDailyReward, &IShopEventOfferDailyRewardUI::UpdateCurrentShopEventOfferDailyReward> {
+class ShopEventOfferDailyRewardTimer
+    : public FreeRewardTimer<IShopEventOfferDailyRewardUI,
+                             &IShopEventOfferDailyRewardUI::SetUpVisualShopEventOfferDailyReward,
+                             &IShopEventOfferDailyRewardUI::UpdateCurrentShopEventOfferDailyReward> {
     bool CanClaim() const override;
     double Remaining() const override;
     void Announce() const override;

@@ -32,8 +32,7 @@ ShopBoostProfitTimer::ShopBoostProfitTimer(const ShopBoostProfitConfigItem& conf
     : _productId(configItem.productId) {}
 
 double ShopBoostProfitTimer::Remaining() const {
-    return Products().GetRemainBoostProfitTotalSeconds(
-        _productId, Get<GameplayManager>().IsInEventWorld());
+    return Products().GetRemainBoostProfitTotalSeconds(_productId, Get<GameplayManager>().IsInEventWorld());
 }
 
 void ShopBoostProfitTimer::CheckAndInitialize() {
@@ -85,7 +84,9 @@ ShopDailyRewardTimer::ShopDailyRewardTimer(const ShopIntervalRewardsConfigItem& 
 
 bool ShopDailyRewardTimer::CanClaim() const { return Products().CanClaimDailyRewards(_id); }
 double ShopDailyRewardTimer::Remaining() const { return Products().GetRemainTimeToTheNextDailyRewards(_id); }
-void ShopDailyRewardTimer::Announce() const { WorldMessenger::Publish(DataScope{}, UpdatedShopDailyRewardMessage{_id}); }
+void ShopDailyRewardTimer::Announce() const {
+    WorldMessenger::Publish(DataScope{}, UpdatedShopDailyRewardMessage{_id});
+}
 
 bool ShopEventOfferDailyRewardTimer::CanClaim() const {
     return Get<SaveLoadManager>().PlayerEventOfferOperation->CanClaimDailyRewards();

@@ -19,7 +19,8 @@ public:
     virtual void UpdateCurrentIAPPackageTime(double time) = 0;
 };
 
-class IAPPackageTimer : public LimitedOfferTimer<IIAPPackageUI, &IIAPPackageUI::SetIAPPackageVisual, &IIAPPackageUI::UpdateCurrentIAPPackageTime> {
+class IAPPackageTimer : public LimitedOfferTimer<IIAPPackageUI, &IIAPPackageUI::SetIAPPackageVisual,
+                                                 &IIAPPackageUI::UpdateCurrentIAPPackageTime> {
 public:
     IAPPackageTimer(const IAPConfig& table, IAPProductId productId);  ///< of a product with a duration
 
@@ -38,7 +39,9 @@ public:
     virtual void UpdateCurrentSubscriptionToExpired(double time) = 0;
 };
 
-class SubscriptionTimer : public MembershipTimer<ISubscriptionUI, &ISubscriptionUI::SetUpSubscription, &ISubscriptionUI::UpdateCurrentSubscriptionRemainToClaimDaily, &ISubscriptionUI::UpdateCurrentSubscriptionToExpired> {
+class SubscriptionTimer : public MembershipTimer<ISubscriptionUI, &ISubscriptionUI::SetUpSubscription,
+                                                 &ISubscriptionUI::UpdateCurrentSubscriptionRemainToClaimDaily,
+                                                 &ISubscriptionUI::UpdateCurrentSubscriptionToExpired> {
 public:
     using MembershipTimer::MembershipTimer;
 };
@@ -90,7 +93,8 @@ public:
     virtual void UpdateCurrentShopDailyReward(double time) = 0;
 };
 
-class ShopDailyRewardTimer : public FreeRewardTimer<IShopDailyRewardUI, &IShopDailyRewardUI::SetUpVisualShopDailyReward, &IShopDailyRewardUI::UpdateCurrentShopDailyReward> {
+class ShopDailyRewardTimer : public FreeRewardTimer<IShopDailyRewardUI, &IShopDailyRewardUI::SetUpVisualShopDailyReward,
+                                                    &IShopDailyRewardUI::UpdateCurrentShopDailyReward> {
 public:
     explicit ShopDailyRewardTimer(const ShopIntervalRewardsConfigItem& configItem);
 

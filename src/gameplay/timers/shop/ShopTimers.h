@@ -12,7 +12,8 @@ public:
     virtual void SetFlashSaleVisual() = 0;
 };
 
-class FlashSaleTimer : public LimitedOfferTimer<IFlashSaleUI, &IFlashSaleUI::SetFlashSaleVisual, &IFlashSaleUI::UpdateCurrentFlashSaleTime> {
+class FlashSaleTimer : public LimitedOfferTimer<IFlashSaleUI, &IFlashSaleUI::SetFlashSaleVisual,
+                                                &IFlashSaleUI::UpdateCurrentFlashSaleTime> {
     bool IsShowing() override;
     double Remaining() const override;
 };
@@ -44,7 +45,8 @@ public:
     virtual void UpdateCurrentUpsaleEventTime(double time) = 0;
 };
 
-class UpsaleTimer : public LimitedOfferTimer<IUpsaleUI, &IUpsaleUI::SetUpsaleVisual, &IUpsaleUI::UpdateCurrentUpsaleEventTime> {
+class UpsaleTimer
+    : public LimitedOfferTimer<IUpsaleUI, &IUpsaleUI::SetUpsaleVisual, &IUpsaleUI::UpdateCurrentUpsaleEventTime> {
     bool IsShowing() override;
     double Remaining() const override;
 };
@@ -92,7 +94,9 @@ public:
     virtual void UpdateCurrentBunkerClubToExpired(double time) = 0;
 };
 
-class BunkerClubTimer : public MembershipTimer<IBunkerClubUI, &IBunkerClubUI::SetUpBunkerClub, &IBunkerClubUI::UpdateCurrentBunkerClubRemainToClaimDaily, &IBunkerClubUI::UpdateCurrentBunkerClubToExpired> {
+class BunkerClubTimer : public MembershipTimer<IBunkerClubUI, &IBunkerClubUI::SetUpBunkerClub,
+                                               &IBunkerClubUI::UpdateCurrentBunkerClubRemainToClaimDaily,
+                                               &IBunkerClubUI::UpdateCurrentBunkerClubToExpired> {
 public:
     BunkerClubTimer() : MembershipTimer(IAPProductId::BunkerClub) {}
 };

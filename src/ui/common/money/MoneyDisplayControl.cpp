@@ -23,6 +23,7 @@
 #include "engine/tween/TweenAnimation.h"
 #include "events/mini_events/ui/MiniEventWindowData.h"
 #include "gameplay/stage/GameplayManager.h"
+#include "ui/common/Lessons.h"
 #include "ui/routes/MoneyGuideModalData.h"
 
 namespace Runtime {
@@ -83,8 +84,7 @@ void MoneyDisplayControl::UpdateUI() {
 
 void MoneyDisplayControl::ShowPlus() {
     const SaveLoadManager& saves = Get<SaveLoadManager>();
-    const bool isOffered = saves.PlayerEventOfferOperation->IsInEvent() ||
-                           saves.PlayerTrackingOperation->IsCompletedTutorialId(TutorialId::INTRODUCE_BUY_GOLD);
+    const bool isOffered = saves.PlayerEventOfferOperation->IsInEvent() || IsPastLesson(TutorialId::INTRODUCE_BUY_GOLD);
     _bonusIcon->setActive(isOffered);
     if (_bonusButton) _bonusButton->interactable = isOffered;
 }

@@ -26,7 +26,7 @@
 #include "gameplay/objects/Investor.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stage/StageContainer.h"
-#include "tutorial/TutorialManager.h"
+#include "ui/common/Lessons.h"
 #include "ui/home/buttons/HomeOfferBadge.h"
 
 namespace Runtime {
@@ -48,10 +48,7 @@ bool IsOnStage(int worldId, int stageId) {
 /// A newcomer learns other things first.
 bool IsIntroduced() {
     const SaveLoadManager& save = Get<SaveLoadManager>();
-    constexpr TutorialId lesson = TutorialId::INTRODUCE_BUY_GOLD;
-    if (Get<TutorialManager>().HasTutorial(int(lesson)) &&
-        !save.PlayerTrackingOperation->IsCompletedTutorialId(lesson, true))
-        return false;
+    if (!IsPastLesson(TutorialId::INTRODUCE_BUY_GOLD, true)) return false;
     if (!IsOnStage(1, 2)) return !IsOnStage(1, 1);
     return save.PlayerWorldOperation->IsClaimedQuest(
         QuestIdExtenstions::GetQuestSavedId(QUEST_REQUIRED_TO_PASS_BEFORE_INTRODUCE_INVESTOR, 0));

@@ -1,0 +1,192 @@
+// What a product brings, whether it was paid or came with a gift code.
+#include "core/Get.h"
+#include "core/config/DataConfigKeys.h"
+#include "core/config/DataConfigManager.h"
+#include "core/tables/event_offer/EventsOfferMatrixConfig.h"
+#include "core/tables/event_offer/EventsOffersSegmentsConfig.h"
+#include "core/tables/shop/IAPConfig.h"
+#include "core/tables/shop/SubscriptionIAPConfig.h"
+#include "core/types/ProductExtensions.h"
+#include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/QuestManager.h"
+#include "data/operations/event_offer/PlayerEventOfferOperation.h"
+#include "data/operations/events/IPlayerMiniGameEventOperation.h"
+#include "data/operations/features/PlayerDailyRewardsOperation.h"
+#include "data/operations/looting/PlayerLootingOperation.h"
+#include "data/operations/shop/PlayerShopOperation.h"
+#include "data/save/SaveLoadManager.h"
+#include "engine/base/Log.h"
+#include "gameplay/stage/GameplayManager.h"
+#include "shop/purchase/IAPManager.h"
+
+namespace Runtime {
+
+using engine::Task;
+
+namespace {
+
+constexpr int BOUGHT_BOX_LEVELS = 5;
+
+bool IsAmong(IAPProductId id, IAPProductId first, IAPProductId last) { return id >= first && id <= last; }
+
+/// Products that promise something of a feature which the game lacks. A feature that comes takes its case out.
+bool LacksItsEffect(const IAPConfigItem& row) {
+    using enum IAPProductId;
+
+    // The daily pass
+    if (IsAmong(row.productId, LoopBattlePassPro, LoopBattlePassElite)) return true;
+
+    // The passes for life
+    if (IsAmong(row.productId, BattlePassPremiumTycoon, BattlePassEliteLevelUpCrowbar)) return true;
+
+    // The pass of the activity event
+    if (row.productId == IntervalActivityPass) return true;
+
+    // The event world
+    if (row.isEventOffer) return true;
+
+    // Mini events
+    if (row.eventId != EventId{}) return true;
+
+    return false;
+}
+
+void Append(ResourceRows& rows, const ResourceRows& more) { rows.insert(rows.end(), more.begin(), more.end()); }
+
+ResourceRows GiveFor(IAPProductId productId, const ResourceRows& rows,
+                     ResourceEarnSourceType source = ResourceEarnSourceType::Iap) {
+    return Get<SaveLoadManager>().PlayerResourceOperation->AddResources(rows, source,
+                                                                        std::string(engine::enumName(productId)));
+}
+
+ResourceRows WithVipCoins(ResourceRows rows, int vipPoint) {
+    if (vipPoint > 0) rows.emplace_back(MoneyType::VipCoin, vipPoint);
+    return rows;
+}
+
+/// Answers what a permanent pack brings as the first purchase of its subscription.
+ResourceRows RecordPurchase(const IAPConfigItem& row) {
+    SaveLoadManager& player = Get<SaveLoadManager>();
+    const IAPProductId id = row.productId;
+    if (IsAmong(id, IAPProductId::LoopBattlePassPro, IAPProductId::LoopBattlePassElite))
+        player.PlayerDailyRewardsOperation->BoughtIAPDailyBattlePass(id);
+
+    const bool isPermanent = IAPProductIdExtensions::IsPermanentSubscriptionPack(id);
+    const IAPProductId benefit = IAPProductIdExtensions::GetSubscriptionBenefitId(id);
+    const bool isFirst = isPermanent && player.PlayerShopOperation->CanClaimFirstTimeSubscription(benefit);
+    player.PlayerShopOperation->AddIAPProduct(id);
+    if (isPermanent) player.PlayerShopOperation->UnlockSubscriptionPermanently(benefit);
+    if (const auto event = player.GetMiniGameEventOperation(row.eventId)) event->BuyIAPProduct(id);
+    if (!isFirst) return {};
+    return GiveFor(id, Get<DataConfigManager>().GetData<SubscriptionIAPConfig>()->GetSellingData(benefit).rewards);
+}
+
+ResourceRows GrantEventPack(IAPProductId id, const IAPManager::EventPack& pack) {
+    Get<SaveLoadManager>().PlayerEventOfferOperation->BoughtIAPPackage(id, pack.slotId, pack.cooldownToNext);
+    const ResourceRows granted = GiveFor(id, pack.rewards);
+    if (IAPProductIdExtensions::IsAutomatePack(id))
+        for (const auto& [stallId, stall] : Get<SaveLoadManager>().PlayerEventOfferOperation->Stalls())
+            Get<GameplayManager>().AutomateStallEventOffer(stallId);
+    return granted;
+}
+
+void ApplyEffect(IAPProductId id) {
+    SaveLoadManager& player = Get<SaveLoadManager>();
+    if (IsAmong(id, IAPProductId::PiggyBank, IAPProductId::PiggyBank3))
+        player.PlayerShopOperation->SetPiggyBankPurchase();
+    if (IsAmong(id, IAPProductId::LootBoxLevelUp1, IAPProductId::LootBoxLevelUp3))
+        player.PlayerLootingOperation->LevelUpImmediateBoxLevel(BOUGHT_BOX_LEVELS);
+}
+
+}  // namespace
+
+bool IAPManager::CanGrant(IAPProductId productId) {
+    if (GetConfiguredCost(productId) <= 0) return false;
+    return !LacksItsEffect(Get<DataConfigManager>().GetData<IAPConfig>()->GetData(productId));
+}
+
+ResourceRows IAPManager::FirstPurchaseBonus(const IAPConfigItem& row) {
+    if (row.firstTimeProfitMultiplier <= 1) return {};
+    return ResourceDataExtenstions::Multiply(row.rewards, row.firstTimeProfitMultiplier - 1);
+}
+
+Task<IAPManager::EventPack> IAPManager::LoadEventPack(const IAPConfigItem& row) {
+    const IAPProductId id = row.productId;
+    if (!row.isEventOffer || IAPProductIdExtensions::IsActivityPass(id, false)) co_return EventPack();
+    DataConfigManager& tables = Get<DataConfigManager>();
+    const int dataId = Get<SaveLoadManager>().PlayerEventOfferOperation->DataId();
+    const int segmentType = Get<SaveLoadManager>().PlayerEventOfferOperation->EventSegmentType();
+    if (segmentType < 1) {
+        const auto matrix =
+            co_await tables.Load<EventsOfferMatrixConfig>(DataConfigKeys::GetEventOfferMatrixConfig(dataId));
+        co_return EventPack{.rewards = matrix->GetData().GetContent(id).rewards};
+    }
+    const auto segments =
+        co_await tables.Load<EventsOffersSegmentsConfig>(DataConfigKeys::GetEventOfferSegmentsConfig(dataId));
+    const EventsOffersSegmentsSlotConfigItem& slot = segments->GetData(dataId, segmentType).GetSlot(id);
+    co_return EventPack{slot.GetContent(id).rewards, slot.slotId, slot.GetContent(id).cooldownToNext};
+}
+
+Task<ResourceRows> IAPManager::ProcessPurchaseValid(std::string productId, const std::vector<IAPConfigItem>& items,
+                                                    std::string transactionId) {
+    IAPProductId id{};
+    if (!IAPProductIdExtensions::TryParse(productId, id)) co_return ResourceRows();
+    const IAPConfigItem& row = FirstRow(items, &IAPConfigItem::productId, id);
+    if (row.productId == IAPProductId::None) co_return ResourceRows();
+    const EventPack eventPack = co_await LoadEventPack(row);
+
+    // Nothing waits from here on, so that no save holds half a purchase.
+    ResourceRows granted = RecordPurchase(row);
+    if (row.isEventOffer) Append(granted, GrantEventPack(id, eventPack));
+    Append(granted, GiveFor(id, WithVipCoins(row.rewards, row.vipPoint)));
+    if (Get<SaveLoadManager>().PlayerShopOperation->GetBoughtCount(id) == 1)
+        Append(granted, GiveFor(id, FirstPurchaseBonus(row), ResourceEarnSourceType::IAPBonusFirstPurchase));
+    ApplyEffect(id);
+    Get<QuestManager>().UpdateQuests(QuestType::Purchase, 0, 1);
+    Settle(transactionId);
+    co_return granted;
+}
+
+// ---- Subscriptions
+
+const SubscriptionIAPConfigItem& IAPManager::GetSubscriptionPackConfig(const std::string& productId) {
+    const auto& row = Get<DataConfigManager>().GetData<SubscriptionIAPConfig>()->GetData(productId);
+    if (row.productId == IAPProductId::None)
+        engine::log::error("[IAP] No subscription pack config row for " + productId);
+    return row;
+}
+
+ResourceRows IAPManager::GrantFirstRewards(const SubscriptionIAPConfigItem& item) {
+    return GiveFor(item.productId, WithVipCoins(item.rewards, item.vipPoint));
+}
+
+ResourceRows IAPManager::GrantSubscriptionPack(const SubscriptionIAPConfigItem& item) {
+    PlayerShopOperation& shop = *Get<SaveLoadManager>().PlayerShopOperation;
+    const IAPProductId benefit = IAPProductIdExtensions::GetSubscriptionBenefitId(item.productId);
+    const bool isFirst = shop.CanClaimFirstTimeSubscription(benefit);
+    shop.AddIAPProduct(item.productId);
+    shop.ExtendSubscriptionPack(benefit, item.durationInDays);
+    const ResourceRows granted = isFirst ? GrantFirstRewards(item) : ResourceRows();
+    Get<QuestManager>().UpdateQuests(QuestType::Purchase, 0, 1);
+    return granted;
+}
+
+Task<ResourceRows> IAPManager::ProcessPackGrantValid(std::string productId, std::string transactionId) {
+    const SubscriptionIAPConfigItem& row = GetSubscriptionPackConfig(productId);
+    if (row.productId == IAPProductId::None) co_return ResourceRows();
+    const ResourceRows granted = GrantSubscriptionPack(row);
+    Settle(transactionId);
+    co_return granted;
+}
+
+/// First the device, then the store: a game that stops in between finds the transaction known. Nobody waits for the
+/// cloud, which may be far or have a question.
+void IAPManager::Settle(const std::string& transactionId) {
+    SaveLoadManager& player = Get<SaveLoadManager>();
+    if (!transactionId.empty()) player.PlayerShopOperation->AddTransaction(transactionId);
+    player.Save(true, false);
+    if (!transactionId.empty()) engine::the<engine::Store>().confirm(transactionId);
+    engine::run(player.TryToSaveCloud(false, false));
+}
+
+}  // namespace Runtime

@@ -1,0 +1,27 @@
+#include "shop/ui/StoreButton.h"
+
+#include "app/ui/Window.h"
+#include "core/util/FieldLists.h"
+#include "features/notifications/NotificationVIP.h"
+#include "shop/purchase/IAPManager.h"
+
+namespace Runtime {
+
+COMPONENT(StoreButton);
+
+void StoreButton::describe(engine::Fields<StoreButton>& f) {
+    FIELD_LIST(StoreButton, _priceLabel)
+    OPTIONAL_LIST(StoreButton, _vipChip)
+}
+
+void StoreButton::Sell(IAPProductId productId, Seller seller) {
+    const bool isSold = IAPManager::CanGrant(productId);
+    _priceLabel->setText(isSold ? Get<IAPManager>().GetLocalizedPriceString(productId) : "-");
+    if (_vipChip) _vipChip->ShowProduct(isSold ? productId : IAPProductId::None);
+    if (!seller.from) seller.from = &object();
+    const Ref<AbstractCommonButton> button = get<AbstractCommonButton>();
+    button->SetInteractable(isSold);
+    button->SetClickListener([productId, seller] { Checkout::Buy(productId, seller); });
+}
+
+}  // namespace Runtime

@@ -1,0 +1,118 @@
+#include "engine/services/Store.h"
+#include "core/ids/WindowIds.h"
+#include "core/l10n/LocalizationManager.h"
+#include "data/operations/shop/PlayerShopOperation.h"
+#include "shop/purchase/Checkout.h"
+#include "shop/purchase/IAPManager.h"
+#include "support/FeatureTest.h"
+
+namespace Runtime {
+namespace {
+
+struct StorePurchases : FeatureTest {
+    using enum IAPProductId;
+
+    static PlayerShopOperation& shop() { return *player().PlayerShopOperation; }
+    void buy(IAPProductId product, Seller seller = {}) {
+        Checkout::Buy(product, std::move(seller));
+        answerStore();
+        closeWindows();
+    }
+    /// Paid, and the game hears nothing of it.
+    engine::Store::Purchase payUnheard(const std::string& product) {
+        auto purchase = engine::the<engine::Store>().buy(product);
+        answerStore();
+        return finish(purchase);
+    }
+};
+
+TEST_F(StorePurchases, AFirstPackPaysDoubleAndIsOnTheDeviceAtOnce) {
+    setOwned(MoneyType::Gem, 0);
+    buy(BuyGem1);
+    EXPECT_EQ(owned(MoneyType::Gem), 160);
+    Checkout::Buy(BuyGem1, {});
+    answerStore();
+    EXPECT_TRUE(find(ModalIds::RECEIVED_ITEMS));
+    killAndRestart();
+    run(1);
+    EXPECT_EQ(owned(MoneyType::Gem), 240);
+    EXPECT_EQ(owned(MoneyType::VipCoin), 20);
+    EXPECT_EQ(shop().GetTotalDollars(), 0) << "they were tests";
+}
+
+TEST_F(StorePurchases, WhatWasPaidBeforeAKillComesExactlyOnce) {
+    setOwned(MoneyType::SkipAds, 0);
+    payUnheard("BuySkipAds1");
+    shop().AddTransaction(payUnheard("BuySkipAds2").transactionId);  // as if granted, but not confirmed
+    player().Save(true, false);
+    for (int start = 0; start < 2; ++start) {
+        killAndRestart();
+        run(1);
+        EXPECT_EQ(owned(MoneyType::SkipAds), 10);
+    }
+}
+
+TEST_F(StorePurchases, EveryEndingLetsTheNextPurchaseBegin) {
+    std::string heard;
+    const auto seller = [&heard](const char* name) { return Seller{.record = [&heard, name] { heard += name; }}; };
+    Checkout::Buy(BuyGem1, seller("cancelled"));
+    answerStore(false);
+    EXPECT_EQ(lastToast, LocalizationManager::GetLocalize("iap_err_4"));
+
+    Checkout::Buy(BuyGem1, seller("signs in"));
+    waitFor("confirmButton");
+    press("confirmButton");
+    waitFor(ModalIds::SAVE_LOAD);
+    closeWindows();
+
+    expectTrouble("OnPurchaseFailed product=EventOfferDay2");
+    Checkout::Buy(EventOfferDay2, seller("has no effect"));
+    EXPECT_EQ(lastToast, LocalizationManager::GetLocalize("iap_err_1"));
+    EXPECT_EQ(shop().GetTotalIAPCount(), 0);
+
+    Checkout::Buy(BuyGem1, seller("first"));
+    Checkout::Buy(BuyGem2, seller("second"));
+    answerStore();
+    EXPECT_EQ(heard, "first");
+    EXPECT_EQ(shop().GetTotalIAPCount(), 1);
+    EXPECT_FALSE(Checkout::IsBusy());
+}
+
+TEST_F(StorePurchases, SubscriptionsPayTheirWelcomeOnceAndRunByTheClock) {
+    constexpr double day = 86400;
+    setOwned(MoneyType::Gem, 0);
+    buy(SkipAdsSubPack);
+    buy(SkipAdsSubPack);
+    EXPECT_EQ(owned(MoneyType::Gem), 100);
+    EXPECT_NEAR(shop().GetRemainTimeExpiredSubscription(SkipAdsSub), 60 * day, 60);
+    buy(SkipAdsSubPackPermanent);
+    EXPECT_EQ(owned(MoneyType::Gem), 100);
+
+    buy(BunkerClub);
+    EXPECT_EQ(owned(MoneyType::Gem), 300);
+    EXPECT_NEAR(shop().GetRemainTimeExpiredBunkerClub(), 30 * day, 60);
+    shop().ClaimDailyBunkerClub();
+    EXPECT_FALSE(shop().CanClaimDailyClaimBunkerClub());
+    skipHours(24);
+    EXPECT_TRUE(shop().CanClaimDailyClaimBunkerClub());
+
+    restart(engine::TimeSpan::fromDays(70));
+    run(0.5f);
+    EXPECT_FALSE(shop().IsSubscriptionExpired(SkipAdsSub));
+    EXPECT_TRUE(shop().IsBunkerClubExpired());
+    EXPECT_TRUE(shop().IsCancelledBunkerClub()) << "the store was asked";
+}
+
+TEST_F(StorePurchases, ProductsHaveTheirEffects) {
+    setOwned(MoneyType::Gem, 0);
+    buy(BunkerClubPackPermanent);
+    EXPECT_EQ(owned(MoneyType::Gem), 200) << "the welcome of the club";
+    EXPECT_FALSE(shop().IsBunkerClubExpired());
+    buy(IncreaseProfitThreeDays);
+    EXPECT_NEAR(shop().GetRemainBoostProfitTotalSeconds(NormalProductId::BoostProfitx2, false), 259200, 60);
+    EXPECT_EQ(ProductWords::OldPrice(DailyMegaPack, 0.6f), "USD12");
+    EXPECT_EQ(Get<IAPManager>().GetCurrencySymbol(BuyGem1), "$");
+}
+
+}  // namespace
+}  // namespace Runtime
