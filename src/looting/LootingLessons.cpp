@@ -1,16 +1,9 @@
 #include "looting/LootingLessons.h"
 
 #include "core/Get.h"
-#include "data/operations/PlayerTrackingOperation.h"
-#include "data/save/SaveLoadManager.h"
 #include "tutorial/TutorialManager.h"
 
 namespace Runtime {
-
-bool IsLessonDone(TutorialId lesson) {
-    return !Get<TutorialManager>().HasTutorial(int(lesson)) ||
-           Get<SaveLoadManager>().PlayerTrackingOperation->IsCompletedTutorialId(lesson, true);
-}
 
 void TeachLootingAgain() {
     TutorialManager& lessons = Get<TutorialManager>();

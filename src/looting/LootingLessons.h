@@ -1,10 +1,7 @@
 #pragma once
-#include "core/types/Tutorials.h"
+#include "ui/common/Lessons.h"
 
 namespace Runtime {
-
-/// Whether the player is past a lesson of the main world. One that the game doesn't have holds nobody back.
-bool IsLessonDone(TutorialId lesson);
 
 /// Points a player who is stuck back to the crates, unless another lesson is on the screen.
 void TeachLootingAgain();

@@ -75,9 +75,8 @@ TEST_F(ReadmeWindow, IsTheOneCompiledHereAndSellsWhatThePlayerCanPay) {
     EXPECT_EQ(price->text, "30");
     const engine::Colour lacking = price->colour;
     press("_buyBtn");
-    waitFor(ModalIds::MONEY_GUIDE);
+    EXPECT_NE(lastToast, "") << "the way to more gems is still locked";
     EXPECT_EQ(owned(MoneyType::SkipAds), 0);
-    pressBack();
     give(MoneyType::Gem, 2);
     EXPECT_NE(price->colour, lacking);
     press("_buyBtn");

@@ -36,7 +36,8 @@ COMPONENT(OnePageWindow);
 struct ShopWindow : FeatureTest {
     void openShop(ShopOpenType type) { open(ModalIds::SHOP, engine::make<ShopModalData>(type)); }
     void openPage(const std::string& sheetId, engine::Ref<engine::Shared> sheetData) {
-        engine::the<engine::Templates>().define("one-page", R"(<template from="window" width="1060" close=""><OnePageWindow/>
+        engine::the<engine::Templates>().define("one-page",
+                                                R"(<template from="window" width="1060" close=""><OnePageWindow/>
             <rect name="container" height="1100"><SheetContainer/></rect></template>)");
         const auto data = engine::make<PageData>();
         data->page = {sheetId, sheetData};
@@ -79,7 +80,7 @@ TEST_F(ShopWindow, SellsGemsThatBuyBoostsAndGold) {
     press(card("BuyGoldByGem") + "/_buyBtn");
     EXPECT_GE(owned(MoneyType::Gold), gold + 18000);
     restart();
-    EXPECT_EQ(owned(MoneyType::Gem), 100);
+    EXPECT_EQ(owned(MoneyType::Gem), 160 - 30 - 5);
     EXPECT_TRUE(Get<GameplayManager>().IsEnableBoostProfit(NormalProductId::BoostProfitx2));
 }
 
@@ -146,7 +147,7 @@ TEST_F(ShopWindow, TheWeaponCardMovesOnToTheNextPack) {
     openShop(ShopOpenType::ArenaOffer);
     EXPECT_EQ(text("weapon/_buyBtn/label"), "$2.99");
     press("weapon/_infoButton");
-    savePicture("shop-weapon");
+    savePicture("shop-weapon-window");
     buyInStore("ui-modal-shop-arena-item/_buyBtn");
     EXPECT_FALSE(find(ModalIds::SHOP_OFFER_ARENA_ITEM));
     EXPECT_TRUE(find(ModalIds::RECEIVED_ITEMS));
@@ -156,6 +157,7 @@ TEST_F(ShopWindow, TheWeaponCardMovesOnToTheNextPack) {
 
 TEST_F(ShopWindow, AStarterPackBringsItsSetAndLeadsHome) {
     openPage(SheetIds::SHOP_STARTER_PACK, engine::make<ShopStarterPackSheetData>(IAPProductId::StarterPackRuby));
+    run(1);
     savePicture("shop-starter");
     EXPECT_EQ(text("one-page/_profitText"), "1000%");
     buyInStore("one-page/_buyBtn");

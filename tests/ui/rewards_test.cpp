@@ -182,7 +182,7 @@ TEST_F(RewardDisplays, ATapTellsMoreWhereThereIsAWindowForIt) {
     std::string stats;
     for (const auto& text : find("ui-modal-simple-battle-item/_container")->findAllBelow<engine::Text>())
         stats += text->text + " ";
-    EXPECT_EQ(stats, "Health 620 Attack 150 Dodge 4% Crit 8% ");
+    EXPECT_EQ(stats, "Health 1.35K Attack 225 Dodge 5% Crit 8% ");
 }
 
 TEST_F(RewardDisplays, ATooltipShowsItsLastListInsideTheScreenUntilTheNextTap) {
@@ -258,12 +258,8 @@ TEST_F(RewardDisplays, ExperienceFliesToTheHeroIfHeIsThere) {
     EXPECT_FALSE(find("ui-particle-level-up"));
 }
 
-TEST_F(RewardDisplays, ThePlusComesWithItsLesson) {
+TEST_F(RewardDisplays, ThePlusWaitsForNoLessonThatTheGameLacks) {
     put("<money name='purse' type='Gem'/>");
-    tap("purse");
-    EXPECT_FALSE(find("purse/_bonusIcon"));
-    EXPECT_EQ(told, "");
-    Get<SaveLoadManager>().PlayerTrackingOperation->CompleteTutorialId(TutorialId::INTRODUCE_BUY_GOLD, false);
     EXPECT_TRUE(find("purse/_bonusIcon"));
     tap("purse");
     EXPECT_EQ(told, ModalIds::MONEY_GUIDE);

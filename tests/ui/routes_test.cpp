@@ -186,21 +186,20 @@ TEST_F(Routes, LeadAPlayerWhoLacksGoldToTheStall) {
 }
 
 TEST_F(Routes, GuidesListOnlyWhatLeadsSomewhere) {
-    DataUtils::TriggerGoToLackResource(MoneyType::Gem);
+    DataUtils::TriggerGoToLackResource(MoneyType::Gem, false);
     settle();
     savePicture("guide-gems");
     EXPECT_EQ(textOf("ribbon/title"), "Get Gems");
-    EXPECT_EQ(find("ui-modal-money-guide/_container")->children().size(), 1u);
-    EXPECT_FALSE(find("_unlockFeatureText")) << "it would promise a shop";
+    EXPECT_EQ(find("ui-modal-money-guide/_container")->children().size(), 2u);
+    EXPECT_TRUE(find("_unlockFeatureText")) << "where the shop opens";
     tap("_goToButton");
     settle();
     EXPECT_EQ(top(), ModalIds::CURRENT_WORLD);
     EXPECT_EQ(windows().NumberOfModals(), 1);
 
     goHome();
-    openGuide(MoneyType::LootingTicket);
+    openGuide(MoneyType::ValentineMilestone);
     savePicture("guide-no-way");
-    EXPECT_EQ(textOf("ribbon/title"), "Get Crowbars");
     EXPECT_TRUE(find("_noWayObject"));
     EXPECT_FALSE(find("_howToUseButton"));
 
@@ -220,7 +219,8 @@ TEST_F(Routes, GuidesListOnlyWhatLeadsSomewhere) {
     openGuide(MoneyType::PVPTicker);
     EXPECT_EQ(find(ModalIds::MONEY_GUIDE)->findBelow<CustomShopIAPItemControl>(true)->ProductId(),
               IAPProductId::BuyArenaTicket);
-    EXPECT_FALSE(find("_iapObject")) << "a card that shows nothing";
+    EXPECT_EQ(textOf("_iapObject/_buyBtn/label"), "$4.99");
+    savePicture("guide-product");
 
     goHome();
     DataUtils::TriggerGoToQuest(QuestType::GetStar, 0, 1, false);

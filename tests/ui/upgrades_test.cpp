@@ -78,8 +78,6 @@ TEST_F(UpgradeWindowsTest, VaultsAreUnlockedAndLevelled) {
     tap("ui-control-vault-item#2/_upgradeButton");
     EXPECT_EQ(level(2), 1) << "too dear";
     run(0.5f);
-    tap("ui-modal-money-guide/_closeButton");
-    run(0.5f);
     tap("ui-modal-vault/_closeBtn");
     run(0.5f);
 

@@ -77,13 +77,18 @@ Task<bool> ConfirmsVIPPurchase(IAPProductId productId) {
 Task<> IAPManager::LoadAsync() {
     _isConnected = false;
     the<Store>().delivered.add([this](const Store::Purchase& purchase) { engine::run(DeliverLate(purchase)); });
+    engine::run(Connect());
+    return {};
+}
+
+Task<> IAPManager::Connect() {
     co_await the<Store>().connect(Catalogue());
     _isConnected = true;
 }
 
 Task<> IAPManager::CatchUp() {
     _isGameReady = true;
-    if (!_isConnected) co_return;
+    co_await engine::waitUntil([this] { return _isConnected; });
     for (const SubscriptionPackSet& set : IAPProductIdExtensions::SubscriptionPackSets())
         if (Get<SaveLoadManager>().PlayerShopOperation->ShouldCheckSubscription(set.BenefitId, true))
             co_await RefreshSubscription(set.BenefitId);

@@ -21,7 +21,7 @@ public:
 
     // ---- Buying: IAPManager.cpp
 
-    engine::Task<> LoadAsync();
+    engine::Task<> LoadAsync();  ///< the launch doesn't wait for the store
     /// Once the game stands: grants what was paid before it last stopped, and asks whether subscriptions have renewed.
     engine::Task<> CatchUp();
 
@@ -88,6 +88,7 @@ private:
         std::string failure = {};
     };
 
+    engine::Task<> Connect();
     engine::Task<> Serve(Order order);
     engine::Task<Answer> Sell(const Order& order);
     engine::Task<Answer> Deliver(engine::Store::Purchase purchase);

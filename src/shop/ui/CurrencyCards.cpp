@@ -86,7 +86,7 @@ void ShopNormalItemControl::describe(engine::Fields<ShopNormalItemControl>& f) {
 
 void ShopNormalItemControl::Initialize(const ShopNormalConfigItem& configItem) {
     NormalProductCard::Initialize(configItem);
-    _isTut = _productId == NormalProductId::BuyGoldByGem && !IsPastLesson(TutorialId::INTRODUCE_BUY_GOLD);
+    _isTut = _productId == NormalProductId::BuyGoldByGem && !IsLessonDone(TutorialId::INTRODUCE_BUY_GOLD);
     if (_freeButton) _freeButton->object().setActive(_isTut);
     if (_freeButton && _isTut) OfferFreeGold();
     UpdateUI();

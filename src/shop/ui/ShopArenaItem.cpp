@@ -7,10 +7,11 @@
 #include "core/tables/shop/IAPConfig.h"
 #include "core/tracking/FirebaseManager.h"
 #include "core/util/FieldLists.h"
+#include "data/documents/LootingRecords.h"
 #include "data/operations/PlayerSettingsOperation.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
-#include "looting/ui/SimpleStatPanelItem.h"
+#include "looting/ui/StatList.h"
 #include "ui/common/resources/ResourceItemControl.h"
 #include "ui/common/resources/ResourceItemVariants.h"
 
@@ -41,14 +42,10 @@ Task<> ArenaPackCard::ShowPack(const IAPConfigItem& row, Seller seller) {
     run(MemoryExtensions::InitializeControl(_infoControl, make<ResourceItemControl::Data>(reward)));
     co_await Fill(row, seller);
     if (!_statContainer) co_return;
-
-    std::vector<std::pair<Looting::StatType, float>> stats{{Looting::StatType::Health, weapon.hp},
-                                                           {Looting::StatType::Attack, weapon.attack}};
-    for (const auto& stat : weapon.presetStats) stats.emplace_back(stat.statType, stat.value);
-    for (const auto& [type, value] : stats) {
-        const Args line(make<SimpleStatPanelItem::Data>(type, value, true));
-        co_await _statContainer->show({ControlIds::SIMPLE_STAT_PANEL_ITEM, false}, line);
-    }
+    const auto gear = Get<SaveLoadManager>().PlayerResourceOperation->CreateNewEquipmentByArenaItemPack(weapon.id);
+    const StatList::Rows stats = StatList::OfGear(*gear);
+    for (const auto& stat : stats) stat->isUp = true;
+    co_await StatList::Show(_statContainer, stats, ControlIds::SIMPLE_STAT_PANEL_ITEM);
 }
 
 // ---- The card

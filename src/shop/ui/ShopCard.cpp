@@ -4,6 +4,7 @@
 #include "data/operations/PlayerTrackingOperation.h"
 #include "events/event_offer/ui/EventOfferWindowData.h"
 #include "ui/rewards/RewardWindowData.h"
+#include "ui/routes/Route.h"
 
 namespace Runtime {
 
@@ -20,9 +21,10 @@ void ShopCard::ShowIf(bool isOffered) {
 
 void ShopCard::ShowRatesOf(const ResourceData& box) {
     if (box.resourceType == ResourceType::GachaBox)
-        OpenModal(ModalIds::GACHA_RATE_INFO, make<GachaRateModalData>(box.resourceId));
+        run(Route::Follow(Route::Window(ModalIds::GACHA_RATE_INFO, make<GachaRateModalData>(box.resourceId))));
     if (box.resourceType == ResourceType::EventOfferGachaBox)
-        OpenModal(ModalIds::EVENT_OFFER_GACHA_DETAIL, make<EventOffersGachaDetailModalData>(box.resourceId));
+        run(Route::Follow(
+            Route::Window(ModalIds::EVENT_OFFER_GACHA_DETAIL, make<EventOffersGachaDetailModalData>(box.resourceId))));
 }
 
 }  // namespace Runtime

@@ -1,5 +1,6 @@
 // Packs in limited stock, which is refilled group by group.
 #include "app/ui/Window.h"
+#include "core/tables/shop/IAPConfig.h"
 #include "core/tables/shop/LoopOfferIAPConfig.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "engine/task/Scheduler.h"
@@ -16,6 +17,7 @@ struct ShopLoopOfferItemControl : ProductCard {
 
     Task<> SetUp() override {
         const Task<> filled = Show(Row(_productId), {.refresh = [this] { UpdateUI(); }});
+        if (_rewardValueText) _rewardValueText->setText(std::to_string(Row(_productId).rewards.at(0).resourceNumber));
         UpdateUI();
         return filled;
     }

@@ -47,7 +47,7 @@ struct ShopModal : SheetContainerModal<ShopModalData> {
         ListenForSwipes();
     }
 
-    static bool HasLearnedToShop() { return IsPastLesson(TutorialId::INTRODUCE_BUY_GOLD); }
+    static bool HasLearnedToShop() { return IsLessonDone(TutorialId::INTRODUCE_BUY_GOLD); }
 
     // ---- Tabs
 

@@ -7,9 +7,9 @@
 
 namespace Runtime {
 
-bool IsPastLesson(TutorialId lesson, bool isCheckMain) {
+bool IsLessonDone(TutorialId lesson) {
     return !Get<TutorialManager>().HasTutorial(int(lesson)) ||
-           Get<SaveLoadManager>().PlayerTrackingOperation->IsCompletedTutorialId(lesson, isCheckMain);
+           Get<SaveLoadManager>().PlayerTrackingOperation->IsCompletedTutorialId(lesson, true);
 }
 
 }  // namespace Runtime

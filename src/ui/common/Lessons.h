@@ -3,7 +3,7 @@
 
 namespace Runtime {
 
-/// For what waits until a lesson is over: one that the game lacks counts as completed.
-bool IsPastLesson(TutorialId lesson, bool isCheckMain = false);
+/// For what waits until a lesson of the main world is over: one that the game lacks counts as completed.
+bool IsLessonDone(TutorialId lesson);
 
 }  // namespace Runtime

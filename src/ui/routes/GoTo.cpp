@@ -65,15 +65,15 @@ Route StarGuide() {
 Route ToShop(MoneyType moneyType) {
     switch (moneyType) {
         case MoneyType::Gem:
-            return Scene(IsOnEventMap() ? EventOfferShopFocusGem : ShopPanelBuyGem);
+            return IsOnEventMap() ? Scene(EventOfferShopFocusGem) : InScene(Feature::Shop, ShopPanelBuyGem);
         case MoneyType::SkipAds:
-            return Scene(IsOnEventMap() ? EventOfferShopFocusSkipAds : ShopPanelBuySkipAds);
+            return IsOnEventMap() ? Scene(EventOfferShopFocusSkipAds) : InScene(Feature::Shop, ShopPanelBuySkipAds);
         case MoneyType::EventCurrency:
             return OnlyOnEventMap(EventOfferShopFocusEventCurrency);
         case MoneyType::EventsOfferPlayCoin:
             return OnlyOnEventMap(EventOfferShop);
         default:
-            return Scene(ShopPanelBuyNormal).NotFromEventMap();
+            return InScene(Feature::Shop, ShopPanelBuyNormal).NotFromEventMap();
     }
 }
 

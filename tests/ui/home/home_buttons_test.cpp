@@ -53,7 +53,7 @@ struct DailyRewards : PlayerDailyRewardsOperation {
 };
 
 struct Shop : PlayerShopOperation {
-    Shop() : PlayerShopOperation(make<PlayerShopData>(), nullptr) {}
+    Shop() : PlayerShopOperation(make<PlayerShopData>(), make<PlayerWorldData>()) {}
     bool CanShowOfferBasedOnBuyTimeAndUnlockCondition(const IAPConfigItem& row, bool) const override {
         return offers.contains(row.productId);
     }
@@ -339,7 +339,7 @@ TEST_F(HomeButtons, AllAtOnceCanBeReachedAboveTheLowerRow) {
     run(0.5f);
     savePicture("home-all-buttons");
     EXPECT_TRUE(find("right/_moreBelow"));
-    drag("1024 1520", "1024 300");
+    drag("1024 1300", "1024 100");
     run(2);
     EXPECT_FALSE(find("right/_moreBelow"));
     EXPECT_GT(find("_tournamentItemControl/label")->position().y,

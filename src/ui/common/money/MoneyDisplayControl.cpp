@@ -84,7 +84,7 @@ void MoneyDisplayControl::UpdateUI() {
 
 void MoneyDisplayControl::ShowPlus() {
     const SaveLoadManager& saves = Get<SaveLoadManager>();
-    const bool isOffered = saves.PlayerEventOfferOperation->IsInEvent() || IsPastLesson(TutorialId::INTRODUCE_BUY_GOLD);
+    const bool isOffered = saves.PlayerEventOfferOperation->IsInEvent() || IsLessonDone(TutorialId::INTRODUCE_BUY_GOLD);
     _bonusIcon->setActive(isOffered);
     if (_bonusButton) _bonusButton->interactable = isOffered;
 }

@@ -48,7 +48,7 @@ bool IsOnStage(int worldId, int stageId) {
 /// A newcomer learns other things first.
 bool IsIntroduced() {
     const SaveLoadManager& save = Get<SaveLoadManager>();
-    if (!IsPastLesson(TutorialId::INTRODUCE_BUY_GOLD, true)) return false;
+    if (!IsLessonDone(TutorialId::INTRODUCE_BUY_GOLD)) return false;
     if (!IsOnStage(1, 2)) return !IsOnStage(1, 1);
     return save.PlayerWorldOperation->IsClaimedQuest(
         QuestIdExtenstions::GetQuestSavedId(QUEST_REQUIRED_TO_PASS_BEFORE_INTRODUCE_INVESTOR, 0));
