@@ -153,8 +153,11 @@ void GameManager::Setup() {
 
 void GameManager::SetResolutionWithPreservedWidth(int targetWidth) {
     engine::Screen& screen = engine::screen();
-    const float scale = float(targetWidth) / float(screen.width());
-    screen.setResolution(targetWidth, int(std::nearbyint(scale * float(screen.height()))), screen.fullScreen());
+    // The width that counts is that of the upright middle: a wider screen keeps what it has beside it.
+    const engine::vec2 size(screen.width(), screen.height());
+    const float middle = std::min(size.x, size.y * engine::Screen::LeastWidth / engine::Screen::LeastHeight);
+    const engine::ivec2 scaled = glm::round(size * (float(targetWidth) / middle));
+    screen.setResolution(scaled.x, scaled.y, screen.fullScreen());
 }
 
 Task<> GameManager::LaunchGame() {

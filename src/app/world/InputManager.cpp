@@ -218,10 +218,11 @@ void InputManager::SetUpInputBoundary(float correctSize, bool isEvent) {
     MinZ = bounds.low.z - _virtualCamera->followOffset.z;
 }
 
+// What a wide screen shows beside the stage is left out: bubbles and panels must not grow with it.
 float InputManager::CurrentWidthSize() const {
     const Ref<engine::Camera> camera = engine::mainCamera();
     if (!camera) return _defaultWidthSize;
-    return camera->orthographicSize * 2 * float(engine::screen().width()) / float(engine::screen().height());
+    return camera->orthographicSize * 2 * engine::Screen::LeastWidth / float(engine::screen().height());
 }
 
 }  // namespace Runtime

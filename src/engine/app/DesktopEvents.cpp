@@ -2,7 +2,27 @@
 
 #include <SDL2/SDL.h>
 
+#include "engine/audio/Mixer.h"
+#include "engine/controls/Wheel.h"
+
 namespace engine {
+namespace {
+
+bool asksToPaste(const SDL_Keysym& key) {
+    return (key.sym == SDLK_v && (key.mod & KMOD_CTRL)) || (key.sym == SDLK_INSERT && (key.mod & KMOD_SHIFT));
+}
+
+/// Without the blanks that are easily copied along.
+std::string copiedText() {
+    const std::unique_ptr<char, void (*)(void*)> copied(SDL_GetClipboardText(), SDL_free);
+    std::string text = copied ? copied.get() : "";
+    constexpr const char* Blanks = " \t\r\n";
+    text.erase(text.find_last_not_of(Blanks) + 1);
+    text.erase(0, text.find_first_not_of(Blanks));
+    return text;
+}
+
+}  // namespace
 
 void DesktopEvents::take() {
     SDL_Event event;
@@ -23,7 +43,10 @@ void DesktopEvents::take(const SDL_Event& event) {
             takeWindowEvent(event.window.event);
             break;
         case SDL_KEYDOWN:
-            takeKey(event.key.keysym.sym, event.key.repeat != 0);
+            if (asksToPaste(event.key.keysym))
+                input.type(copiedText());
+            else
+                takeKey(event.key.keysym.sym, event.key.repeat != 0);
             break;
         case SDL_TEXTINPUT:
             input.type(event.text.text);
@@ -34,6 +57,12 @@ void DesktopEvents::take(const SDL_Event& event) {
         case SDL_MOUSEBUTTONUP:
             if (event.button.button == SDL_BUTTON_LEFT) input.release(place(event.button.x, event.button.y));
             break;
+        case SDL_MOUSEWHEEL: {
+            ivec2 mouse;
+            SDL_GetMouseState(&mouse.x, &mouse.y);
+            turnWheel(place(mouse.x, mouse.y), float(event.wheel.y != 0 ? event.wheel.y : -event.wheel.x));
+            break;
+        }
         case SDL_MOUSEMOTION:
             input.move(place(event.motion.x, event.motion.y));
             break;
@@ -52,11 +81,12 @@ void DesktopEvents::takeWindowEvent(int event) {
             break;
         case SDL_WINDOWEVENT_HIDDEN:
         case SDL_WINDOWEVENT_MINIMIZED:
-            visible_ = false;
+            setVisible(false);
             break;
         case SDL_WINDOWEVENT_SHOWN:
         case SDL_WINDOWEVENT_RESTORED:
-            visible_ = true;
+        case SDL_WINDOWEVENT_MAXIMIZED:
+            setVisible(true);
             break;
         case SDL_WINDOWEVENT_SIZE_CHANGED:
             engine_.fitScreen();
@@ -64,6 +94,11 @@ void DesktopEvents::takeWindowEvent(int event) {
         default:
             break;
     }
+}
+
+void DesktopEvents::setVisible(bool visible) {
+    visible_ = visible;
+    if (audio::Mixer* mixer = the<Audio>().mixer()) mixer->setPaused(!visible);
 }
 
 void DesktopEvents::takeKey(int key, bool repeated) {

@@ -5,7 +5,8 @@ union SDL_Event;
 
 namespace engine {
 
-/// Hands the game what the desktop reports: the mouse as a finger, Escape as the back key, focus, the window's size.
+/// Hands the game what the desktop reports: the mouse as a finger, its wheel, Escape as the back key, what is typed
+/// or pasted, focus, the window's size.
 class DesktopEvents {
 public:
     explicit DesktopEvents(Engine& engine) : engine_(engine) {}
@@ -21,6 +22,7 @@ public:
 private:
     void take(const SDL_Event& event);
     void takeWindowEvent(int event);
+    void setVisible(bool visible);  // a hidden game stands still, and so does its sound
     void takeKey(int key, bool repeated);
 
     Engine& engine_;

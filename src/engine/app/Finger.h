@@ -10,7 +10,8 @@ namespace engine {
 ///
 /// A place is the name of a control, such as "ui-modal-settings/_closeBtn": the first active object of that name,
 /// anywhere below one of the name before it. "cell#3" is the third of that name. Or it is a pixel of the game's screen
-/// as pictures show it, counted from the upper left: "540 300".
+/// counted from the upper left: "540 300". That screen is 1080 across (more where it is wider than 9:16), whatever the
+/// size of the window or of a picture.
 namespace finger {
 
 /// The object of that name, whether it can be touched or not; empty when none is active.

@@ -23,7 +23,7 @@ Catalogue::Catalogue(fs::path folder) : folder_(std::move(folder)) {
 fs::path Catalogue::findFolder() {
     std::error_code ignored;
     const fs::path program = fs::read_symlink("/proc/self/exe", ignored);
-    for (fs::path start : {fs::current_path(), program.parent_path()}) {
+    for (fs::path start : {program.parent_path(), fs::current_path(ignored)}) {
         for (;; start = start.parent_path()) {
             if (fs::is_directory(start / "assets", ignored)) return start / "assets";
             if (start == start.parent_path()) break;

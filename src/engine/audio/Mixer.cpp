@@ -33,6 +33,10 @@ Mixer::~Mixer() {
     if (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
+void Mixer::setPaused(bool paused) {
+    if (device_) SDL_PauseAudioDevice(device_, paused);
+}
+
 int Mixer::play(std::shared_ptr<const Sound> sound, float fromSecond, float volume, bool loop) {
     std::lock_guard lock(lock_);
     constexpr size_t JustBegun = SampleRate / 20, StillRings = SampleRate / 2;

@@ -24,6 +24,7 @@ public:
     int play(std::shared_ptr<const Sound> sound, float fromSecond, float volume, bool loop);
     void setVolume(int voice, float volume);
     void stop(int voice);
+    void setPaused(bool paused);  ///< every voice waits where it is
 
     /// Fills the next piece of output: left and right in turn. Called by the device.
     void mix(float* out, size_t frames);

@@ -1,17 +1,20 @@
 #pragma once
+#include "engine/base/Event.h"
 #include "engine/graphics/Text.h"
 #include "engine/input/Handlers.h"
 
 namespace engine {
 
-/// One line to type into, once it was clicked.
+/// One line to type into, once it was clicked or focused. Of a long text it shows the end meanwhile.
 class InputField : public Component, public PointerClickHandler, public TextTaker {
 public:
     Ref<Text> label;          ///< shows what was typed
     Ref<Object> placeholder;  ///< shown while there is nothing
+    Event<> submitted;        ///< by the Enter key
 
     const std::string& text() const { return text_; }
     void setText(std::string text);
+    void focus();
     bool isTypedInto() const { return focused_; }
 
     static void describe(Fields<InputField>& f);

@@ -41,6 +41,12 @@ int ScrollSnap::nearest(const ScrollView& scroll) const {
 
 void ScrollSnap::goToPage(int index) { page_ = index; }
 
+void ScrollSnap::turnPages(int count) {
+    const Ref<ScrollView> scroll = get<ScrollView>();
+    const int from = page_ < 0 ? nearest(*scroll) : page_;
+    page_ = std::min(std::max(from + count, 0), int(pages(*scroll).size()) - 1);
+}
+
 void ScrollSnap::onLateUpdate() {
     const Ref<ScrollView> scroll = get<ScrollView>();
     if (!scroll || !scroll->content || !scroll->viewport) return;

@@ -7,6 +7,7 @@ namespace engine {
 class ScrollSnap : public Component {
 public:
     void goToPage(int index);
+    void turnPages(int count);  ///< onwards, or back when negative; not beyond the ends
 
     FIELDS(ScrollSnap)
     void onLateUpdate() override;

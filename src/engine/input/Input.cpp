@@ -36,8 +36,10 @@ void Input::deliverText() {
     const std::vector<Key> keys = std::exchange(keys_, {});
     const Ref<TextTaker> taker = has<EventSystem>() ? the<EventSystem>().textTaker() : nullptr;
     if (!taker) return;
-    for (const Key key : keys) taker->onKey(key);
+    for (const Key key : keys)
+        if (key != Key::Enter) taker->onKey(key);
     if (!text.empty()) taker->onTyped(text);
+    if (wentDown(Key::Enter)) taker->onKey(Key::Enter);  // last, so that it submits all that came with it
 }
 
 }  // namespace engine

@@ -122,7 +122,16 @@ protected:
         UIExtensions::SetClickListener(_closeButton, [] { Close(); });
         _redeemButton->SetClickListener([this] { OnClickRedeem(); });
         _codeInputField->setText("");
+        _codeInputField->focus();
         return {};
+    }
+
+    void onCreate() override {
+        BaseModal::onCreate();
+        _codeInputField->submitted.add([this] {
+            OnClickRedeem();
+            _codeInputField->focus();  // a slip can be mended at once
+        });
     }
 
 private:

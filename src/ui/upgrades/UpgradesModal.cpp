@@ -234,13 +234,14 @@ COMPONENT(FastUpgradeItemControl);
 /// Everything that the stage still sells.
 struct UpgradesModal : BaseModal<UpgradesModalData> {
     Ref<Button> _closeBtn;
-    Ref<Object> _emptyContainer;
+    Ref<Object> _emptyContainer, _noStallNote;
     Ref<BaseUnlimitedScroller> _scroller;
     Ref<FastUpgradeItemControl> _fastUpgradeItemControl;
 
     Task<> BaseInitialize(Ref<UpgradesModalData> data) override {
         UIExtensions::SetClickListener(_closeBtn, [] { Close(); });
         Listen<UpdatedUpgradeMessage>(DataScope{}, [this] { run(LoadUI(0)); });
+        _noStallNote->setActive(!Get<GameplayManager>().HasOpenStall());
         _fastUpgradeItemControl->Initialize();
         return LoadUI(FindTarget(*data));
     }
@@ -284,7 +285,8 @@ struct UpgradesModal : BaseModal<UpgradesModalData> {
         BaseModal::DidPushEnter(args);
     }
 
-    FIELDS_AND_BASE(UpgradesModal, BaseModal, _closeBtn, _emptyContainer, _scroller, _fastUpgradeItemControl)
+    FIELDS_AND_BASE(UpgradesModal, BaseModal, _closeBtn, _emptyContainer, _noStallNote, _scroller,
+                    _fastUpgradeItemControl)
 };
 COMPONENT(UpgradesModal);
 

@@ -42,8 +42,9 @@ std::string VaultItem::NextValueText(int percentDecimals) const {
 }
 
 std::string VaultItem::Description(int percentDecimals) const {
+    const int level = std::max(Level(), 1);  // a locked one tells what it would bring
     return engine::formatText(LocalizationManager::GetLocalize(LocalizeKeys::GetVaultDescription(configItem.vaultId)),
-                              ValueText(Level(), percentDecimals));
+                              ValueText(level, percentDecimals));
 }
 
 std::string VaultItem::ActionText() const {

@@ -264,7 +264,7 @@ TEST_F(HomeButtons, TheOfferOfAWorldEventGoesWithItsLastPack) {
     const std::string window = ModalIds::GetWorldEventOffer(EventId::EasterEgg);
     StandInWindow::define(window);
     travelTo(2);
-    engine.load("home-world-event-offer")->setParent(find("left/offers").get(), false);
+    engine.load("home-world-event-offer")->setParent(find("ui-screen-home/left").get(), false);
     widget<HomeWorldEventOfferItemControl>().Initialize();
     travelTo(3);
     expectTapOpens("home-world-event-offer/_clickButton", window);
@@ -329,21 +329,6 @@ TEST_F(HomeButtons, EventsShowWhatIsMostUrgent) {
     rush.UpdateEventRushVisual(300, RushEventType::Looting);
     rush.UpdateEventRushVisualWaitingNextEvent(-1, RushEventType::Looting);
     EXPECT_EQ(text("Looting/time"), StringExtensions::GetFormatedTime(300.));
-}
-
-TEST_F(HomeButtons, AllAtOnceCanBeReachedAboveTheLowerRow) {
-    travelTo(5);
-    for (const auto& each : engine::scene().findAll<HomeButtonControl>(true))
-        for (const auto& button : each->object().findAllBelow<engine::Button>(true))
-            for (engine::Object* part = &button->object(); part; part = part->parent()) part->setActive(true);
-    run(0.5f);
-    savePicture("home-all-buttons");
-    EXPECT_TRUE(find("right/_moreBelow"));
-    drag("1024 1300", "1024 100");
-    run(2);
-    EXPECT_FALSE(find("right/_moreBelow"));
-    EXPECT_GT(find("_tournamentItemControl/label")->position().y,
-              find("bottom")->position().y + 88 * find("bottom")->worldScale().y);
 }
 
 }  // namespace

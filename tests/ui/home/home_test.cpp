@@ -167,7 +167,10 @@ TEST_F(Home, AReloadInAnotherModeLeadsBackToAWholeStage) {
 TEST_F(Home, TheVisitorsComeBackFromLooting) {
     engine.define(ModalIds::LOOTING_GAME, "<template><Rect/><LootingStandIn/></template>");
     goToStage(2);
-    const auto room = [] { return find("left/buttons")->get<engine::Rect>()->size(); };
+    const auto room = [] {
+        return find("_investorContainer")->get<engine::Rect>()->size() +
+               find("_adsOfferContainer")->get<engine::Rect>()->size();
+    };
     const engine::vec2 before = room();
     switchScene(GameSceneType::LootingGame);
     EXPECT_TRUE(find("ui-modal-looting-game/_investorItemControl"));
