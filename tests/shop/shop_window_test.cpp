@@ -4,7 +4,9 @@
 #include "core/ids/WindowIds.h"
 #include "core/messages/SceneMessages.h"
 #include "data/documents/PlayerData.h"
+#include "data/documents/PlayerEventOfferData.h"
 #include "data/documents/PlayerLootingData.h"
+#include "data/operations/event_offer/PlayerEventOfferOperation.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "engine/controls/ScrollView.h"
@@ -175,6 +177,16 @@ TEST_F(ShopWindow, PagesAndCardsThatNoTabHoldsSell) {
     EXPECT_TRUE(find("profit/_activeContainer"));
     press(card("GachaBoxEpic") + "/_buyBtn");
     EXPECT_EQ(owned(MoneyType::Gem), 70 + 100 - 150);
+}
+
+TEST_F(ShopWindow, TheFreeCardOfTheEventWorldKeepsItsOwnTime) {
+    engine::the<engine::Templates>().define("event-page", R"(<template from="shop-page"><ShopArenaSheet/>
+        <event-offer-free-card name="gift"/></template>)");
+    player().PlayerData->EventOffer()->CurrentDataId = 1;
+    openPage("event-page", engine::make<ShopModalData>(ShopOpenType::None));
+    press("gift/_freeButton");
+    EXPECT_GT(player().PlayerEventOfferOperation->GetRemainTimeToTheNextDailyRewards(), 0);
+    EXPECT_TRUE(find("gift/_watchAdsButton"));
 }
 
 TEST_F(ShopWindow, Pictures) {

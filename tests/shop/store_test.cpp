@@ -103,6 +103,18 @@ TEST_F(StorePurchases, SubscriptionsPayTheirWelcomeOnceAndRunByTheClock) {
     EXPECT_TRUE(shop().IsCancelledBunkerClub()) << "the store was asked";
 }
 
+TEST_F(StorePurchases, RealOnesCountTheirDollarsOnceAndUnknownOnesNothing) {
+    expectTrouble("OnPurchaseFailed product=Forgotten");
+    for (const char* product : {"SkipAdsSubPack", "BuyGem1", "Forgotten", "BuyGem1"}) {
+        const std::string transaction = std::string("of ") + product;
+        engine::the<engine::Store>().delivered({engine::Store::Outcome::Paid, product, transaction, false});
+        run(0.2f);
+    }
+    EXPECT_EQ(shop().GetTotalIAPCount(), 2);
+    EXPECT_FLOAT_EQ(shop().GetTotalDollars(), 4.99f + 0.99f);
+    EXPECT_FALSE(shop().HasTransaction("of Forgotten"));
+}
+
 TEST_F(StorePurchases, ProductsHaveTheirEffects) {
     setOwned(MoneyType::Gem, 0);
     buy(BunkerClubPackPermanent);

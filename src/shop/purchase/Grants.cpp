@@ -16,6 +16,7 @@
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/base/Log.h"
+#include "engine/store/KeyValueStore.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "shop/purchase/IAPManager.h"
 
@@ -185,7 +186,8 @@ void IAPManager::Settle(const std::string& transactionId) {
     SaveLoadManager& player = Get<SaveLoadManager>();
     if (!transactionId.empty()) player.PlayerShopOperation->AddTransaction(transactionId);
     player.Save(true, false);
-    if (!transactionId.empty()) engine::the<engine::Store>().confirm(transactionId);
+    const bool isOnDevice = !engine::the<engine::Preferences>().isFailing();
+    if (!transactionId.empty() && isOnDevice) engine::the<engine::Store>().confirm(transactionId);
     engine::run(player.TryToSaveCloud(false, false));
 }
 
