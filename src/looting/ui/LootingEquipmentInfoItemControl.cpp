@@ -17,7 +17,8 @@ void LootingEquipmentInfoItemControl::describe(engine::Fields<LootingEquipmentIn
 
 Task<> LootingEquipmentInfoItemControl::UpdateUI(int equipmentId, RarityType rarityType, int star, int level,
                                                  SkinTierType tierType) {
-    _face->Show(UISpriteKeys::GetLootingEquipmentIcon(equipmentId), rarityType, star,
+    const bool isKnown = RowOf(equipmentId).id != 0;
+    _face->Show(isKnown ? UISpriteKeys::GetLootingEquipmentIcon(equipmentId) : "unknown-gear", rarityType, star,
                 level < 1 ? "?" : std::to_string(level));
     _tier.Replace({_tierImage}, UISpriteKeys::GetLootingSkinTierIcon(int(tierType)), destroyToken());
     if (_nameText) _nameText->setText(NameOf(equipmentId));

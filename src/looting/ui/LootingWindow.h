@@ -5,6 +5,7 @@
 #include "core/messages/LootingMessages.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
 #include "looting/ui/LootingWindowData.h"
+#include "ui/routes/Route.h"
 
 namespace Runtime {
 
@@ -13,6 +14,11 @@ inline constexpr const char* LOOTING_GREEN = "#78A72E";
 inline PlayerLootingOperation& Loot() { return *Get<SaveLoadManager>().PlayerLootingOperation; }
 inline bool HasLootingTicket() { return Payment::CanPay({MoneyType::LootingTicket, 1}); }
 inline std::string LevelText(int level) { return formatText("Lv.{0}", level); }
+
+/// For the windows of other features: one that the game lacks says so.
+inline void GoToWindow(const char* id, Ref<IModalData> data = make<EmptyModalData>()) {
+    engine::run(Route::Follow(Route::Window(id, data)));
+}
 
 template <class Objects>
 void SetAllActive(const Objects& objects, bool active) {

@@ -75,10 +75,12 @@ void IAAManager::OnStarted() {
     ads.loadFailed.add([this](Ad ad) { OnLoadFailed(IsRewarded(ad)); });
     ads.displayed.add([this](Ad ad) { OnDisplayed(IsRewarded(ad)); });
     ads.displayFailed.add([this](Ad ad) {
+        _isShowingRewardedAd = false;
         LoadAd(IsRewarded(ad));
         if (IsRewarded(ad)) Answer(false);
     });
     ads.hidden.add([this](Ad ad) {
+        _isShowingRewardedAd = false;
         LoadAd(IsRewarded(ad));
         if (IsRewarded(ad)) CheckCompensate();
     });
@@ -127,6 +129,7 @@ bool IAAManager::ShowAdsRewards(RewardAdsType rewardType, Callback callback, int
     if (!IsRewardedAdsReady()) return false;
     _callback = std::move(callback);
     _placement = placement;
+    _isShowingRewardedAd = true;
     the<Ads>().show(Unit(), placement);
     return true;
 }

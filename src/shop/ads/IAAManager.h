@@ -21,6 +21,7 @@ public:
 
     engine::Task<> Initialize(std::string userId);
     bool IsRewardedAdsReady() const;
+    bool IsShowingRewardedAd() const { return _isShowingRewardedAd; }  ///< or about to
     /// False when there is none to show. Else the callback learns whether the player has earned the reward; it may be
     /// called at once.
     bool ShowAdsRewards(RewardAdsType rewardType, Callback callback, int sourceId, int sourceValue);
@@ -36,6 +37,7 @@ private:
     void CheckCompensate();
     void Answer(bool isSucceed);
 
+    bool _isShowingRewardedAd = false;
     bool _isStarted = false;
     int _rewardedRetries = 0, _interstitialRetries = 0;  ///< failed loads in a row
     Callback _callback;

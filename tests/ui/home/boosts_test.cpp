@@ -227,7 +227,9 @@ TEST_F(Boosts, OffersComeInTurnAndPay) {
     EXPECT_TRUE(save().PlayerWorldOperation->IsEnableProductive());
     take(ModalIds::LOOP_ADS_OFFER_GEM, "offer-gem");
     EXPECT_EQ(owned(MoneyType::Gem), 8);
-    // Tickets are left out while the game has no place for them.
+    take(ModalIds::LOOP_ADS_OFFER_LOOT, "offer-looting");
+    EXPECT_GT(owned(MoneyType::LootingTicket), 0);
+    // The arena's tickets are left out while the game has no place for them.
     take(ModalIds::LOOP_ADS_OFFER_EXTRA_WORKER, "offer-worker");
     EXPECT_TRUE(engine::scene().find<ExtraWorker>());
     savePicture("offer-worker-landed");

@@ -71,7 +71,7 @@ struct LootingEquipmentInfoModal : BaseModal<LootingEquipmentInfoModalData> {
         UIExtensions::SetClickListener(_closeButton, [this] { CloseOnceOpen(); });
         UIExtensions::SetClickListener(_setButton, [this] { OnClickSet(); });
         UIExtensions::SetClickListener(_galleryButton, [this] {
-            OpenModal(ModalIds::LOOTING_SKIN_GLOSSARY, make<LootingSkinTypeInfoModalData>(Slot()));
+            GoToWindow(ModalIds::LOOTING_SKIN_GLOSSARY, make<LootingSkinTypeInfoModalData>(Slot()));
         });
         _equipButton->SetClickListener([this] { OnClickEquipSkin(); });
         _equipmentTypeText->setText(Words(LocalizeKeys::GetLootingEquipmentTypeName(Slot())));
@@ -90,6 +90,13 @@ struct LootingEquipmentInfoModal : BaseModal<LootingEquipmentInfoModalData> {
         if (Loot().ClearNewSkins(Slot())) Get<SaveLoadManager>().Save(false, false);
         // The window of a set, opened from here, can dress the piece too.
         Listen<ChangeLootingSkinMessage>(LootingScope{}, [this] { Redraw(); });
+        // Auto-loot goes on beneath this window, and may replace the piece.
+        Listen<UpdatedLootingEquipmentMessage>(LootingScope{}, [this] {
+            _gear = Loot().GetLootingEquipmentData(uint8_t(Slot()));
+            run(StatList::Show(_statsContainer, StatList::OfGear(*_gear)));
+            SetUpLookSwitch();
+            Redraw();
+        });
         SetUpLookSwitch();
 
         const auto& table = *Get<DataConfigManager>().GetData<LootingEquipmentConfig>();
@@ -148,7 +155,7 @@ struct LootingEquipmentInfoModal : BaseModal<LootingEquipmentInfoModalData> {
     void OnClickSet() const {
         const auto& set =
             Get<DataConfigManager>().GetData<LootingSkinSetConfig>()->GetSetIncludeEquipmentId(_selectedEquipmentId);
-        OpenModal(ModalIds::LOOTING_SKIN_SET_INFO, make<LootingSkinSetModalData>(set.id, 0, true));
+        GoToWindow(ModalIds::LOOTING_SKIN_SET_INFO, make<LootingSkinSetModalData>(set.id, 0, true));
     }
 
     FIELDS_AND_BASE(LootingEquipmentInfoModal, BaseModal, _itemControl, _statsContainer, _skinStatsContainer,

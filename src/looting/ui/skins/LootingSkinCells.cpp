@@ -22,7 +22,7 @@ Task<> LootingSkinControl::Fill(Ref<Data> data) {
     _inSetObject->setActive(skin.haveSet);
     _clickButton->object().setActive(!data->lockClick);
     UIExtensions::SetClickListener(
-        _clickButton, [this] { OpenModal(ModalIds::LOOTING_SKIN_INFO, make<LootingSkinInfoModalData>(_skinId)); });
+        _clickButton, [this] { GoToWindow(ModalIds::LOOTING_SKIN_INFO, make<LootingSkinInfoModalData>(_skinId)); });
     co_return;
 }
 

@@ -1,0 +1,220 @@
+#include "app/ui/SheetContainerModal.h"
+#include "core/tables/looting/LootingBoxCharmLevelConfig.h"
+#include "core/tables/looting/LootingBoxLevelConfig.h"
+#include "core/types/LootingGearExtensions.h"
+#include "engine/controls/Toggle.h"
+#include "engine/number/Round.h"
+#include "looting/LootingLessons.h"
+#include "looting/scene/LootingPVPArenaEntitiesManager.h"
+#include "looting/ui/LootingWindow.h"
+#include "looting/ui/StatList.h"
+#include "looting/ui/box/LootingBoxLevelInfoModalData.h"
+#include "shop/ads/IAAManager.h"
+#include "ui/common/ConfirmActionModal.h"
+#include "ui/common/RarityTypeExtensions.h"
+
+namespace Runtime {
+namespace {
+
+/// How likely one kind of find is, now and at the next level.
+struct LootingBoxLevelRarityRateInfo : engine::Component {
+    Ref<Image> _currentRatityPanelImage, _nextRarityPanelImage;
+    Ref<Text> _nameText, _currentRarityRateValueText, _nextRarityRateValueText, _levelUnlockText;
+    std::vector<Ref<Object>> _stars;
+    Ref<Object> _lockGameObject;
+
+    void ShowKind(RarityType rarity, const std::string& name, int stars) {
+        _currentRatityPanelImage->setColour(RarityTypeExtensions::GetRarityLightColor(rarity));
+        _nextRarityPanelImage->setColour(RarityTypeExtensions::GetRarityColor(rarity));
+        _nameText->setText(name);
+        for (int i = 0; i < std::ssize(_stars); ++i) _stars[i]->setActive(i < stars);
+    }
+
+    void ShowKind(const LootingBoxLevelRarityConfigItem& gear) {
+        ShowKind(gear.rarity, Words(LocalizeKeys::GetRarity(gear.rarity)), gear.star);
+    }
+
+    void ShowKind(const LootingBoxCharmLevelRarityConfigItem& skin) {
+        ShowKind(SkinTierTypeExtensions::GetRarityType(skin.tier),
+                 formatText(Words("looting_tier"), std::string(engine::enumName(skin.tier))), 0);
+    }
+
+    /// `levelUnlock`: the later level that first brings it, or 0.
+    void UpdateInfo(float current, float next, bool isMaxLevel, int levelUnlock) {
+        _lockGameObject->setActive(current == 0);
+        _currentRarityRateValueText->setText(current == 0 ? "" : StatList::PercentText(current));
+        const bool comesLater = next == 0 && levelUnlock > 0;
+        _levelUnlockText->setText(comesLater ? formatText(Words("unlock_at_level"), levelUnlock) : "");
+        _nextRarityRateValueText->setText(comesLater ? "" : isMaxLevel ? Words("max") : StatList::PercentText(next));
+    }
+
+    FIELDS(LootingBoxLevelRarityRateInfo, _currentRatityPanelImage, _nextRarityPanelImage, _nameText,
+           _currentRarityRateValueText, _nextRarityRateValueText, _levelUnlockText, _stars, _lockGameObject)
+};
+COMPONENT(LootingBoxLevelRarityRateInfo);
+
+/// What the pages of the box and of its charm share: a level, what it finds, and the price of the next.
+struct LootingBoxRatesSheet : BaseSheet<EmptySheetData> {
+    Ref<Text> _boxLevelText, _currentLevelText, _nextLevelText;
+    std::vector<Ref<LootingBoxLevelRarityRateInfo>> _rarityRatesInfo;
+    Ref<PriceButton> _upgradeButton;
+    Ref<Object> _maxUpgradeButton;
+
+    /// Every level lists the same finds in the same order. Answers the next level, or the last one.
+    template <class Level>
+    const Level& ShowLevel(const std::vector<Level>& levels, int level) {
+        const int last = int(levels.size());
+        const bool isMax = level >= last;
+        const Level &current = RowAt(levels, std::min(level, last)), &next = RowAt(levels, std::min(level + 1, last));
+        _boxLevelText->setText(std::to_string(level));
+        _currentLevelText->setText(formatText(Words("looting_box_current_level"), LevelText(level)));
+        _nextLevelText->setText(
+            formatText(Words("looting_box_next_level"), isMax ? Words("max") : LevelText(level + 1)));
+        _upgradeButton->object().setActive(!isMax);
+        _maxUpgradeButton->setActive(isMax);
+        for (size_t i = 0; i < _rarityRatesInfo.size(); ++i) {
+            LootingBoxLevelRarityRateInfo& row = *_rarityRatesInfo[i];
+            row.object().setActive(i < current.rarityConfigItems.size());
+            if (!row.object().active()) continue;
+            const auto chanceAt = [i](const Level& at) { return at.rarityConfigItems.at(i).chance; };
+            const auto first = std::ranges::find_if(levels, [&](const Level& at) { return chanceAt(at) > 0; });
+            row.ShowKind(current.rarityConfigItems[i]);
+            row.UpdateInfo(chanceAt(current), chanceAt(next), isMax,
+                           first != levels.end() && first->level > level ? first->level : 0);
+        }
+        return next;
+    }
+
+    FIELDS_AND_BASE(LootingBoxRatesSheet, BaseSheet, _boxLevelText, _currentLevelText, _nextLevelText, _rarityRatesInfo,
+                    _upgradeButton, _maxUpgradeButton)
+};
+
+/// The box's level decides the rarity of gear. It costs gems and time.
+struct LootingBoxLevelInfoSheet : LootingBoxRatesSheet {
+    Ref<Text> _requireLevelText, _adsMinusText;
+    Ref<Countdown> _remainTimeText;
+    Ref<PriceButton> _finishNowButton;
+    Ref<Button> _skipAdsButton, _guideLevelUpButton;
+    Ref<Object> _upgradingGameObject, _upgradedGameObject, _levelUpWarningGameObject;
+
+    Task<> BaseInitialize(Ref<EmptySheetData>) override {
+        _upgradeButton->OnBuy(ResourceSpendSourceType::LootBoxLevelUp, "", [] {
+            Loot().UpgradeLootingBoxLevel();
+            PlaySfx(SoundIds::LEVEL_UP_BIG);
+        });
+        UIExtensions::SetClickListener(_finishNowButton->get<Button>(), OnFinishNow);
+        UIExtensions::SetClickListener(_skipAdsButton, OnSkipAds);
+        UIExtensions::SetClickListener(_guideLevelUpButton, OnClickGuide);
+        _remainTimeText->Show([] { return Loot().GetLootingBoxLevelUpRemainTime(); });
+        Listen<UpgradedLootingBoxMessage>(LootingScope{}, [this] { UpdateUI(); });
+        Listen<UpdateCharacterLevelUpMessage>(LootingScope{}, [this] { UpdateUI(); });
+        Listen<TickSecondMessage>(DataScope{}, [this] {
+            if (_upgradingGameObject->active()) UpdateUI();
+        });
+        UpdateUI();
+        co_return;
+    }
+
+    void UpdateUI() {
+        const auto& next =
+            ShowLevel(Get<DataConfigManager>().GetData<LootingBoxLevelConfig>()->items, Loot().LootingBoxLevel());
+        const bool isUpgrading = Loot().IsLootingBoxLevelUp();
+        const bool isHeroTooLow = !isUpgrading && !Loot().IsLootingBoxAtMaxLevel() &&
+                                  Loot().LootingPlayerLevel() < next.unlockedCharacterLevel;
+        _levelUpWarningGameObject->setActive(isHeroTooLow);
+        _upgradingGameObject->setActive(isUpgrading);
+        _upgradedGameObject->setActive(!isHeroTooLow && !isUpgrading);
+        _requireLevelText->setText(formatText(Words("unlock_at_character_level"), next.unlockedCharacterLevel));
+        const int minutes = next.adsReduceInMinutes;
+        _adsMinusText->setText(minutes <= 60 ? formatText("-{0}min", minutes)
+                                             : formatText("-{0}h", int(engine::roundEven(minutes / 60.0, 0))));
+        _upgradeButton->SetPrice({MoneyType::Gem, next.unlockGemRequired});
+        _finishNowButton->SetPrice(FinishPrice());
+    }
+
+    static ResourceData FinishPrice() {
+        return {MoneyType::Gem,
+                Loot().GetCurrentStateBoxLevel().GetFinishNowGem(Loot().GetLootingBoxLevelUpRemainTime())};
+    }
+
+    /// At the price of this moment, which may be below the one shown.
+    static void OnFinishNow() {
+        if (!Loot().IsLootingBoxLevelUp() ||
+            !Payment::TryPay(FinishPrice(), ResourceSpendSourceType::FinishNowLevelUpBox))
+            return;
+        Loot().SkipNowBoxLevelUp();
+        Get<SaveLoadManager>().Save(false, false);
+    }
+
+    static void OnSkipAds() {
+        if (!Loot().IsLootingBoxLevelUp()) return;
+        Get<IAAManager>().WatchFor(RewardAdsType::LevelUpBoxMinus, [](const IAACallbackData& ad) {
+            Loot().SkipAdsBoxLevelUp();
+            Get<SaveLoadManager>().Save(false, false);
+            run(DataUtils::ShowOfferAds(ad.useTicket));
+        });
+    }
+
+    static void OnClickGuide() {
+        if (Get<LootingPVPArenaEntitiesManager>().LootingStateType != LootingStateType::None)
+            return ConfirmActionModal::Tell(Words("exp_character_description"));
+        BaseModal<>::Close(false);
+        TeachLootingAgain();
+    }
+
+    FIELDS_AND_BASE(LootingBoxLevelInfoSheet, LootingBoxRatesSheet, _requireLevelText, _adsMinusText, _remainTimeText,
+                    _finishNowButton, _skipAdsButton, _guideLevelUpButton, _upgradingGameObject, _upgradedGameObject,
+                    _levelUpWarningGameObject)
+};
+COMPONENT(LootingBoxLevelInfoSheet);
+
+/// The charm's level decides the tier of skins. It costs what duplicates pay, and no time.
+struct LootingBoxCharmLevelInfoSheet : LootingBoxRatesSheet {
+    Ref<Button> _infoButton;
+
+    Task<> BaseInitialize(Ref<EmptySheetData>) override {
+        UIExtensions::SetClickListener(_infoButton, [] { GoToWindow(ModalIds::LOOTING_SKIN_SETS); });
+        _upgradeButton->OnBuy(ResourceSpendSourceType::LootBoxLevelCharmUp, "", [this] {
+            Loot().UpgradeLootingBoxCharmLevel();
+            PlaySfx(SoundIds::LEVEL_UP_BIG);
+            UpdateUI();
+        });
+        UpdateUI();
+        co_return;
+    }
+
+    void UpdateUI() {
+        const auto& next = ShowLevel(Get<DataConfigManager>().GetData<LootingBoxCharmLevelConfig>()->Levels(),
+                                     Loot().LootingBoxCharmLevel());
+        _upgradeButton->SetPrice({MoneyType::CharmCoin, next.unlockCoinRequired});
+    }
+
+    FIELDS_AND_BASE(LootingBoxCharmLevelInfoSheet, LootingBoxRatesSheet, _infoButton)
+};
+COMPONENT(LootingBoxCharmLevelInfoSheet);
+
+struct LootingBoxLevelInfoModal : SheetContainerModal<LootingBoxLevelInfoModalData> {
+    std::vector<Ref<engine::Toggle>> _toggles;
+    Ref<Button> _closeButton;
+
+    Pages SheetDictionary() const override {
+        return {{LootingBoxLevelInfoModalData::BOX_SHEET, {SheetIds::LOOTING_BOX_CROWBAR}},
+                {LootingBoxLevelInfoModalData::CHARM_SHEET, {SheetIds::LOOTING_BOX_CHARM}}};
+    }
+
+    Task<> BaseInitialize(Ref<LootingBoxLevelInfoModalData> data) override {
+        co_await SheetContainerModal::BaseInitialize(data);
+        UIExtensions::SetClickListener(_closeButton, [this] { CloseOnceOpen(); });
+        for (const auto& toggle : _toggles) toggle->onValueChanged.removeAll();
+        _toggles.at(size_t(data->sheetIndex))->setIsOn(true);
+        for (int i = 0; i < std::ssize(_toggles); ++i)
+            _toggles[i]->onValueChanged.add([this, i](bool isOn) { run(LoadSheetByIndex(i, isOn)); });
+        co_await LoadSheetByIndex(data->sheetIndex, true);
+    }
+
+    FIELDS_AND_BASE(LootingBoxLevelInfoModal, SheetContainerModal, _toggles, _closeButton)
+};
+COMPONENT(LootingBoxLevelInfoModal);
+
+}  // namespace
+}  // namespace Runtime

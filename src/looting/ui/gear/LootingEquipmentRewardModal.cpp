@@ -1,0 +1,145 @@
+#include <set>
+
+#include "core/messages/WindowMessages.h"
+#include "data/operations/PlayerSettingsOperation.h"
+#include "data/operations/shop/PlayerShopOperation.h"
+#include "engine/ui/Rect.h"
+#include "looting/ui/LootingEquipmentInfoItemControl.h"
+#include "looting/ui/LootingWindow.h"
+#include "looting/ui/StatList.h"
+#include "shop/ui/OfferWindowData.h"
+#include "tutorial/TutorialManager.h"
+#include "ui/common/ConfirmActionModal.h"
+
+namespace Runtime {
+namespace {
+
+Looting::StatType TypeOfRow(const Ref<SimpleStatPanelItem::Data>& row) { return row->statType; }
+
+StatList::Rows SortedRowsOf(const Ref<PlayerLootingEquipmentData>& gear) {
+    StatList::Rows rows = gear ? StatList::OfGear(*gear) : StatList::Rows();
+    std::ranges::stable_sort(rows, {}, TypeOfRow);
+    return rows;
+}
+
+/// Gives both lists one row for each stat that either has, and marks what the new piece changes.
+void CompareRows(StatList::Rows& current, StatList::Rows& fresh) {
+    std::set<Looting::StatType> types;
+    for (const StatList::Rows& rows : {current, fresh})
+        for (const auto& row : rows) types.insert(row->statType);
+    const auto valueIn = [](const StatList::Rows& rows, Looting::StatType type) {
+        const auto row = std::ranges::find(rows, type, TypeOfRow);
+        return row == rows.end() ? 0 : (*row)->statValue;
+    };
+    const StatList::Rows ofCurrent = std::exchange(current, {}), ofFresh = std::exchange(fresh, {});
+    for (const Looting::StatType type : types) {
+        const float before = valueIn(ofCurrent, type), after = valueIn(ofFresh, type);
+        current.push_back(make<SimpleStatPanelItem::Data>(type, before));
+        fresh.push_back(make<SimpleStatPanelItem::Data>(type, after, after > before, after < before));
+    }
+}
+
+/// To a player who has just thrown a find away.
+Task<> CheckAndShowOfferLootingBox() {
+    const SaveLoadManager& player = Get<SaveLoadManager>();
+    if (!UIManager::HasWindow(ModalIds::SHOP_OFFER_LOOTING_BOX_LEVEL_UP) ||
+        !player.PlayerShopOperation->ShouldShowIAPLootingBoxLevelUp() ||
+        !player.PlayerSettingsOperation->ShouldSessionDisplay(SessionDisplayPopupType::LootingBoxLevelUp) ||
+        Get<TutorialManager>().IsShowing())
+        co_return;
+    co_await UIManager::ShowWhenIdle(ModalIds::SHOP_OFFER_LOOTING_BOX_LEVEL_UP,
+                                     make<ShopLootingBoxLevelUpModalData>("equip"));
+}
+
+/// What a crate held, beside what is worn in its place.
+struct LootingEquipmentRewardModal : BaseModal<LootingEquipmentRewardModalData> {
+    Ref<Text> _equipmentCategoryText, _combatPowerDeltaText;
+    std::vector<Ref<Object>> _notShowInInfo;
+    Ref<Object> _currentEquipmentContainer, _newEquipmentContainer;
+    Ref<LootingEquipmentInfoItemControl> _currentEquipmentInfoItemControl, _newEquipmentInfoItemControl;
+    Ref<ControlContainer> _currentStatsContainer, _newStatsContainer;
+    Ref<Object> _combatPowerIncreaseIconGameObject, _combatPowerDecreaseIconGameObject;
+    engine::Colour _combatPowerValueIncreaseTextColor, _combatPowerValueDecreaseTextColor;
+    Ref<Button> _equipNewEquipmentButton, _dropNewEquipmentButton, _closeButton;
+
+    Ref<PlayerLootingEquipmentData> _found;
+    bool _isNewEquipmentBetter = false;
+    bool _hasWarned = false;  ///< of the worse choice; only one of the two is
+
+    Task<> BaseInitialize(Ref<LootingEquipmentRewardModalData> data) override {
+        if (data->completedHandleNewEquipmentAction) WhenClosed(data->completedHandleNewEquipmentAction);
+        WhenClosed([] { WorldMessenger::Publish(UIScope{}, ClosedLootingRewardsModalMessage{}); });
+        Get<TutorialManager>().DefineButton(TutorialKey::CLAIM_LOOTING_EQUIPMENT_BUTTON,
+                                            _equipNewEquipmentButton->get<engine::Rect>());
+        UIExtensions::SetClickListener(_equipNewEquipmentButton, [this] { OnClickEquipNewEquipmentButton(); });
+        UIExtensions::SetClickListener(_dropNewEquipmentButton, [this] { OnClickDropNewEquipmentButton(); });
+        UIExtensions::SetClickListener(_closeButton, [this] { CloseOnceOpen(); });
+
+        const Ref<PlayerLootingEquipmentData>& worn = data->currentPlayerEquipmentData;
+        _found = data->showInfo ? nullptr : data->newPlayerLootingEquipmentData;
+        _hasWarned = false;
+        _equipmentCategoryText->setText(Words(LocalizeKeys::GetLootingEquipmentTypeName(data->type)));
+        SetAllActive(_notShowInInfo, bool(_found));
+        _currentEquipmentContainer->setActive(bool(worn));
+        _newEquipmentContainer->setActive(bool(_found));
+        if (worn) _currentEquipmentInfoItemControl->Show(*worn);
+        if (_found) {
+            _newEquipmentInfoItemControl->Show(*_found);
+            ShowPowerChange(Loot().CalculateNewEquipmentCombatPowerDelta(worn, _found));
+        }
+
+        StatList::Rows current = SortedRowsOf(worn), fresh = SortedRowsOf(_found);
+        for (const auto& row : fresh) row->isUp = true;
+        if (worn && _found) CompareRows(current, fresh);
+        co_await StatList::Show(_currentStatsContainer, current, ControlIds::SIMPLE_STAT_PANEL_ITEM);
+        co_await StatList::Show(_newStatsContainer, fresh, ControlIds::SIMPLE_STAT_PANEL_ITEM);
+    }
+
+    void DidPushEnter(Args args) override {
+        BaseModal::DidPushEnter(args);
+        WorldMessenger::Publish(UIScope{}, OpenedLootingRewardsModalMessage{});
+    }
+
+    void ShowPowerChange(float delta) {
+        _isNewEquipmentBetter = delta > 0;
+        _combatPowerDeltaText->setText((delta > 0 ? "+" : "") + StatList::WholeText(delta));
+        _combatPowerDeltaText->setColour(delta > 0 ? _combatPowerValueIncreaseTextColor
+                                                   : _combatPowerValueDecreaseTextColor);
+        _combatPowerIncreaseIconGameObject->setActive(delta >= 0);
+        _combatPowerDecreaseIconGameObject->setActive(delta < 0);
+    }
+
+    void OnClickEquipNewEquipmentButton() {
+        if (!_isNewEquipmentBetter && WarnOnce("warning_looting_current_item_description")) return;
+        Loot().AddLootingEquipment(_found);
+        Get<SaveLoadManager>().Save(false, false);
+        PlaySfx(SoundIds::WEAPON_EQUIP);
+        CloseOnceOpen();
+    }
+
+    void OnClickDropNewEquipmentButton() {
+        if (_isNewEquipmentBetter && WarnOnce("warning_looting_better_item_description")) return;
+        CloseOnceOpen();
+        run(CheckAndShowOfferLootingBox());
+    }
+
+    bool WarnOnce(const char* key) {
+        if (std::exchange(_hasWarned, true)) return false;
+        ConfirmActionModal::Ask(make<ConfirmActionData>(
+                                    Words("warning_looting_better_item_title"), Words(key), nullptr, [] {},
+                                    Words("warning_looting_confirm_button")),
+                                ModalIds::CONFIRM_ACTION_CUSTOM);
+        return true;
+    }
+
+    FIELDS_AND_BASE(LootingEquipmentRewardModal, BaseModal, _equipmentCategoryText, _combatPowerDeltaText,
+                    _notShowInInfo, _currentEquipmentContainer, _newEquipmentContainer,
+                    _currentEquipmentInfoItemControl, _newEquipmentInfoItemControl, _currentStatsContainer,
+                    _newStatsContainer, _combatPowerIncreaseIconGameObject, _combatPowerDecreaseIconGameObject,
+                    _combatPowerValueIncreaseTextColor, _combatPowerValueDecreaseTextColor, _equipNewEquipmentButton,
+                    _dropNewEquipmentButton, _closeButton)
+};
+COMPONENT(LootingEquipmentRewardModal);
+
+}  // namespace
+}  // namespace Runtime

@@ -1,0 +1,296 @@
+#include "app/ui/UIManager.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/messages/DataMessages.h"
+#include "core/messages/WindowMessages.h"
+#include "core/tables/looting/LootingEnemyConfig.h"
+#include "data/documents/PlayerData.h"
+#include "data/documents/PlayerLootingData.h"
+#include "data/documents/PlayerLootingEquipmentDataExtension.h"
+#include "data/operations/looting/PlayerLootingOperation.h"
+#include "engine/tween/TweenAnimation.h"
+#include "looting/scene/LootingPVPArenaEntitiesManager.h"
+#include "looting/ui/LootingWindowData.h"
+#include "looting/ui/box/LootingBoxLevelInfoModalData.h"
+#include "shop/ads/IAAManager.h"
+#include "support/FeatureTest.h"
+
+namespace Runtime {
+namespace {
+
+struct LootingWindows : FeatureTest {
+    using Stat = Looting::StatType;
+
+    static PlayerLootingOperation& looting() { return *player().PlayerLootingOperation; }
+    static PlayerLootingData& saved() { return *player().PlayerData->Looting(); }
+    static bool isOpen(const char* id) { return bool(Get<UIManager>().FindModal(id)); }
+    static auto gear(int id, float hp, RarityType rarity = RarityType::Common,
+                     std::vector<PlayerEffectStatData> stats = {}) {
+        return looting().CreateNewLootingEquipmentData(id, 12, rarity, 2, hp, 10,
+                                                       engine::List<PlayerEffectStatData>::make(stats));
+    }
+    void offer(const engine::Ref<PlayerLootingEquipmentData>& found) {
+        open(ModalIds::LOOTING_EQUIPMENT_REWARD,
+             engine::make<LootingEquipmentRewardModalData>(LootingEquipmentCostumeType::Gun,
+                                                           looting().GetLootingEquipmentData(1), found,
+                                                           [this] { ++completed; }));
+    }
+    void enterLooting() {
+        goToStage(1, 6);
+        closeWindows();
+        press("looting/_entryBtn");
+        waitFor("_lootButton");
+    }
+
+    int completed = 0;
+};
+
+TEST_F(LootingWindows, FromTheFirstCrateToABeatenBoss) {
+    const auto isIdle = [] { return Get<LootingPVPArenaEntitiesManager>().LootingStateType == LootingStateType::None; };
+    enterLooting();
+    setOwned(MoneyType::LootingTicket, 12);
+    const std::string power = text("_combatPowerText");
+    press("_lootButton");
+    EXPECT_FALSE(find("_fightEnemyButton"));
+    waitFor("_equipNewEquipmentButton");
+    press("_equipNewEquipmentButton");
+    runUntil(isIdle);
+    EXPECT_EQ(text("_lootResourceText"), "11");
+    EXPECT_NE(text("_combatPowerText"), power);
+
+    // Each of the first pieces is stronger than none, so auto-loot stops for it.
+    press("_autoLootButton");
+    press("_startButton");
+    for (int piece = 2; piece <= 6; ++piece) {
+        waitFor("_equipNewEquipmentButton");
+        press("_equipNewEquipmentButton");
+    }
+    press("_stopAutoLootButton");
+    waitFor("_dropNewEquipmentButton");
+    press("_closeButton");
+    runUntil(isIdle);
+    EXPECT_EQ(owned(MoneyType::LootingTicket), 5);
+    EXPECT_EQ(looting().CurrentLevelLootingTimes(), 1 + 7);
+
+    setOwned(MoneyType::Gem, 10);
+    saved().LootingPlayerLevel = 3;
+    press("_boxLevelUpControl");
+    press("_upgradeButton");
+    press("_closeButton");
+
+    press("_fightEnemyButton");
+    fit.savePictures("looting-boss");
+    press("_fightButton");
+    run(4);
+    fit.savePictures("looting-fight");
+    runUntil([] { return bool(find("_claimButton")); }, 90);
+    press("_claimButton");
+    restart(engine::TimeSpan::fromMinutes(2));
+    EXPECT_EQ(looting().LootingBoxLevel(), 2);
+    EXPECT_EQ(looting().LootingEnemyIdNumber(), 2);
+    EXPECT_EQ(looting().GetEquippedEquipmentIds().size(), 6u);
+}
+
+TEST_F(LootingWindows, TheWorseChoiceOfGearNeedsASecondTap) {
+    offer(gear(1001, 100, RarityType::Rare, {{Stat::Crit, 0.02f}}));
+    EXPECT_FALSE(find("_currentEquipmentContainer"));
+    press("_dropNewEquipmentButton");
+    press("confirmButton");
+    press("_equipNewEquipmentButton");
+    EXPECT_EQ(looting().GetLootingEquipmentData(1)->Hp, 100);
+
+    offer(gear(1001, 80, RarityType::Epic, {{Stat::Poison, 0.0125f}, {Stat::Speed, 0.01f}}));
+    fit.savePictures("looting-find");
+    EXPECT_EQ(text("_combatPowerDeltaText"), "-19");
+    EXPECT_EQ(find("_currentEquipmentContainer/stats")->children().size(), 5u) << "both sides list what either has";
+    press("_equipNewEquipmentButton");
+    press("confirmButton");
+    EXPECT_EQ(looting().GetLootingEquipmentData(1)->Hp, 100);
+    press("_equipNewEquipmentButton");
+    EXPECT_EQ(looting().GetLootingEquipmentData(1)->Hp, 80);
+
+    offer(gear(1001, 500));
+    press("_closeButton");
+    EXPECT_EQ(completed, 3);
+    restart();
+    EXPECT_EQ(looting().GetLootingEquipmentData(1)->Hp, 80);
+}
+
+TEST_F(LootingWindows, ASlotOpensItsPieceAndASkinIsWornAtOnce) {
+    for (const int id : {1001, 2012, 3012, 4012, 5013, 6013})
+        looting().AddLootingEquipment(gear(id, 90, RarityType(id / 1000 % 5 + 1), {{Stat::Crit, 0.145f}}));
+    looting().AddSkins({1012, 1015, 1020});
+    looting().EquipLootingPet(looting().CreateNewLootingPetData(1, RarityType::Epic, 2)->Uid);
+    looting().AddLootingTacticalEquipments({4});
+    looting().EquipLootingTacticalEquipment(4, 1);
+    looting().AddZombie(1, 1, 1, true);
+    looting().IncreaseCurrentNextToSkin(4);
+    setOwned(MoneyType::LootingTicket, 25);
+    enterLooting();
+    fit.savePictures("looting-main");
+    EXPECT_EQ(text("_currentToNextSlider"), "4/9");
+    EXPECT_EQ(text("_notiNewSkinGameObject"), "3");
+    EXPECT_EQ(dotOn("_lootButton"), 1);
+    press("_openFlagButton");
+    EXPECT_NE(lastToast.find("2-1"), std::string::npos) << lastToast;
+
+    press("gear-slots/_clickButton");
+    EXPECT_EQ(text("_ownedSkinText"), "Skins: 4/11");
+    tap("ui-control-looting-equipment-skin#2");
+    EXPECT_EQ(text("ui-modal-looting-equipment-info/name"), "Cosmic Crackers") << "the best tier follows the worn one";
+    press("_equipButton");
+    press("_toggleEquipment");
+    fit.savePictures("looting-gear");
+    press("_closeButton");
+    EXPECT_FALSE(find("_notiNewSkinGameObject"));
+
+    press("_openStatsPanelButton");
+    fit.savePictures("looting-stats");
+    EXPECT_EQ(text("_bestBattleAttributeText"), "Crit");
+    restart();
+    const auto gun = looting().GetLootingEquipmentData(1);
+    EXPECT_EQ(std::tuple(gun->Id, gun->TurnOffVisual, gun->Hp), std::tuple(1020, true, 90.f));
+}
+
+TEST_F(LootingWindows, GearOfARivalAndOfANewerGameIsShown) {
+    const auto piece = PlayerLootingEquipmentDataExtension::Convert(
+        {.Id = 3999, .Level = 7, .Hp = 1500, .RarityType = RarityType::Epic});
+    open(ModalIds::LOOTING_EQUIPMENT_INFO, engine::make<LootingEquipmentInfoModalData>(piece, false));
+    EXPECT_EQ(text("ui-modal-looting-equipment-info/name"), "Hat");
+    EXPECT_EQ(text("_statValueText"), "1.5K");
+    EXPECT_FALSE(find("_equipButton") || find("_toggleEquipment") || find("_powerBonusText"));
+
+    looting().AddLootingEquipment(piece);
+    looting().AddLootingEquipment(gear(2999, 10));
+    enterLooting();
+    press("gear-slots/_clickButton");
+    EXPECT_EQ(text("_ownedSkinText"), "Skins: 0/12") << "the player's own too";
+}
+
+TEST_F(LootingWindows, AutoLootSettingsAreKeptAsTheyAreChosen) {
+    saved().LootingPlayerLevel = 8;
+    setOwned(MoneyType::LootingTicket, 0);
+    open(ModalIds::LOOTING_AUTO_LOOT_SETTINGS);
+    press("_crowbarField");
+    tap("_crowbarList/_text#3");
+    EXPECT_EQ(lastToast, "Needs hero level 14");
+    tap("_crowbarList/_text#2");
+    press("_critStatToggle");
+    press("_allSelectedSettingsToggle");
+    press("_rarityField");
+    fit.savePictures("looting-auto");
+    tap("_rarityList/_text#6");
+    press("_startButton");
+    EXPECT_FALSE(looting().IsInAutoLootMode) << "without a ticket";
+    const auto chosen = looting().PlayerLootingAutoLootSettingsData();
+    EXPECT_EQ(std::tuple(chosen.crowbarNumber, chosen.rarityType, chosen.stars), std::tuple(2, RarityType::Epic, 2));
+    EXPECT_TRUE(chosen.isCritStatSelected && chosen.matchAllSelectedSettings &&
+                !chosen.matchPowerOrAllSelectedSettings);
+}
+
+TEST_F(LootingWindows, EverySummaryHasItsOwnRevealAndCoins) {
+    using Summary = LootingAutoLootSkinsResultModalData;
+    open(ModalIds::LOOTING_AUTO_LOOT_SKINS, engine::make<Summary>(0, 0, 2, std::vector<int32_t>()));
+    EXPECT_FALSE(find("_duplicateItemControl") || find("_newGameObject"));
+    press("_okayButton");
+
+    const auto skins = looting().AddSkins({1012, 2013, 3014, 4015, 5016, 6017, 1018, 2019, 3020}).NewSkinIds;
+    open(ModalIds::LOOTING_AUTO_LOOT_SKINS, engine::make<Summary>(3, 45, 1, skins));
+    waitFor("_closeButton");
+    EXPECT_TRUE(find("_duplicateItemControl") && !find("_okayButton"));
+    press("_closeButton");
+    run(0.6f);
+    EXPECT_EQ(find("_skinContainer")->children().size(), 9u);
+    fit.savePictures("looting-summary");
+    press("_closeButton");
+    EXPECT_FALSE(isOpen(ModalIds::LOOTING_AUTO_LOOT_SKINS));
+}
+
+TEST_F(LootingWindows, BoxAndCharmLevelsAreBoughtWaitedForAndFinished) {
+    enterLooting();
+    setOwned(MoneyType::Gem, 100);
+    press("_boxLevelUpControl");
+    EXPECT_EQ(text("_requireLevelText"), "Needs hero level 3");
+    press("_guideLevelUpButton");
+    saved().LootingPlayerLevel = 9;
+    run(1.1f);
+    EXPECT_EQ(dotOn("_boxLevelUpControl"), 1);
+
+    press("_boxLevelUpControl");
+    EXPECT_EQ(text("_currentRarityRateValueText"), "90%");
+    press("_upgradeButton");
+    fit.savePictures("looting-box");
+    EXPECT_FALSE(find("_upgradeButton"));
+    skip(engine::TimeSpan::fromMinutes(1));
+    run(1);
+    EXPECT_FALSE(find("_finishNowButton")) << "it has run out by itself";
+    EXPECT_EQ(text("_boxLevelUpControl/_currentLevelText"), "Lv.2");
+    press("_upgradeButton");
+    press("_finishNowButton");
+    EXPECT_EQ(owned(MoneyType::Gem), 100 - 10 - 15 - 3);
+    press("_upgradeButton");
+    watchAd("_skipAdsButton");
+    EXPECT_EQ(looting().LootingBoxLevel(), 4);
+
+    closeWindows();
+    setOwned(MoneyType::CharmCoin, 100);
+    open(ModalIds::LOOTING_BOX_LEVEL_INFO,
+         engine::make<LootingBoxLevelInfoModalData>(LootingBoxLevelInfoModalData::CHARM_SHEET));
+    press("_upgradeButton");
+    fit.savePictures("looting-charm");
+    restart();
+    EXPECT_EQ(std::pair(looting().LootingBoxLevel(), looting().LootingBoxCharmLevel()), std::pair(4, 2));
+    EXPECT_EQ(owned(MoneyType::CharmCoin), 20);
+}
+
+TEST_F(LootingWindows, AnAdShortensTheWaitForTheBoss) {
+    looting().DefeatedByEnemy();
+    open(ModalIds::LOOTING_FIGHT_ENEMY_LOSE_RESULT);
+    run(1.5f);
+    fit.savePictures("looting-lost");
+    press("_confirmButton");
+
+    open(ModalIds::LOOTING_FIGHT_BOSS_INFO);
+    EXPECT_EQ(text("_enemyNameText"), "Rotter");
+    EXPECT_FALSE(find("_fightButton"));
+    const double wait = looting().GetRemainTimeToFightBoss();
+    watchAd("_adsButton");
+    EXPECT_LT(looting().GetRemainTimeToFightBoss(), wait - looting().GetCurrentEnemyConfigItem().adsMinusTime);
+    skip(engine::TimeSpan::fromSeconds(wait));
+    waitFor("_fightButton");
+}
+
+TEST_F(LootingWindows, AWinPaysOneChest) {
+    const ResourceId better(ResourceType::GachaBox, 108);
+    int64_t granted = 0;
+    const auto heard =
+        WorldMessenger::Subscribe<UpdatedResourceMessage>(DataScope{}, [&](const UpdatedResourceMessage& message) {
+            if (!message.IsAdded || message.ResourceId.ResourceType() != ResourceType::GachaBox) return;
+            EXPECT_EQ(message.ResourceId, better);
+            ++granted;
+        });
+    open(ModalIds::FIGHT_SELECT_REWARD, engine::make<FightSelectRewardModalData>(false));
+    fit.savePictures("looting-won");
+    tap("20 20");
+    pressBack();
+    watchAd("_adsClaimButton", false);
+    EXPECT_TRUE(isOpen(ModalIds::FIGHT_SELECT_REWARD));
+    EXPECT_EQ(granted, 0);
+    runUntil([] { return Get<IAAManager>().IsRewardedAdsReady(); });
+    watchAd("_adsClaimButton");
+    EXPECT_FALSE(isOpen(ModalIds::FIGHT_SELECT_REWARD));
+    EXPECT_EQ(granted, 1);
+}
+
+TEST_F(LootingWindows, ANewLevelFliesFromItsBannerToTheStar) {
+    enterLooting();
+    ASSERT_TRUE(looting().AddPlayerExp(100));
+    engine::run(WorldMessenger::PublishAsync(UIScope{}, ShowActivityMessage(ActivityIds::CHARACTER_LEVEL_UP)));
+    run(1);
+    EXPECT_EQ(text("ui-activity-character-level-up/_levelText"), "2");
+    fit.savePictures("looting-level-up");
+    runUntil([] { return find("_starContainer")->get<engine::TweenAnimation>()->isPlaying(); });
+    EXPECT_FALSE(find("ui-activity-character-level-up"));
+}
+
+}  // namespace
+}  // namespace Runtime
