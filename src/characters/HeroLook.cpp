@@ -1,6 +1,8 @@
 #include "characters/HeroLook.h"
 
 #include "core/Get.h"
+#include "core/config/DataConfigManager.h"
+#include "core/tables/looting/LootingEquipmentConfig.h"
 #include "core/util/CostumeIds.h"
 #include "data/documents/LootingRecords.h"
 #include "data/operations/characters/PlayerCostumeOperation.h"
@@ -16,7 +18,9 @@ HeroLook HeroLook::OfPlayer() {
     for (const auto& [slot, gear] : worn) {
         if (!gear) continue;
         look.gearIds.push_back(gear->Id);
-        if (gear->TurnOffVisual) look.hiddenIds.push_back(gear->Id);
+        // Gear of a newer game has no model.
+        const bool isKnown = Get<DataConfigManager>().GetData<LootingEquipmentConfig>()->map.contains(gear->Id);
+        if (gear->TurnOffVisual || !isKnown) look.hiddenIds.push_back(gear->Id);
     }
     return look;
 }

@@ -36,7 +36,8 @@ void Investor::SpawnInvestor(const engine::BigInt& coinGain, int gemGain) {
     _gemContainer->setActive(gemGain >= 1);
     for (const auto& particles : _particles) particles->object().setActive(false);
     _visual->setActive(true);
-    _animator->play("Empty", 0);
+    // While the player is in another mode the stage is off; his animator then starts by itself.
+    if (_visual->activeInScene()) _animator->play("Empty", 0);
     run(LoadUiAsync());
 }
 

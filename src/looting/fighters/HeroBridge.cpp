@@ -104,7 +104,7 @@ void HeroBridge::EquipEquipment(LootingEquipmentCostumeType slot) {
     const PlayerLootingOperation& looting = *Get<SaveLoadManager>().PlayerLootingOperation;
     const auto gear = looting.GetLootingEquipmentData(uint8_t(slot));
     engine::run(equipmentHolder->Equip(CostumeConfigExtensions::ConvertToCostumePositionType(slot),
-                                       gear && !gear->TurnOffVisual ? gear->Id : 0, false,
+                                       gear && HeroLook::OfPlayer().Shows(gear->Id) ? gear->Id : 0, false,
                                        looting.GetEquippedEquipmentIds()));
 }
 
