@@ -61,10 +61,6 @@ void FightSceneTest::startTrialFight() {
     fight.IsSimulate = true;
     fight.FirstSimulateCharacterData = table->GetItem(1).GetCharacterData(false);
     fight.SecondSimulateCharacterData = table->GetItem(2).GetCharacterData(true);
-    for (const auto& data : {fight.FirstSimulateCharacterData, fight.SecondSimulateCharacterData}) {  // UNTIL-BEASTS
-        data->petInfo.petId = data->statInfo.flagId = 1;                                              // UNTIL-BEASTS
-        data->statInfo.listZombieIds = {1, 1, 1};                                                     // UNTIL-BEASTS
-    }                                                                                                 // UNTIL-BEASTS
     Get<GameManager>().SetCurrentStateType(GameSceneType::PVPArenaBattle);
     Get<GameManager>().SetupArenaBattleScene();
     runUntil([&] { return fight.FinishedPrepared; });
