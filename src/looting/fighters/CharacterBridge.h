@@ -175,6 +175,7 @@ private:
     engine::Task<> DecideBlow(Turn& turn, engine::Token token);
     void SpawnEnemyImpact(const engine::Token& token) const;
     engine::Task<> PlayGetHurtVisual(float speedUp, engine::Token token);
+    void Recover(float speedUp);
     engine::Task<> PlayComboVisual(engine::Token token);
 
     engine::Ref<engine::Object> rotateHolder, weaponEffectRotateTransform, effectContainerTransform;

@@ -50,6 +50,7 @@ Task<> CharacterBridge::PresentAttackAsync(const Fight& fight, Turn& turn, Token
     co_await opponent->PlayGetHurtVisual(fight.SpeedUp, token);
     co_await DecideBlow(turn, token);
     co_await Until(_attack.end, token);
+    opponent->Recover(fight.SpeedUp);
 }
 
 Ref<LootingWeaponHolder> CharacterBridge::GetLootingWeaponHolder(CharacterAnimType weaponAnimType) const {
@@ -127,6 +128,12 @@ Task<> CharacterBridge::PlayGetHurtVisual(float speedUp, Token token) {
                                                : SoundIds::CHARACTER_MALE_HURT);
 }
 
+// Or it would stand frozen in the last pose of that clip until its turn comes.
+void CharacterBridge::Recover(float speedUp) {
+    const bool seesStars = statusEffectTopPositionTransform->childCount() > 0;
+    SetAnimation(seesStars ? "Stun" : "Idle", speedUp);
+}
+
 // ---- Its companions'
 
 Task<> CharacterBridge::PresentPetAttackAsync(const Fight& fight, Turn& turn, Token token) {
@@ -152,6 +159,7 @@ Task<> CharacterBridge::PresentPetAttackAsync(const Fight& fight, Turn& turn, To
     pet->SetAnimation("Run", fight.SpeedUp * 3);
     engine::Tween turning = Steps::Turn(pet->VisualContainer(), IsEnemy() ? -150 : 150, 540).token(token);
     co_await Steps::RunTo(&pet->object(), petTargetTransform->position(), 10, fight.SpeedUp, token);
+    opponent->Recover(fight.SpeedUp);
     turning.kill();
     pet->VisualContainer()->setLocalRotation(engine::NoRotation);
     pet->UpdateAnimationBaseOnState(true, fight.SpeedUp);
@@ -176,6 +184,7 @@ Task<> CharacterBridge::PresentZombieSkillPreFightAsync(int zombieIndex, const F
     TransformExtensions::SpawnEffect(point, PrefabKeys::PREFAB_OPEN_NEW_BOX, 0, token);
     co_await opponent->PlayGetHurtVisual(fight.SpeedUp, token);
     co_await Until(_companionAttack.end, token);
+    opponent->Recover(fight.SpeedUp);
     zombie->Destroy();
 }
 

@@ -9,7 +9,6 @@ namespace Runtime::Looting {
 class LootingWeaponHolder : public engine::Component {
 public:
     bool IsRangedWeapon() const { return _isRangedWeapon; }
-    float BulletFlyDuration() const { return _bulletFlyDuration; }
     /// A shooter steps so far forward; with other weapons one stops so far short of the opponent.
     float OffsetAttackX() const { return _offsetAttackX; }
     float OffsetAttackY() const { return _offsetAttackY; }  ///< towards the camera

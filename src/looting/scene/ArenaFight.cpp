@@ -12,6 +12,7 @@
 #include "looting/combat/CharacterBattleFightingManager.h"
 #include "looting/fighters/ModelHolder.h"
 #include "looting/fighters/PVPArenaHeroBridge.h"
+#include "looting/fighters/RoadThings.h"
 #include "looting/scene/BattlePoints.h"
 #include "looting/scene/FighterRecords.h"
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"
@@ -160,7 +161,8 @@ Task<> LootingPVPArenaEntitiesManager::PresentPVPFightCompleteAsync(PVPBattleFig
 Task<> LootingPVPArenaEntitiesManager::RemoveCurrentPVPHeroAndSpawnTombStone(Ref<Looting::PVPArenaHeroBridge> pvpHero,
                                                                              engine::vec3 spawnPosition,
                                                                              engine::Token token) {
-    _arenaTombStone = co_await PlaceTombStone(PVPArenaConstant::GetTombStonePrefabKey(), spawnPosition, token);
+    const Ref<Object> stone = co_await PlaceTombStone(PVPArenaConstant::GetTombStonePrefabKey(), spawnPosition, token);
+    _arenaTombStone = stone->get<Looting::PVPTombStone>();
     (pvpHero->IsEnemy() ? FightPVPArenaHeroBridge : LocalPVPArenaHeroBridge) = nullptr;
     pvpHero->Destroy();
 }
@@ -170,7 +172,7 @@ void LootingPVPArenaEntitiesManager::HandlePVPArenaBattleEnded() {
     _pvpFightManager->FinishedPrepared = false;
     for (Ref<Looting::PVPArenaHeroBridge>* held : {&LocalPVPArenaHeroBridge, &FightPVPArenaHeroBridge})
         if (const auto fighter = std::exchange(*held, nullptr)) fighter->Destroy();
-    Get<PoolManager>().Return(std::exchange(_arenaTombStone, nullptr));
+    if (const auto stone = std::exchange(_arenaTombStone, nullptr)) Get<PoolManager>().Return(&stone->object());
     for (const auto& holder : {_pvpArenaScenaryHolder, _pvpArenaLeftFlagContainer, _pvpArenaRightFlagContainer})
         holder->Clear();
 }

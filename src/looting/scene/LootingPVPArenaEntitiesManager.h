@@ -21,6 +21,7 @@ class HeroBridge;
 class LootCrate;
 class ModelHolder;
 class PVPArenaHeroBridge;
+class PVPTombStone;
 class TombStone;
 struct CharacterData;
 }  // namespace Looting
@@ -153,7 +154,7 @@ private:
     bool _isHeroOutdated = false, _isPetOutdated = false;
     RunFinds _finds;
     bool _isLootSkinFromAutoLoot = false;
-    engine::Ref<engine::Object> _arenaTombStone;
+    engine::Ref<Looting::PVPTombStone> _arenaTombStone;
 };
 
 }  // namespace Runtime
