@@ -2,11 +2,11 @@
 
 #include <thread>
 
-#include "app/launch/GameManager.h"
 #include "app/launch/VideoPlayerManager.h"
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/ids/WindowIds.h"
+#include "core/messages/LootingMessages.h"
 #include "core/messages/SceneMessages.h"
 #include "data/documents/PlayerData.h"
 #include "data/documents/PlayerPVPArenaData.h"
@@ -162,10 +162,11 @@ void FrameOfAFight(benchmark::State& state) {
         looting.EquipLootingPet(looting.CreateNewLootingPetData(1, RarityType::Common, 1)->Uid);
         WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::LootingGame, false});
         for (int frame = 0; frame < 120; ++frame) game.engine.step();
-        Get<GameManager>().SetUpLootingScene();
 
         LootingPVPArenaEntitiesManager& scene = Get<LootingPVPArenaEntitiesManager>();
+        if (!scene.IsHaveVisual) return state.SkipWithError("the looting window has not opened");
         engine::run(scene.StartFightBoss());
+        WorldMessenger::Publish(LootingScope{}, FightBossStartedMessage{});
         while (!scene.LootingFightManager().FinishedPrepared) game.engine.step();
         const LootingStats stats{{Health, 1e6f}, {Attack, 100},  {Crit, 0.3f},  {Dodge, 0.2f}, {Combo, 0.3f},
                                  {Stun, 0.2f},   {Poison, 0.1f}, {Steal, 0.1f}, {Regen, 0.2f}};

@@ -63,6 +63,7 @@ void BookArenaFight(const PVPBattleFightCompletedMessage& result) {
                                                     ResourceEarnSourceType::ArenaWin);
         quests.UpdateQuests(QuestType::WinArena, 0, 1, {.force = true});
         quests.UpdateQuests(QuestType::WinArenaStreak, 0, 1);
+        player.PlayerShopOperation->IncreaseHiddenStashKill();
     } else {
         quests.UpdateQuests(QuestType::WinArenaStreak, 0, 0, {.overrideValue = true});
     }

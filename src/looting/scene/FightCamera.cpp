@@ -14,7 +14,9 @@ void FightCamera::Aim() {
     engine::Camera& camera = *get<engine::Camera>();
     const float height = SeenWidth() / camera.aspect();
     camera.orthographicSize = height / 2;
-    const engine::vec3 offset(0, (groundLine - 0.5f) * height, -camera.farthest / 2);
+    const float least = width * engine::Screen::LeastHeight / engine::Screen::LeastWidth;
+    const float above = groundLine * least + extraAbove * (height - least);
+    const engine::vec3 offset(0, above - height / 2, -camera.farthest / 2);
     object().setLocalPosition(object().localRotation() * offset);
 }
 
