@@ -14,6 +14,7 @@
 #include "gameplay/stage/GameplayManager.h"
 #include "shop/ui/ShopWindowData.h"
 #include "support/FeatureTest.h"
+#include "support/StandInWindow.h"
 #include "ui/common/ScrollToCard.h"
 
 namespace Runtime {
@@ -180,6 +181,7 @@ TEST_F(ShopWindow, PagesAndCardsThatNoTabHoldsSell) {
 }
 
 TEST_F(ShopWindow, TheFreeCardOfTheEventWorldKeepsItsOwnTime) {
+    StandInWindow::define(ModalIds::GACHA_PRESENTING);  // no season has loaded its boxes
     engine::the<engine::Templates>().define("event-page", R"(<template from="shop-page"><ShopArenaSheet/>
         <event-offer-free-card name="gift"/></template>)");
     player().PlayerData->EventOffer()->CurrentDataId = 1;

@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+
 #include "app/ui/WindowData.h"
 
 namespace Runtime {
@@ -26,6 +28,12 @@ struct EquipmentForgeModalData : IModalData {
 struct SkinInfoModalData : IModalData {
     explicit SkinInfoModalData(int32_t characterId) : characterId(characterId) {}
     int32_t characterId;
+};
+
+struct EditUserNameModalData : IModalData {
+    explicit EditUserNameModalData(std::function<void()> updateUIAction = {})
+        : updateUIAction(std::move(updateUIAction)) {}
+    std::function<void()> updateUIAction;  ///< may be empty
 };
 
 struct CharacterGachaRateModalData : IModalData {

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "core/resources/QuestConfigItem.h"
+#include "core/tables/event_offer/EventsOfferChestsConfig.h"
 #include "core/tables/event_offer/EventsOfferManagersConfig.h"
 #include "engine/scene/Object.h"
 
@@ -29,6 +30,9 @@ struct CurrentStage {
     static inline std::function<std::string()> EventOfferStage = [] { return std::string(); };
     static inline std::function<std::vector<EventsOfferManagersCardConfigItem>()> EventOfferManagerCards = [] {
         return std::vector<EventsOfferManagersCardConfigItem>();
+    };
+    static inline std::function<std::vector<EventsOfferChestsChestConfigItem>()> EventOfferChests = [] {
+        return std::vector<EventsOfferChestsChestConfigItem>();
     };
 };
 

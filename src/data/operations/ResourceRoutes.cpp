@@ -55,9 +55,7 @@ Draws draw(const std::vector<int>& candidates, int count, int first = 0) {
 }
 
 std::vector<int> builtEventStalls() {
-    std::vector<int> built;
-    for (const auto& [id, stall] : eventOffer().Stalls())
-        if (stall->Level > 0) built.push_back(stall->StallId);
+    std::vector<int> built = eventOffer().BuiltStallIds();
     if (built.empty()) built.push_back(1);
     return built;
 }

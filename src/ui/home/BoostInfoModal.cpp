@@ -34,6 +34,7 @@
 #include "ui/common/money/PriceButton.h"
 #include "ui/home/HomeTotalBoostItemControl.h"
 #include "ui/home/buttons/HomeBoostAdsItemControl.h"
+#include "ui/rewards/storage/IntroduceLegendaryChestBannerItemControl.h"
 
 namespace Runtime {
 
@@ -123,6 +124,7 @@ struct BoostInfoModal : BaseModal<EmptyModalData>, IBoostAdsUI {
     Ref<Object> _boostPermanentProfitX2Container, _boostPermanentProfitX4Container, _gearsContainerObject,
         _warningObject;
     Ref<HomeBoostAdsItemControl> _boostAdsItemControl;
+    Ref<IntroduceLegendaryChestBannerItemControl> _bannerControl;
     float _percentForGood = 0.85f, _percentForEnough = 0.15f;  ///< where the gauge's zones meet
     Ref<engine::Button> _closeButton;
     Ref<Text> _totalValueText, _gearBuffText, _warningText;
@@ -147,6 +149,7 @@ struct BoostInfoModal : BaseModal<EmptyModalData>, IBoostAdsUI {
         const PlayerShopOperation& shop = *Get<SaveLoadManager>().PlayerShopOperation;
         _boostPermanentProfitX2Container->setActive(shop.IsBoostAllProfitPermanentX2());
         _boostPermanentProfitX4Container->setActive(shop.IsBoostAllProfitPermanentX4());
+        _bannerControl->Initialize();
         co_await UpdateVisualEquipments();
     }
 
@@ -213,7 +216,7 @@ struct BoostInfoModal : BaseModal<EmptyModalData>, IBoostAdsUI {
     FIELDS_AND_BASE(BoostInfoModal, BaseModal, _boostPermanentProfitX2Container, _boostPermanentProfitX4Container,
                     _gearsContainerObject, _warningObject, _boostAdsItemControl, _percentForGood, _percentForEnough,
                     _closeButton, _totalValueText, _gearBuffText, _warningText, _items, _stateSlider, _gearContainer,
-                    _positiveObjects, _negativeObjects)
+                    _positiveObjects, _negativeObjects, _bannerControl)
 };
 COMPONENT(BoostInfoModal);
 

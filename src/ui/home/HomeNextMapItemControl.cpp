@@ -18,7 +18,7 @@
 #include "gameplay/stage/Worlds.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/home/StallLevels.h"
-#include "ui/home/road/CurrentWorldModal.h"
+#include "ui/home/road/CurrentWorldModalData.h"
 
 namespace Runtime {
 

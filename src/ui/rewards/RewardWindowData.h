@@ -17,6 +17,12 @@ struct GachaPresentingModalData : IModalData {
     bool lackResource = false;  ///< the player can't pay for another one
 };
 
+/// Opens all boxes of one id.
+struct ChestOpenResultModalData : IModalData {
+    explicit ChestOpenResultModalData(ResourceId resourceId) : resourceId(resourceId) {}
+    ResourceId resourceId;
+};
+
 struct GachaRateModalData : IModalData {
     explicit GachaRateModalData(int32_t gachaBoxId) : gachaBoxId(gachaBoxId) {}
     int32_t gachaBoxId;
@@ -27,6 +33,12 @@ struct CostumeShowCaseModalData : IModalData {
         : rarityType(rarityType), isBlueprint(isBlueprint) {}
     RarityType rarityType;
     bool isBlueprint;
+};
+
+struct CharacterListByRarityModalData : IModalData {
+    CharacterListByRarityModalData(int32_t boxId, RarityType rarityType) : rarityType(rarityType), boxId(boxId) {}
+    RarityType rarityType;
+    int32_t boxId;
 };
 
 struct StageChestRateModalData : IModalData {

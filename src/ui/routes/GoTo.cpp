@@ -18,7 +18,7 @@
 #include "looting/ui/box/LootingBoxLevelInfoModalData.h"
 #include "pvp/ui/ArenaWindowData.h"
 #include "shop/ui/OfferWindowData.h"
-#include "ui/home/road/CurrentWorldModal.h"
+#include "ui/home/road/CurrentWorldModalData.h"
 #include "ui/routes/MoneyGuideModalData.h"
 #include "ui/routes/Route.h"
 #include "ui/upgrades/UpgradesModal.h"

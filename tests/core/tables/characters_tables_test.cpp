@@ -52,6 +52,11 @@ TEST_F(PeopleTables, EverybodyWhoIsNamedExists) {
     }
     ExpectNumbered("CharacterGachaBoxConfig", Read<CharacterGachaBoxConfig>().items,
                    &CharacterGachaBoxConfigItem::gachaBoxId);
+    for (const CharacterGachaBoxConfigItem& box : Read<CharacterGachaBoxConfig>().items) {
+        float sum = 0;
+        for (const CharaccterGachaBoxRateConfigItem& rate : box.rates) sum += rate.boxRate;
+        EXPECT_NEAR(sum, box.forceCharacterIds.empty() ? 1 : 0, 0.001) << "box " << box.gachaBoxId;
+    }
 }
 
 TEST_F(PeopleTables, LevelsAreListedFromOneOn) {

@@ -160,7 +160,8 @@ TEST_F(HomeButtons, TheVaultIsAnnouncedThenOpensAndNothingLeadsToAWindowThatIsMi
 
     travelTo(6);
     for (const auto& each : engine::scene().findAll<HomeButtonControl>())
-        EXPECT_EQ(bool(each->object().findBelow<engine::Button>()), bool(each.as<HomeVaultItemControl>()))
+        EXPECT_EQ(bool(each->object().findBelow<engine::Button>()),
+                  each.as<HomeVaultItemControl>() || each.as<HomeGachaItemControl>())
             << each->object().name();
     EXPECT_EQ(text("_playerAvatarItemControl/_currentLevelText"), "Lv.1");
     EXPECT_FALSE(find("_playerAvatarItemControl/_visual")->get<engine::Button>()->interactable);
@@ -189,7 +190,6 @@ TEST_F(HomeButtons, AFeatureThatOpensFliesToItsButton) {
 }
 
 TEST_F(HomeButtons, ChestsOfAllKindsAreCountedAndTheFavouriteFoodRunsDown) {
-    StandInWindow::define(ModalIds::CHEST_STORAGE);
     StandInWindow::define(ModalIds::SELECT_FAVORITE_ITEM);
     travelTo(4);
     EXPECT_FALSE(find("_homeGachaItemControl/_notiContainer"));

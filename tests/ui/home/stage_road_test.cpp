@@ -15,7 +15,7 @@
 #include "gameplay/stage/GameplayManager.h"
 #include "support/GameTest.h"
 #include "support/StandInWindow.h"
-#include "ui/home/road/CurrentWorldModal.h"
+#include "ui/home/road/CurrentWorldModalData.h"
 #include "ui/home/road/WorldActivities.h"
 
 namespace Runtime {

@@ -6,7 +6,7 @@ namespace Runtime {
 
 struct CharaccterGachaBoxRateConfigItem {
     RarityType boxRarityType{};
-    float boxRate = 0;  ///< weight
+    float boxRate = 0;  ///< a fraction; those of a box add up to 1
     FIELDS(CharaccterGachaBoxRateConfigItem, boxRarityType, boxRate)
 };
 

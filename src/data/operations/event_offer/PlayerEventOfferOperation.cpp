@@ -5,9 +5,12 @@
 #include "core/messages/EventOfferMessages.h"
 #include "core/messages/ShopMessages.h"
 #include "core/time/TimeManager.h"
+#include "core/util/CurrentStage.h"
 #include "data/documents/PlayerEventOfferData.h"
 #include "data/documents/PlayerResourceInventoryData.h"
+#include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/events/PlayerGeneralRankOperation.h"
+#include "data/save/SaveLoadManager.h"
 
 namespace Runtime {
 namespace {
@@ -74,11 +77,28 @@ bool PlayerEventOfferOperation::ShouldApplyStartData(int64_t startGold) const {
 engine::Map<int32_t, engine::Ref<PlayerEventOfferStallData>> PlayerEventOfferOperation::Stalls() const {
     return _data->Stalls;
 }
+std::vector<int> PlayerEventOfferOperation::BuiltStallIds() const {
+    std::vector<int> built;
+    for (const auto& [id, stall] : _data->Stalls)
+        if (stall->Level > 0) built.push_back(stall->StallId);
+    return built;
+}
 engine::Ref<PlayerEventOfferStallData> PlayerEventOfferOperation::TryGetPlayerStallData(int stallId) const {
     return find(_data->Stalls, stallId);
 }
 engine::Ref<PlayerEventOfferCharacterData> PlayerEventOfferOperation::TryGetPlayerManagerData(int managerId) const {
     return find(_data->Managers, managerId);
+}
+engine::Ref<PlayerEventOfferCharacterData> PlayerEventOfferOperation::TryGetAnyUpgradableManager() const {
+    const engine::BigInt funds = Get<SaveLoadManager>().PlayerResourceOperation->GetResource(MoneyType::EventCurrency);
+    engine::Ref<PlayerEventOfferCharacterData> first;
+    for (const EventsOfferManagersCardConfigItem& card : CurrentStage::EventOfferManagerCards()) {
+        const auto manager = TryGetPlayerManagerData(card.id);
+        if (!manager || manager->Level != 1 || card.MaxLevel() < 2 || (first && first->Id < card.id)) continue;
+        const EventsOfferManagersCardLevelConfigItem& next = card.GetLevel(2);
+        if (manager->CurrentCard >= next.cardRequired && funds >= next.currencyRequired) first = manager;
+    }
+    return first;
 }
 engine::Ref<PlayerEventOfferRenovateData> PlayerEventOfferOperation::TryGetPlayerRenovateData(int stallId) const {
     return find(_data->Renovates, stallId);

@@ -46,8 +46,11 @@ public:
     bool ShouldApplyStartData(int64_t startGold) const;
 
     engine::Map<int32_t, engine::Ref<PlayerEventOfferStallData>> Stalls() const;
+    std::vector<int> BuiltStallIds() const;
     engine::Ref<PlayerEventOfferStallData> TryGetPlayerStallData(int stallId) const;
     engine::Ref<PlayerEventOfferCharacterData> TryGetPlayerManagerData(int managerId) const;
+    /// The one with the lowest id who is at level 1, and whose next level can be paid.
+    engine::Ref<PlayerEventOfferCharacterData> TryGetAnyUpgradableManager() const;
     engine::Ref<PlayerEventOfferRenovateData> TryGetPlayerRenovateData(int stallId) const;
     void AddEventOfferManager(int managerId, int cardNumber);
     void AddEventOfferRenovates(int stallId, int cardNumber);

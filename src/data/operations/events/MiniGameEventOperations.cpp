@@ -9,6 +9,13 @@
 
 namespace Runtime {
 
+int PlayerSlotMachineEventOperation::VisualId() const { return _data->SlotMachineVisualId; }
+
+int PlayerSlotMachineEventOperation::NumberUnlockedOfSet(int setId) const {
+    const int32_t* pieces = _data->SlotMachineSets ? _data->SlotMachineSets.find(setId) : nullptr;
+    return pieces ? *pieces : 0;
+}
+
 ZombieZoneConfigItem PlayerZombieHuntEventOperation::GetEarliestUnlockCondition() const {
     return Get<DataConfigManager>().GetData<ZombieZoneConfig>()->items.at(0);
 }

@@ -49,6 +49,8 @@ public:
 class PlayerSlotMachineEventOperation : public PlayerMiniGameEventOperationOf<EventId::SlotMachine> {
 public:
     using PlayerMiniGameEventOperationOf::PlayerMiniGameEventOperationOf;
+    int VisualId() const override;
+    int NumberUnlockedOfSet(int setId) const;  ///< the pieces of a dish
     engine::Task<bool> CheckAndInitSlotMachineEvent(int /*eventId*/, int /*dataId*/, int /*visualId*/,
                                                     engine::DateTime /*startTime*/, engine::DateTime /*endTime*/) {
         co_return false;

@@ -19,6 +19,8 @@ PlayerPVPArenaOperation::~PlayerPVPArenaOperation() = default;
 
 void PlayerPVPArenaOperation::SetBellId(int bellId) { _data->BellId = bellId; }
 
+int PlayerPVPArenaOperation::CurrentFight() const { return _data->CurrentFight; }
+
 int PlayerPVPArenaOperation::Rank() const { return _data->SeasonStartRank; }
 
 engine::Ref<PVPPlayer> PlayerPVPArenaOperation::GetMyCurrentPlayer() const {

@@ -22,7 +22,8 @@ public:
 
     engine::Task<> InitQuests() { co_return; }
     void SetBellId(int bellId);
-    int Rank() const;  ///< the arena of this season, 1 to 6
+    int CurrentFight() const;  ///< fights fought
+    int Rank() const;          ///< the arena of this season, 1 to 6
     /// Who the player is and where in the arena, made anew. It tells nothing of gear yet.
     engine::Ref<PVPPlayer> GetMyCurrentPlayer() const;
     int Elo() const;

@@ -7,9 +7,8 @@
 #include "core/messages/EffectMessages.h"
 #include "core/messages/Scopes.h"
 #include "engine/bus/Hub.h"
-#include "engine/camera/Camera.h"
-#include "engine/ui/Rect.h"
 #include "looting/ui/LootingPlayerInfoControl.h"
+#include "ui/common/SeenOn.h"
 #include "ui/common/money/CurrencyParticle.h"
 #include "ui/common/money/CurrencyParticleTarget.h"
 #include "ui/common/money/LevelUpExpParticle.h"
@@ -82,13 +81,8 @@ private:
         co_return flight;
     }
 
-    /// Where a point of the world is seen on this layer.
     vec3 PlaceOf(const auto& message) const {
-        const Ref<engine::Camera> camera = engine::mainCamera();
-        if (!message.WorldSpace || !camera) return message.SpawnPosition;
-        const engine::vec2 seen(camera->worldToViewport(message.SpawnPosition));
-        const engine::Rect& screen = *engine::Rect::of(object());
-        return object().toWorld(vec3(screen.low() + seen * screen.size(), 0));
+        return message.WorldSpace ? SeenOn(object(), message.SpawnPosition) : message.SpawnPosition;
     }
 };
 COMPONENT(UIParticleActivity);

@@ -1,9 +1,9 @@
-#include "app/ui/UIManager.h"
 #include "core/Get.h"
 #include "core/audio/AudioManager.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/ids/SoundIds.h"
 #include "core/messages/EffectMessages.h"
+#include "core/messages/WindowMessages.h"
 #include "core/util/CurrentStage.h"
 #include "data/operations/DataUtils.h"
 #include "ui/common/resources/ReceivedItemsModal.h"
@@ -37,7 +37,6 @@ bool ShowAlone(const ResourceData& row, const vec3& place, const RewardDisplay& 
         case ResourceType::PetGachaBox:
         case ResourceType::StageChest:
         case ResourceType::EventOfferGachaBox: {
-            if (!UIManager::HasWindow(ModalIds::GACHA_PRESENTING)) return false;
             const auto box = engine::make<GachaPresentingModalData>(row.ResourceId(), how.lackResourceInNext);
             WorldMessenger::Publish(UIScope{}, ShowModalMessage(ModalIds::GACHA_PRESENTING, box));
             return true;

@@ -118,6 +118,37 @@ engine::Task<bool> ResourceInfo::IsKnown(ResourceId resource) {
     }
 }
 
+std::string ResourceInfo::Name(ResourceId resource) {
+    const int id = resource.Id(), visualId = CurrentPlayer::EventOfferVisualId();
+    const std::string key = [&]() -> std::string {
+        switch (resource.ResourceType()) {
+            case Costume:
+            case Blueprint:
+                return LocalizeKeys::GetEquipmentName(id);
+            case Skin:
+                return LocalizeKeys::GetCharacterName(id);
+            case LootingPet:
+                return LocalizeKeys::GetBattlePetName(id);
+            case Egg:
+                return "egg";
+            case GivingGold:
+                return LocalizeKeys::GetResourceName(Money, int(MoneyType::Gold));
+            case EventOfferGachaBox:
+                return LocalizeKeys::GetEventOfferChestName(id, visualId);
+            case EventCharacterCard:
+                return LocalizeKeys::GetCharacterName(
+                    EventOfferConstant::GetEventOfferManagerCharacterId(id, visualId));
+            case EventMachineShard:
+                return LocalizeKeys::GetFoodKey(FoodTypeExtensions::GetFoodTypeByEventOfferVisualId(visualId, id));
+            default:
+                return LocalizeKeys::GetResourceName(resource.ResourceType(), id);
+        }
+    }();
+    const std::string name = Words(key);
+    if (name == key) return {};
+    return resource.ResourceType() == Blueprint ? engine::formatText(Words("blueprint_of"), name) : name;
+}
+
 std::string ResourceInfo::Icon(ResourceId resource) {
     const int id = resource.Id();
     switch (resource.ResourceType()) {

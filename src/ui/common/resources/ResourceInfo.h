@@ -11,6 +11,7 @@ namespace Runtime {
 struct ResourceInfo {
     /// For ids from outside the game: whether this version has such a thing.
     static engine::Task<bool> IsKnown(ResourceId id);
+    static std::string Name(ResourceId id);      ///< empty for what has none
     static std::string Icon(ResourceId id);      ///< empty for what is still to be drawn by chance
     static std::string TierIcon(ResourceId id);  ///< only looting skins have one
     static RarityType Rarity(ResourceId id);

@@ -8,14 +8,11 @@
 #include "core/ids/WindowIds.h"
 #include "core/messages/DataMessages.h"
 #include "core/messages/EffectMessages.h"
-#include "core/tables/characters/CharacterGachaBoxConfig.h"
-#include "core/tables/characters/ChestConfig.h"
-#include "core/tables/characters/StageChestConfig.h"
-#include "core/tables/looting/LootingPetChestConfig.h"
 #include "core/util/FieldLists.h"
 #include "core/util/MathHelper.h"
 #include "data/operations/DataUtils.h"
 #include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/characters/BoxRolls.h"
 #include "data/operations/features/PlayerDailyRewardsOperation.h"
 #include "data/operations/features/PlayerLifeTimeAchievementOperation.h"
 #include "data/operations/features/PlayerOnboardQuestOperation.h"
@@ -115,20 +112,9 @@ void HomeGachaItemControl::describe(engine::Fields<HomeGachaItemControl>& f) {
 std::string HomeGachaItemControl::Window() const { return ModalIds::CHEST_STORAGE; }
 
 engine::Task<> HomeGachaItemControl::Initialize() {
-    DataConfigManager& tables = Get<DataConfigManager>();
-    const auto chests = tables.Load<ChestConfig>();  // all at once: the player waits for the home screen
-    const auto stageChests = tables.Load<StageChestConfig>();
-    const auto petChests = tables.Load<LootingPetChestConfig>();
-    const auto survivorBoxes = tables.Load<CharacterGachaBoxConfig>();
-    std::vector<ResourceId> boxes;
-    const auto add = [&](ResourceType type, const auto& table, auto id) {
-        for (const auto& row : table->items) boxes.emplace_back(type, uint16_t(row.*id));
-    };
-    add(ResourceType::GachaBox, co_await chests, &ChestConfigItem::id);
-    add(ResourceType::StageChest, co_await stageChests, &StageChestConfigItem::id);
-    add(ResourceType::PetGachaBox, co_await petChests, &LootingPetChestConfigItem::id);
-    add(ResourceType::CharacterGachaBox, co_await survivorBoxes, &CharacterGachaBoxConfigItem::gachaBoxId);
-    _boxes = std::move(boxes);
+    using enum ResourceType;
+    co_await BoxRolls::LoadTables();
+    _boxes = BoxRolls::Boxes({GachaBox, StageChest, PetGachaBox, CharacterGachaBox});
     HomeButtonControl::Initialize();
 }
 
@@ -137,6 +123,7 @@ void HomeGachaItemControl::SetUp() {
     On<UpdatedResourceMessage>(DataScope{}, [this](const UpdatedResourceMessage& message) {
         if (std::find(_boxes.begin(), _boxes.end(), message.ResourceId) != _boxes.end()) UpdateGachaButton();
     });
+    OnProgress([this] { UpdateGachaButton(); });
     UpdateGachaButton();
 }
 

@@ -1,4 +1,4 @@
-#include "ui/home/road/CurrentWorldModal.h"
+#include "ui/home/road/CurrentWorldModalData.h"
 
 #include "app/ui/BaseModal.h"
 #include "core/Get.h"
