@@ -190,6 +190,7 @@ TEST_F(BoxWindowsTest, ChancesLeadToWhatCanBeWon) {
     open(ModalIds::CHEST_STORAGE);
     press("_infoButton");
     EXPECT_EQ(text("_percentText#4"), "5%");
+    run(0.3f);
     savePicture("rates-box");
     press("_percentText#1");
     EXPECT_EQ(shown(ControlIds::EQUIPMENT_DEMO), 9);
