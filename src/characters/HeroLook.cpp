@@ -5,6 +5,7 @@
 #include "core/tables/looting/LootingEquipmentConfig.h"
 #include "core/util/CostumeIds.h"
 #include "data/documents/LootingRecords.h"
+#include "data/documents/PVPPlayer.h"
 #include "data/operations/characters/PlayerCostumeOperation.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
 #include "data/save/SaveLoadManager.h"
@@ -21,6 +22,16 @@ HeroLook HeroLook::OfPlayer() {
         // Gear of a newer game has no model.
         const bool isKnown = Get<DataConfigManager>().GetData<LootingEquipmentConfig>()->map.contains(gear->Id);
         if (gear->TurnOffVisual || !isKnown) look.hiddenIds.push_back(gear->Id);
+    }
+    return look;
+}
+
+HeroLook HeroLook::OfProfile(const PVPPlayer& profile) {
+    HeroLook look{.characterId = profile.PlayerAvatarId, .bellId = profile.BellId};
+    if (!profile.Equipments) return look;
+    for (const PVPPlayerEquipmentData& gear : profile.Equipments) {
+        look.gearIds.push_back(gear.Id);
+        if (gear.TurnOffVisual) look.hiddenIds.push_back(gear.Id);
     }
     return look;
 }

@@ -4,6 +4,8 @@
 
 namespace Runtime {
 
+struct PVPPlayer;
+
 /// What a looting hero looks like, in plain ids: the player's, a rival's, or one who shows off a set.
 struct HeroLook {
     int32_t characterId = 0;
@@ -13,6 +15,7 @@ struct HeroLook {
 
     /// The skin in use and the worn gear, as the player has chosen to show it.
     static HeroLook OfPlayer();
+    static HeroLook OfProfile(const PVPPlayer& profile);
 
     int32_t HatId() const;  ///< 0 without one
     void ShowHat(bool shown);

@@ -80,6 +80,10 @@ struct FarCloud final : engine::cloud::Client {
     engine::Task<> set(std::string, engine::json::Value) override { co_return; }
     engine::Task<> update(std::string, engine::cloud::Changes) override { co_return; }
     engine::Task<> remove(std::string) override { co_return; }
+    engine::Task<std::vector<engine::cloud::Snapshot>> find(std::string, engine::cloud::Query) override {
+        co_return std::vector<engine::cloud::Snapshot>();
+    }
+    engine::Task<int64_t> count(std::string, engine::cloud::Query) override { co_return 0; }
 };
 
 TEST_F(LaunchTest, SignedInPlayerOnANewDeviceRetriesUntilTheCloudAnswers) {

@@ -9,6 +9,7 @@
 #include "data/save/SaveDialogs.h"
 #include "engine/base/Log.h"
 #include "engine/number/Random.h"
+#include "support/FailingCloud.h"
 
 using namespace Runtime;
 
@@ -197,45 +198,27 @@ TEST_F(CloudSaving, OneQuestionIsEnough) {
     EXPECT_EQ(questions, 1);
 }
 
-/// A database that refuses some requests.
-struct Refusing final : engine::cloud::Client {
-    engine::cloud::Client& inner = engine::the<engine::cloud::Client>();
-    std::string refused;
-    std::vector<std::string> written;
-
-    void check(const std::string& path) const {
-        if (path.starts_with(refused)) throw std::runtime_error("refused on purpose");
-    }
-    engine::Task<engine::cloud::Snapshot> get(std::string path) override {
-        check(path);
-        return inner.get(path);
-    }
-    engine::Task<> set(std::string path, engine::json::Value fields) override {
-        check(path);
-        written.push_back(path.substr(0, path.find('/')));
-        return inner.set(path, std::move(fields));
-    }
-    engine::Task<> update(std::string path, engine::cloud::Changes changes) override {
-        return inner.update(path, std::move(changes));
-    }
-    engine::Task<> remove(std::string path) override { return inner.remove(path); }
-};
+void refuse(FailingCloud& client, std::string collections) {
+    client.fails = [collections](FailingCloud::Request, const std::string& path) {
+        return path.starts_with(collections);
+    };
+}
 
 TEST_F(CloudSaving, AFailureIsNoSuccess) {
     phone.load();
     signInOn(phone);
-    Refusing client;
-    const engine::Provided<engine::cloud::Client> provided(client);
-    client.refused = "player_segment";
+    FailingCloud client;
+    refuse(client, "player_segment");
     EXPECT_EQ(saveToCloud(phone), SaveLoadStateType::Failed);
-    EXPECT_EQ(std::count(client.written.begin(), client.written.end(), "player_auth"), 0);
+    const auto isAuth = [](const std::string& path) { return path.starts_with("player_auth/"); };
+    EXPECT_EQ(std::ranges::count_if(client.written, isAuth), 0);
     EXPECT_GT(phone.manager().PlayerSettingsOperation->GetLastTimeAutoSaveSuccessToCloud(), -1);
-    client.refused = "nothing";
+    client.mend();
     EXPECT_EQ(saveToCloud(phone), SaveLoadStateType::Success);
-    EXPECT_EQ(client.written.back(), "player_auth");
+    EXPECT_TRUE(isAuth(client.written.back()));
 
     resources()->AddResource(MoneyType::Gem, 7);
-    client.refused = "player_world";
+    refuse(client, "player_world");
     EXPECT_EQ(signInOn(phone).State, SaveLoadStateType::Failed);
     EXPECT_EQ(resources()->GetResource(MoneyType::Gem), 7);
 }
@@ -249,9 +232,8 @@ TEST_F(CloudSaving, ANewDeviceWaitsForItsPlayerOverRestarts) {
     PlayerDevice tablet(hosted.path());
     tablet.signIn.user = phone.signIn.user;
     {
-        Refusing client;
-        const engine::Provided<engine::cloud::Client> provided(client);
-        client.refused = "player_";
+        FailingCloud client;
+        refuse(client, "player_");
         EXPECT_EQ(tablet.load(), SaveLoadStateType::Failed);
     }
     tablet.kill();

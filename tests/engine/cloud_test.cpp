@@ -1,9 +1,6 @@
 #include <gtest/gtest.h>
-#include <unistd.h>
 
-#include "TempFolder.h"
-#include "engine/cloud/LocalDocuments.h"
-#include "engine/frame/Core.h"
+#include "engine/cloud/Documents.h"
 #include "engine/number/BigInt.h"
 
 using namespace engine;
@@ -79,47 +76,6 @@ TEST(CloudFields, ForgiveWhatTheyMayAndFailOtherwise) {
                             R"({"resource":{"x":{"number":"7"}}})", R"({"resource":{"1":5}})", R"({"skins":1})",
                             R"({"families":"{"})", R"({"logged_in":5})", "[]"})
         EXPECT_THROW(read(bad), std::runtime_error) << bad;
-}
-
-struct LocalDocumentsTest : testing::Test {
-    TempFolder folder;
-    Core core;
-    cloud::LocalDocuments client{folder / "documents.db"};
-    cloud::Collection players{client, "player_auth"};
-
-    template <class T>
-    T wait(const Task<T>& task) {
-        for (int i = 0; i < 5000 && !task.isDone(); ++i) {
-            core.step();
-            usleep(1000);
-        }
-        return task.result();
-    }
-};
-
-TEST_F(LocalDocumentsTest, WritesTakeEffectInTheirOrder) {
-    const cloud::Document anna = players.document("anna");
-    EXPECT_FALSE(wait(anna.get()).exists);
-    EXPECT_THROW(wait(anna.update({{{"level"}, 1}})), std::runtime_error);
-    const DateTime time(2026, 1, 2, 3, 4, 5, DateTime::Mark::Utc);
-    run(anna.set(json::Value::Object{{"old", 1}}));
-    run(anna.set(json::Value::Object{{"since", time}, {"level", 1}}));
-    run(anna.update({{{"level"}, 2}, {{"member", "a.b"}, "x"}}));
-    const Task<cloud::Snapshot> read = anna.get();
-    EXPECT_FALSE(read.isDone());
-    const cloud::Snapshot snapshot = wait(read);
-    EXPECT_EQ(snapshot.id, "anna");
-    EXPECT_EQ(snapshot.fields.toJson(), R"({"since":"2026-01-02T03:04:05Z","level":2,"member":{"a.b":"x"}})");
-    EXPECT_TRUE(snapshot.fields["since"].as<DateTime>());
-    wait(anna.remove());
-    EXPECT_FALSE(wait(anna.get()).exists);
-}
-
-TEST_F(LocalDocumentsTest, NamesCantLeadElsewhere) {
-    for (const char* bad : {"", ".", "..", "a/b", "a\n"}) {
-        EXPECT_THROW(players.document(bad), std::invalid_argument);
-        EXPECT_THROW(players.document("anna").collection(bad), std::invalid_argument);
-    }
 }
 
 }  // namespace

@@ -8,7 +8,7 @@
 #include "core/tables/looting/LootingZombieConfig.h"
 #include "engine/render/ModelPicture.h"
 #include "engine/sprites/Sprites.h"
-#include "pvp/service/PVPArenaConstant.h"
+#include "data/operations/pvp/PVPArenaConstant.h"
 #include "support/FeatureTest.h"
 
 namespace Runtime {

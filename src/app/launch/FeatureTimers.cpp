@@ -16,6 +16,7 @@
 #include "data/save/SaveLoadManager.h"
 #include "gameplay/timers/events/EventTimers.h"
 #include "gameplay/timers/features/DailyRewardTimers.h"
+#include "gameplay/timers/pvp/PVPArenaTimer.h"
 #include "gameplay/timers/shop/ProductTimers.h"
 #include "gameplay/timers/shop/ShopTimers.h"
 #include "gameplay/timers/world/OnlineTimer.h"

@@ -19,7 +19,8 @@ constexpr const char* NAMES[] = {
     "LootingSkinSetConfig", "LootingRarityEquipmentConfig", "LootingEquipmentConfig", "LootingPetChestConfig",
     "LootingPetConfig", "LootingRarityPetConfig", "LootingPetLevelConfig", "LootingFlagConfig",
     "LootingRarityFlagConfig", "LootingEnemyConfig", "LootingZombieConfig", "LootingZombieRarityConfig",
-    "ArenaItemPackConfig", "MasterRewardsBattleRankConfig", "PVPFakePlayerConfig",
+    "ArenaItemPackConfig", "MasterRewardsBattleRankConfig", "PVPFakePlayerConfig", "DailyRewardsBattleRankConfig",
+    "SeasonalRewardsBattleRankConfig",
     // shop
     "IAPConfig", "SubscriptionIAPConfig", "LoopOfferIAPConfig", "ShopNormalConfig", "ShopBoostProfitConfig",
     "ShopIntervalRewardsConfig", "FlashPacksConfig", "ExclusivePacksConfig", "PiggyBankConfig", "UpsaleConfig",

@@ -79,7 +79,7 @@ void SaveLoadManager::InitOperations() {
     build(PlayerHelperOperation, data->General(), data->World());
     build(PlayerTrackingOperation, data->General(), data->EventOffer(), PlayerWorldOperation);
     build(PlayerGeneralRankOperation, data->MiniGame());
-    build(PlayerPVPArenaOperation, data->PVPArena(), data->Auth(), PlayerSettingsOperation);
+    build(PlayerPVPArenaOperation, data->PVPArena(), PlayerSettingsOperation);
     build(PlayerDailyRewardsOperation, data->DailyRewards(), PlayerTrackingOperation);
     build(PlayerOnboardQuestOperation, data->Segment(), data->World(), data->Looting());
     build(PlayerOnboardEventOperation, data->Segment(), data->World());

@@ -1,11 +1,14 @@
 #pragma once
-#include <memory>
+#include <functional>
+#include <optional>
 #include <string>
+#include <string_view>
 #include <utility>
 #include <vector>
 
 #include "engine/json/Value.h"
 #include "engine/reflect/Fields.h"
+#include "engine/task/Cancel.h"
 #include "engine/task/Task.h"
 
 /// The hosted document database: collections hold documents, documents hold fields and further collections. Every call
@@ -15,7 +18,15 @@ namespace engine::cloud {
 using Fields = json::Value::Object;
 /// Names from the document down to one of its values. Never a dotted text: names may hold dots.
 using FieldPath = std::vector<std::string>;
-using Changes = std::vector<std::pair<FieldPath, json::Value>>;
+
+struct Change {
+    FieldPath field;
+    json::Value value;
+    bool isIncrement = false;
+};
+using Changes = std::vector<Change>;
+/// Adds to a whole number, however many do so at once. A field that is missing or no number counts as 0.
+Change increment(FieldPath field, int64_t by);
 
 /// A document as it was read. One that doesn't exist is no failure.
 struct Snapshot {
@@ -23,6 +34,29 @@ struct Snapshot {
     bool exists = false;
     json::Value fields;
 };
+
+/// Asks for the direct documents of one collection by fields of their top level: numbers, whole or not, and texts of up
+/// to `LongestText` bytes. A document that lacks a named field, or holds another kind there than a filter, is left out.
+/// Name the filter that leaves the fewest first.
+struct Query {
+    static constexpr size_t LongestText = 256;
+    enum class Is { Equal, Greater, LessOrEqual };
+    struct Filter {
+        std::string field;
+        Is is;
+        json::Value value;
+    };
+    struct Order {
+        std::string field;
+        bool descending = false;
+    };
+
+    std::vector<Filter> filters{};
+    std::optional<Order> order{};  ///< equal values, and all without an order, go by ascending id
+    std::optional<int> limit{};
+};
+
+using Listener = std::function<void(const Snapshot&)>;
 
 /// What a database must be able to do. A path alternates collection and document: "player_auth/abc".
 class Client {
@@ -32,7 +66,14 @@ public:
     virtual Task<> set(std::string path, json::Value fields) = 0;
     virtual Task<> update(std::string path, Changes changes) = 0;
     virtual Task<> remove(std::string path) = 0;
+    virtual Task<std::vector<Snapshot>> find(std::string collection, Query query) = 0;
+    virtual Task<int64_t> count(std::string collection, Query query) = 0;
+    /// For a database that tells nobody of changes this asks it again and again.
+    virtual Task<> listen(std::string path, Listener listener, Token stop);
 };
+
+/// Whether a document or collection may be called so.
+bool isName(std::string_view name);
 
 class Collection;
 
@@ -46,6 +87,9 @@ public:
     /// Changes the named fields together; fails when there is no such document.
     Task<> update(Changes changes) const { return client_->update(path_, std::move(changes)); }
     Task<> remove() const { return client_->remove(path_); }
+    /// Tells how it is now and then of changes, whoever makes them, until it is stopped. Changes in quick succession
+    /// may come as one.
+    void listen(Listener listener, Token stop) const;
     Collection collection(const std::string& name) const;
 
 private:
@@ -60,6 +104,10 @@ public:
 
     /// Names and ids that would lead elsewhere, such as "" and "..", are refused.
     Document document(const std::string& id) const;
+    /// Stores a document under a new id, and answers that.
+    Task<std::string> add(json::Value fields) const;
+    Task<std::vector<Snapshot>> find(Query query) const { return client_->find(path_, std::move(query)); }
+    Task<int64_t> count(Query query) const { return client_->count(path_, std::move(query)); }
 
 private:
     Client* client_;

@@ -1,5 +1,6 @@
 #include "engine/cloud/LocalDocuments.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 namespace engine::cloud {
@@ -39,19 +40,79 @@ void restoreDates(Value& value) {
     }
 }
 
-void change(Value& fields, const FieldPath& path, Value value) {
+void applyTo(const Change& change, Value& fields) {
+    const FieldPath& path = change.field;
     Value* target = &fields;
     for (size_t i = 0; i + 1 < path.size(); ++i) {
         if (!target->find(path[i])) target->set(path[i], Value::Object());
         target = target->find(path[i]);
     }
-    target->set(path.back(), std::move(value));
+    const Value& old = (*target)[path.back()];
+    const uint64_t base = old.as<Value::Number>() ? uint64_t(old.integer()) : 0;
+    target->set(path.back(), change.isIncrement ? int64_t(base + uint64_t(change.value.integer())) : change.value);
 }
+
+std::string lastName(const std::string& path) { return path.substr(path.rfind('/') + 1); }
+
+/// Every value that a query can ask for stands once more in the table `searched`. Each document has a row without a
+/// field there, by which a query without filters finds it.
+constexpr const char* SearchedSchema[] = {
+    "create table if not exists searched (path text, field text, collection text, value, primary key (path, field)) "
+    "without rowid",
+    "create index if not exists searched_by_value on searched (collection, field, value)"};
+
+bool isSearchable(const Value& value) {
+    const auto* text = value.as<std::string>();
+    return text ? text->size() <= Query::LongestText : value.as<Value::Number>() != nullptr;
+}
+
+/// Everything is bound as a text.
+std::string placeFor(const Value& value) { return value.as<Value::Number>() ? "cast(? as numeric)" : "?"; }
+
+/// The statement for the paths that a query finds. It walks the index of the first field and looks the others up.
+struct Search {
+    Search(const std::string& collection, const Query& query) {
+        const std::string first = query.filters.empty() ? "" : query.filters.front().field;
+        conditions = "f0.collection = ?";
+        values = {collection};
+        rowOf(first);
+        for (const Query::Filter& filter : query.filters) add(filter);
+        std::string order;
+        if (query.order) order = rowOf(query.order->field) + (query.order->descending ? ".value desc, " : ".value, ");
+        statement = "select f0.path from " + tables + " where " + conditions + " order by " + order + "f0.path limit ?";
+        values.push_back(std::to_string(query.limit ? std::max(*query.limit, 0) : -1));
+    }
+
+    std::string rowOf(const std::string& field) {
+        const size_t number = size_t(std::ranges::find(fields, field) - fields.begin());
+        const std::string row = "f" + std::to_string(number);
+        if (number < fields.size()) return row;
+        fields.push_back(field);
+        tables += number == 0 ? "searched f0" : " cross join searched " + row + " on " + row + ".path = f0.path";
+        conditions += " and " + row + ".field = ?";
+        values.push_back(field);
+        return row;
+    }
+
+    void add(const Query::Filter& filter) {
+        if (!isSearchable(filter.value)) throw std::invalid_argument("no query can ask for this " + filter.field);
+        constexpr const char* Signs[] = {" = ", " > ", " <= "};
+        const std::string value = rowOf(filter.field) + ".value";
+        conditions += " and " + value + Signs[int(filter.is)] + placeFor(filter.value) + " and typeof(" + value +
+                      (filter.value.as<std::string>() ? ") = 'text'" : ") <> 'text'");
+        values.push_back(filter.value.text());
+    }
+
+    std::string statement, tables, conditions;
+    std::vector<std::string> fields, values;
+};
 
 }  // namespace
 
 LocalDocuments::LocalDocuments(const std::filesystem::path& file)
-    : file_(file, "create table if not exists documents (path text primary key, fields text not null) without rowid") {}
+    : file_(file, "create table if not exists documents (path text primary key, fields text not null) without rowid") {
+    for (const char* statement : SearchedSchema) file_.run(statement);
+}
 
 std::optional<Value> LocalDocuments::read(const std::string& path) {
     std::optional<Value> fields;
@@ -63,18 +124,41 @@ std::optional<Value> LocalDocuments::read(const std::string& path) {
 }
 
 void LocalDocuments::write(const std::string& path, const Value& fields) {
-    file_.run("replace into documents values (?, ?)", {path, withMarkedDates(fields).toJson()});
+    erase(path);
+    file_.run("insert into documents values (?, ?)", {path, withMarkedDates(fields).toJson()});
+    const std::string collection = path.substr(0, path.rfind('/'));
+    const auto makeSearchable = [&](const std::string& field, const Value& value) {
+        const std::string statement = "replace into searched values (?, ?, ?, " + placeFor(value) + ")";
+        file_.run(statement.c_str(), {path, field, collection, value.text()});
+    };
+    makeSearchable("", 0);
+    if (const auto* members = fields.as<Value::Object>())
+        for (const auto& [field, value] : *members)
+            if (isSearchable(value)) makeSearchable(field, value);
+}
+
+void LocalDocuments::erase(const std::string& path) {
+    file_.run("delete from documents where path = ?", {path});
+    file_.run("delete from searched where path = ?", {path});
+}
+
+std::vector<std::string> LocalDocuments::findPaths(const std::string& collection, const Query& query) {
+    const Search search(collection, query);
+    std::vector<std::string> paths;
+    file_.run(search.statement.c_str(), {search.values.begin(), search.values.end()},
+              [&](const Database::Row& row) { paths.emplace_back(row[0]); });
+    return paths;
 }
 
 Task<Snapshot> LocalDocuments::get(std::string path) {
     return worker_.run([this, path] {
         std::optional<Value> fields = read(path);
-        return Snapshot{path.substr(path.rfind('/') + 1), fields.has_value(), fields ? std::move(*fields) : Value()};
+        return Snapshot{lastName(path), fields.has_value(), fields ? std::move(*fields) : Value()};
     });
 }
 
 Task<> LocalDocuments::set(std::string path, Value fields) {
-    return worker_.run([this, path, fields] { write(path, fields); });
+    return worker_.run([this, path, fields] { file_.transaction([&] { write(path, fields); }); });
 }
 
 Task<> LocalDocuments::update(std::string path, Changes changes) {
@@ -82,14 +166,29 @@ Task<> LocalDocuments::update(std::string path, Changes changes) {
         file_.transaction([&] {
             std::optional<Value> fields = read(path);
             if (!fields) throw std::runtime_error("there is no document " + path);
-            for (const auto& [field, value] : changes) change(*fields, field, value);
+            for (const Change& change : changes) applyTo(change, *fields);
             write(path, *fields);
         });
     });
 }
 
 Task<> LocalDocuments::remove(std::string path) {
-    return worker_.run([this, path] { file_.run("delete from documents where path = ?", {path}); });
+    return worker_.run([this, path] { file_.transaction([&] { erase(path); }); });
+}
+
+Task<std::vector<Snapshot>> LocalDocuments::find(std::string collection, Query query) {
+    return worker_.run([this, collection, query] {
+        std::vector<Snapshot> found;
+        file_.transaction([&] {
+            for (const std::string& path : findPaths(collection, query))
+                found.push_back({lastName(path), true, read(path).value()});
+        });
+        return found;
+    });
+}
+
+Task<int64_t> LocalDocuments::count(std::string collection, Query query) {
+    return worker_.run([this, collection, query] { return int64_t(findPaths(collection, query).size()); });
 }
 
 }  // namespace engine::cloud

@@ -6,6 +6,7 @@
 #include "core/messages/ArenaMessages.h"
 #include "core/messages/SceneMessages.h"
 #include "data/operations/QuestManager.h"
+#include "data/operations/pvp/PVPArenaConstant.h"
 #include "data/operations/pvp/PlayerPVPArenaOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "engine/base/Log.h"
@@ -16,7 +17,6 @@
 #include "looting/scene/BattlePoints.h"
 #include "looting/scene/FighterRecords.h"
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"
-#include "pvp/service/PVPArenaConstant.h"
 #include "pvp/service/PVPPlayerEloCalculator.h"
 #include "pvp/service/PVPService.h"
 #include "pvp/ui/ArenaWindowData.h"
@@ -70,23 +70,16 @@ void BookArenaFight(const PVPBattleFightCompletedMessage& result) {
     player.Save(true);
 }
 
-Task<> LogIfFailed(Task<> hostedCall) {
-    try {
-        co_await hostedCall;
-    } catch (const std::exception&) {
-        engine::log::exception("an arena rating was not updated");
-    }
-}
-
-Task<> SendArenaRatings(PVPBattleFightCompletedMessage result, engine::Token token) {
+/// False when the player's own rating couldn't be changed; then nobody's is.
+Task<bool> SendArenaRatings(PVPBattleFightCompletedMessage result, engine::Token token) {
     const BlockScreen::Blocked blocked;
     const int delta = result.IsPlayerWin ? result.DeltaEloWin : result.DeltaEloLose;
     const std::string opponentId = result.FightPVPPlayer->PlayerId;
     PVPService& service = Get<PVPService>();
-    co_await LogIfFailed(service.UpdateLocalPlayerEloOnServer(delta, result.IsRevenge, opponentId));
+    const bool isRated = co_await service.UpdateLocalPlayerEloOnServer(delta, result.IsRevenge, opponentId);
     token.throwIfCancelled();
-    co_await LogIfFailed(
-        service.UpdateFightPlayerEloAndRecordLogOnServer(!result.IsPlayerWin, opponentId, -delta, result.IsRevenge));
+    if (isRated) co_await service.UpdateFightPlayerEloAndRecordLogOnServer(!result.IsPlayerWin, opponentId, -delta);
+    co_return isRated;
 }
 
 void ShowArenaResult(const PVPBattleFightCompletedMessage& result) {
@@ -152,7 +145,11 @@ Task<> LootingPVPArenaEntitiesManager::PresentPVPFightCompleteAsync(PVPBattleFig
     engine::run(winner->TransitionToState(CharacterStateType::Win, token));
     if (!message.IsSimulate) {
         BookArenaFight(message);
-        co_await SendArenaRatings(message, LifeTime());
+        const bool isRated = co_await SendArenaRatings(message, LifeTime());
+        if (!isRated) {
+            message.DeltaEloWin = message.DeltaEloLose = 0;
+            ShowToast(Words("pvp_fight_not_rated"));
+        }
     }
     co_await engine::delay(PVPArenaConstant::WAIT_TO_SHOW_FIGHT_RESULT_DURATION, token);
     co_await engine::waitUntil([] { return !Get<UIManager>().IsTransitioning(); }, token);

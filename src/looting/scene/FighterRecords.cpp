@@ -8,9 +8,6 @@
 #include "core/tables/characters/CharacterConfig.h"
 #include "core/tables/looting/LootingEnemyConfig.h"
 #include "core/tables/looting/LootingEquipmentConfig.h"
-#include "core/tables/looting/LootingFlagConfig.h"
-#include "core/tables/looting/LootingPetConfig.h"
-#include "core/tables/looting/LootingZombieConfig.h"
 #include "data/documents/PVPPlayer.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
 #include "data/operations/pvp/PlayerPVPArenaOperation.h"
@@ -23,8 +20,6 @@ using Looting::CharacterData;
 using Looting::CharacterEquipmentStatInfo;
 
 namespace {
-
-constexpr size_t ARENA_ZOMBIE_SLOTS = 3;
 
 template <class Table>
 const auto* KnownRow(int32_t id) {
@@ -60,22 +55,6 @@ void FillFromLook(CharacterData& data, const HeroLook& look) {
     data.statInfo.bellId = look.bellId;
 }
 
-Ref<PVPPlayer> KnownPartOf(const PVPPlayer& profile) {
-    const auto known = engine::make<PVPPlayer>(profile);
-    known->Equipments = decltype(known->Equipments)::make();
-    known->ZombiePets = decltype(known->ZombiePets)::make();
-    if (profile.Equipments)
-        for (const PVPPlayerEquipmentData& gear : profile.Equipments)
-            if (KnownRow<LootingEquipmentConfig>(gear.Id)) known->Equipments.add(gear);
-    if (profile.ZombiePets)
-        for (const PVPPlayerZombiePetData& zombie : profile.ZombiePets)
-            if (KnownRow<LootingZombieConfig>(zombie.Id) && known->ZombiePets.size() < ARENA_ZOMBIE_SLOTS)
-                known->ZombiePets.add(zombie);
-    if (!KnownRow<LootingPetConfig>(profile.Pet.Id)) known->Pet = PVPPlayerPetData::Empty();
-    if (!KnownRow<LootingFlagConfig>(profile.Flag.Id)) known->Flag = PVPPlayerFlagData::Empty();
-    return known;
-}
-
 }  // namespace
 
 Ref<CharacterData> FighterRecords::OfHero() {
@@ -102,14 +81,9 @@ Ref<CharacterData> FighterRecords::OfBoss(const LootingEnemyConfigItem& row) {
 }
 
 Ref<Looting::PVPArenaHeroData> FighterRecords::OfProfile(const PVPPlayer& profile, bool isOpponent) {
-    const Ref<PVPPlayer> known = KnownPartOf(profile);
-    HeroLook look{.characterId = known->PlayerAvatarId, .bellId = known->BellId};
-    for (const PVPPlayerEquipmentData& gear : known->Equipments) {
-        look.gearIds.push_back(gear.Id);
-        if (gear.TurnOffVisual) look.hiddenIds.push_back(gear.Id);
-    }
+    const Ref<PVPPlayer> known = PVPProfiles::KnownPartOf(profile);
     const auto hero = engine::make<Looting::PVPArenaHeroData>();
-    FillFromLook(*hero, look);
+    FillFromLook(*hero, HeroLook::OfProfile(*known));
     hero->petInfo = PlayerPVPArenaOperation::GetPetInfo(*known);
     hero->statInfo.flagId = known->Flag.Id;
     hero->statInfo.statsDictionary = PlayerPVPArenaOperation::GetPVPPlayerStatsDictionary(*known);

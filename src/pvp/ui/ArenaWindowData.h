@@ -4,7 +4,7 @@
 
 namespace Runtime {
 
-enum class PVPArenaRewardSheetType { Daily = 1, Seaonly = 2 };
+enum class PVPArenaRewardSheetType { None = 0, Daily = 1, Seaonly = 2 };
 
 struct PVPArenaRewardsModalData : IModalData {
     explicit PVPArenaRewardsModalData(PVPArenaRewardSheetType sheetType) : sheetType(sheetType) {}

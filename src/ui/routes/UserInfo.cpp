@@ -4,11 +4,12 @@
 #include "core/ids/LocalizeKeys.h"
 #include "data/operations/DataUtils.h"
 #include "data/operations/events/PlayerGeneralRankOperation.h"
+#include "data/operations/pvp/PVPArenaConstant.h"
+#include "data/operations/pvp/PVPBots.h"
 #include "data/operations/pvp/PlayerPVPArenaOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/base/Log.h"
 #include "events/leaderboards/GeneralRankService.h"
-#include "pvp/service/PVPBots.h"
 #include "pvp/ui/ArenaWindowData.h"
 #include "ui/common/ConfirmActionModal.h"
 #include "ui/common/Words.h"
@@ -21,8 +22,6 @@ using engine::Ref;
 using engine::Task;
 
 namespace {
-
-constexpr int WEAK_BOTS_BEFORE_RANK = 8;
 
 PlayerGeneralRankOperation& Profiles() { return *Get<SaveLoadManager>().PlayerGeneralRankOperation; }
 
@@ -45,8 +44,9 @@ Task<> DataUtils::ShowUserInfo(int targetEventId, std::string userId, std::strin
     const Ref<PVPPlayer> me = Get<SaveLoadManager>().PlayerPVPArenaOperation->GetMyCurrentPlayer();
     Ref<PVPPlayer> profile = userId == me->PlayerId ? me : Profiles().TryGetPlayerData(targetEventId, userId);
     if (!profile && isBot) {
-        const PVPBotWishes wishes{
-            .names = {userName}, .avatarId = avatarId, .isWeak = currentRank < WEAK_BOTS_BEFORE_RANK};
+        PVPBotWishes wishes{.names = {userName},
+                            .avatarId = avatarId,
+                            .isWeak = currentRank < PVPArenaConstant::RANK_TO_MAKE_STRONG_BOT};
         profile = co_await PVPBots::CreatePlayerWithFakeDataAsync(me, wishes, token);
         profile->PlayerId = userId;
         Profiles().AddPlayer(targetEventId, profile);  // the same bot at the next tap

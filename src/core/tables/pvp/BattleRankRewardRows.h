@@ -10,6 +10,12 @@ struct RewardsBattleRankConfigItem {
     int32_t highestRankApply = 0;  ///< the best place, which is the smaller number
     int32_t lowestRankApply = 0;   ///< 0: every place below
     ResourceRows rewards;
+
+    bool Holds(int place) const {
+        return place >= highestRankApply && (lowestRankApply == 0 || place <= lowestRankApply);
+    }
+    /// A band without an end is shown, but earns nothing.
+    bool Pays(int place) const { return lowestRankApply != 0 && Holds(place); }
     FIELDS(RewardsBattleRankConfigItem, id, highestRankApply, lowestRankApply, rewards)
 };
 

@@ -1,32 +1,182 @@
 #include "data/operations/pvp/PlayerPVPArenaOperation.h"
 
-#include "data/documents/PVPPlayer.h"
-#include "data/documents/PlayerAuthData.h"
-#include "data/documents/PlayerPVPArenaData.h"
+#include <cmath>
+
+#include "core/Get.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/config/RemoteConfigManager.h"
+#include "core/ids/LocalizeKeys.h"
+#include "core/l10n/LocalizationManager.h"
+#include "core/messages/ArenaMessages.h"
+#include "core/time/TimeManager.h"
+#include "core/tracking/FirebaseEvents.h"
+#include "core/tracking/FirebaseManager.h"
+#include "core/util/MathHelper.h"
 #include "data/operations/PlayerSettingsOperation.h"
+#include "data/operations/QuestManager.h"
 #include "data/operations/looting/LootingStatTotals.h"
+#include "data/operations/pvp/PVPArenaConstant.h"
+#include "data/operations/pvp/PVPUtil.h"
+#include "engine/services/Tracking.h"
+#include "engine/text/Format.h"
 
 namespace Runtime {
+namespace {
+
+std::string TrackedDate(engine::DateTime time) {
+    std::string text = engine::toText(time).substr(0, 19);
+    text[10] = ' ';
+    return text;
+}
+
+}  // namespace
 
 PlayerPVPArenaOperation::PlayerPVPArenaOperation(engine::Ref<PlayerPVPArenaData> data,
-                                                 engine::Ref<PlayerAuthData> authData,
                                                  engine::Ref<PlayerSettingsOperation> settingsOperation)
-    : _data(std::move(data)), _authData(std::move(authData)), _settingsOperation(std::move(settingsOperation)) {
+    : _data(std::move(data)),
+      _settingsOperation(std::move(settingsOperation)),
+      _ranking(Get<RemoteConfigManager>().GetPVPRankingRemoteConfig()) {
+    const auto makeMissing = []<class... Lists>(Lists&... lists) { ((lists = lists ? lists : Lists::make()), ...); };
+    makeMissing(_data->OpponentPlayers, _data->CurrentOpponentsCanSelectPlayerIds, _data->RankPlayers,
+                _data->LogPlayers, _data->PreviousTopPlayers, _data->MasterPointClaimedMilestones,
+                _data->ArenaQuestClaimedRewardWithSavedIds, _data->ArenaPlayerQuests, _data->PlayersForTut);
+    for (const Profiles& list : {_data->OpponentPlayers, _data->LogPlayers, _data->PreviousTopPlayers})
+        std::erase_if(list.items(), [](const Profile& player) { return !player; });
     if (_data->SeasonStartRank == 0) _data->SeasonStartRank = 1;
 }
 
 PlayerPVPArenaOperation::~PlayerPVPArenaOperation() = default;
 
-void PlayerPVPArenaOperation::SetBellId(int bellId) { _data->BellId = bellId; }
+// ---- Seasons
 
-int PlayerPVPArenaOperation::CurrentFight() const { return _data->CurrentFight; }
+void PlayerPVPArenaOperation::ResetInNewSeason(float currentPower) {
+    _data->BellId = -1;
+    _data->SeasonStartRank = GetNewSeasonRank(PreviousRank(), PreviousSeasonRankOrder(), currentPower);
+    _data->SeasonPlatform = Get<RemoteConfigManager>().GetPlayerPlatformId();
+    _data->SeasonRangeType = GetRankRangeType(MathHelper::Truncate(currentPower), Rank());
+    _data->Elo = PVPArenaConstant::GetNewSeasonElo();
+    _data->OpponentPlayers = Profiles::make();
+    _data->RankPlayers = Profiles::make();
+    _data->LogPlayers = Profiles::make();
+    _data->CurrentOpponentsCanSelectPlayerIds.clear();
+    _data->SeasonWinNumber = _data->SeasonLoseNumber = 0;
+    _data->LastRefreshRankingTime = _data->LastTimeUpdatePlayerDataAndOpponents = engine::DateTime::fromUnixSeconds(0);
+    _data->IsClickedSeasonReward = false;
+    WorldMessenger::Publish(PVPArenaScope{}, ClickedArenaRankRewardsMessage{});
+    SetDailyRewardClaimed(true);
 
-int PlayerPVPArenaOperation::Rank() const { return _data->SeasonStartRank; }
+    const int64_t seasonId = Get<PVPUtil>().CurrentSeason();
+    TrackSeason(FirebaseEvents::START_ARENA, seasonId, Rank(), PreviousSeasonRankOrder(), Elo());
+    const int power = MathHelper::Truncate(GetCombatPower(*GetMyCurrentPlayer()));
+    engine::the<engine::Attribution>().send(
+        "af_level_achieved",
+        {{"event_type", "start_arena"}, {"season", std::to_string(seasonId)}, {"power", std::to_string(power)}});
+    ResetNewDays();
+}
+
+void PlayerPVPArenaOperation::TrackSeason(const char* eventName, int64_t seasonId, int rankId, int rankOrder,
+                                          int elo) const {
+    const PvpSeason season = Get<PVPUtil>().GetSeasonInfo(seasonId);
+    Get<FirebaseManager>().LogEvent(eventName, {{"season", seasonId},
+                                                {"rank", rankOrder},
+                                                {"win", _data->SeasonWinNumber},
+                                                {"lose", _data->SeasonLoseNumber},
+                                                {"start_date", TrackedDate(season.StartTime)},
+                                                {"end_date", TrackedDate(season.EndTime)},
+                                                {"power", MathHelper::Truncate(GetCombatPower(*GetMyCurrentPlayer()))},
+                                                {"rank_id", rankId},
+                                                {"elo", elo}});
+}
+
+void PlayerPVPArenaOperation::UpdateDataBasedOnServerDataPVP(const PVPPlayer& own) {
+    _data->Elo = own.Elo;
+    _data->SeasonId = own.SeasonId;
+    _data->SeasonTableId = own.SeasonTableId;
+    _data->SeasonStartRank = std::max(own.SeasonStartRank, PVPArenaConstant::MIN_RANK);
+    _data->SeasonPlatform = own.SeasonPlatform;
+    _data->SeasonRangeType = own.SeasonTableRangeType;
+    _data->PlayDay = own.PlayDay;
+    _data->SeasonLogData = own.SeasonLogData;
+    Get<QuestManager>().UpdateQuests(QuestType::ReachedArena, own.SeasonStartRank, 1);
+    WorldMessenger::Publish(PVPArenaScope{}, UpdatePVPSeasonMessage{});
+}
+
+const PVPRankingRemote* PlayerPVPArenaOperation::FindRankRow(int rank) const {
+    const auto found = std::ranges::find(_ranking.Ranks, rank, &PVPRankingRemote::RankId);
+    return found == _ranking.Ranks.end() ? nullptr : &*found;
+}
+
+std::optional<PlayerPVPArenaOperation::RankBands> PlayerPVPArenaOperation::TryGetRankBands(int rank) const {
+    const PVPRankingRemote* row = FindRankRow(rank);
+    if (!row) return std::nullopt;
+    const auto places = [row](float share) {
+        return MathHelper::Truncate(std::floor(share * float(row->NumberOfPlayer)));
+    };
+    return RankBands{places(row->PercentUp), row->NumberOfPlayer - places(row->PercentDown)};
+}
+
+int PlayerPVPArenaOperation::GetNewSeasonRank(int rank, int rankOrder, float currentPower) const {
+    const PVPRankingRemote* row = FindRankRow(rank);
+    if (!row || rank < PVPArenaConstant::MIN_RANK || rank > PVPArenaConstant::MAX_RANK)
+        return PVPArenaConstant::MIN_RANK;
+    const RankBands bands = *TryGetRankBands(rank);
+    const bool hasOutgrownIt = row->MaxPower > 0 && currentPower > row->MaxPower;
+    if (hasOutgrownIt || (rankOrder >= 1 && rankOrder <= bands.promoteToOrder))
+        ++rank;
+    else if (rankOrder >= 1 && rankOrder > bands.demoteAfterOrder)
+        --rank;
+    return std::clamp(rank, PVPArenaConstant::MIN_RANK, PVPArenaConstant::MAX_RANK);
+}
+
+std::string PlayerPVPArenaOperation::GetCurrentRankWarning(int rankOrder) const {
+    const auto bands = TryGetRankBands(Rank());
+    if (rankOrder <= 0 || !bands) return "";
+    const auto line = [&](const char* key, const char* colour, int nextRank) {
+        const std::string name = LocalizationManager::GetLocalize(LocalizeKeys::GetArenaName(nextRank));
+        return engine::formatText(LocalizationManager::GetLocalize(key),
+                                  engine::formatText("<color={0}>#{1}</color>", colour, rankOrder),
+                                  engine::formatText("<color={0}>{1}</color>", colour, name));
+    };
+    const int highestRank = std::ranges::max(_ranking.Ranks, {}, &PVPRankingRemote::RankId).RankId;
+    if (Rank() < highestRank && rankOrder <= bands->promoteToOrder)
+        return line(LocalizeKeys::KEY_ARENA_CURRENT_RANK_PROMOTE, PVPArenaConstant::COLOR_RANK_PROMOTE, Rank() + 1);
+    if (Rank() > 1 && rankOrder > bands->demoteAfterOrder)
+        return line(LocalizeKeys::KEY_ARENA_CURRENT_RANK_DEMOTE, PVPArenaConstant::COLOR_RANK_DEMOTE, Rank() - 1);
+    return line(LocalizeKeys::KEY_ARENA_CURRENT_RANK_STAY, PVPArenaConstant::COLOR_RANK_STAY, Rank());
+}
+
+int PlayerPVPArenaOperation::GetRankRangeType(int power, int rankId) const {
+    const std::vector<PVPPowerRange>& ranges = _ranking.FirstRankPowerRanges;
+    for (size_t i = 0; rankId <= PVPArenaConstant::MIN_RANK && i < ranges.size(); ++i)
+        if (ranges[i].MinPower <= power && power <= ranges[i].MaxPower) return int(i) + 1;
+    return PVPArenaConstant::TABLE_RANGE_TYPE_DEFAULT;
+}
+
+double PlayerPVPArenaOperation::GetRemainTimeToResetSeason() const {
+    return (Get<PVPUtil>().GetCurrentSeason().EndTime - Get<TimeManager>().Now()).totalSeconds();
+}
+
+// ---- Days
+
+bool PlayerPVPArenaOperation::ShouldUpdateDaily() const {
+    return PlayDay() != -1 && PlayDay() != Get<PVPUtil>().GetCurrentPlayDayIndex();
+}
+
+void PlayerPVPArenaOperation::SetPlayDay(int64_t playDay) {
+    if (std::exchange(_data->PlayDay, playDay) == playDay) return;
+    ResetNewDays();
+    WorldMessenger::Publish(PVPArenaScope{}, UpdatePVPDayMessage{});
+}
+
+double PlayerPVPArenaOperation::GetRemainTimeToResetDaily() const {
+    const TimeManager& clock = Get<TimeManager>();
+    return double(clock.RemainTimeToNextInterval(clock.DayInSeconds()));
+}
+
+// ---- Profiles
 
 engine::Ref<PVPPlayer> PlayerPVPArenaOperation::GetMyCurrentPlayer() const {
     const auto me = engine::make<PVPPlayer>();
-    me->PlayerId = _settingsOperation->PlayerId();
-    me->PlayerName = _authData->PlayerName;
     me->SeasonId = _data->SeasonId;
     me->SeasonTableId = _data->SeasonTableId;
     me->SeasonStartRank = _data->SeasonStartRank;
@@ -36,29 +186,13 @@ engine::Ref<PVPPlayer> PlayerPVPArenaOperation::GetMyCurrentPlayer() const {
     me->PlayDay = _data->PlayDay;
     me->BellId = _data->BellId;
     me->Elo = _data->Elo;
+    me->RankOrder = -1;
+    PVPProfiles::PopulateWithLocalData(*me);
     return me;
 }
 
-int PlayerPVPArenaOperation::Elo() const { return _data->Elo; }
-
-int PlayerPVPArenaOperation::PreviousSeasonRankOrder() const { return _data->PreviousSeasonRankOrder; }
-
-// ---- Fights
-
-engine::Ref<PVPPlayer> PlayerPVPArenaOperation::CurrentOpponentPlayer() const { return _currentOpponentPlayer; }
-
-void PlayerPVPArenaOperation::SetCurrentOpponentPlayerId(engine::Ref<PVPPlayer> pvpPlayer) {
-    _currentOpponentPlayer = std::move(pvpPlayer);
-}
-
-void PlayerPVPArenaOperation::RemoveCurrentOpponentsCanSelectPVPPlayerIds(const std::vector<std::string>& ids) {
-    if (!_data->CurrentOpponentsCanSelectPlayerIds) return;
-    for (const std::string& id : ids) std::erase(_data->CurrentOpponentsCanSelectPlayerIds.items(), id);
-}
-
-void PlayerPVPArenaOperation::IncreaseCurrentFight(bool isWin) {
-    ++(isWin ? _data->SeasonWinNumber : _data->SeasonLoseNumber);
-    ++_data->CurrentFight;
+int PlayerPVPArenaOperation::GetMMS(int elo, float power) const {
+    return _ranking.CalculateMMS(elo, MathHelper::Truncate(power));
 }
 
 LootingStats PlayerPVPArenaOperation::GetPVPPlayerStatsDictionary(const PVPPlayer& player) {
@@ -82,9 +216,21 @@ LootingStats PlayerPVPArenaOperation::GetPVPPlayerStatsDictionary(const PVPPlaye
     LootingStatTotals::SurvivorLevels survivors;
     each(player.Survivors, [&](const auto& survivor) { survivors.emplace(survivor.Id, survivor.Level); });
     totals.AddSurvivors(survivors);
-    if (player.BellId == 1 || player.BellId == 2)
-        totals.AddBuff(Looting::StatType::Health, player.BellId == 1 ? 0.15f : 0.2f);
+    if (player.BellId == 1) totals.AddBuff(Looting::StatType::Health, PVPArenaConstant::RARE_BANNER_HP_BUFF_PERCENT);
+    if (player.BellId == 2) totals.AddBuff(Looting::StatType::Health, PVPArenaConstant::EPIC_BANNER_HP_BUFF_PERCENT);
     return totals.Result();
+}
+
+float PlayerPVPArenaOperation::GetCombatPower(const PVPPlayer& player) {
+    return CharacterLootingConstant::GetCombatPower(GetPVPPlayerStatsDictionary(player));
+}
+
+std::vector<WornSkinSet> PlayerPVPArenaOperation::GetCurrentSetsSkin(
+    const engine::List<PVPPlayerEquipmentData>& equipments) {
+    std::vector<int32_t> wornIds;
+    if (equipments)
+        for (const PVPPlayerEquipmentData& gear : equipments) wornIds.push_back(gear.Id);
+    return LootingStatTotals::GetWornSets(wornIds);
 }
 
 CharacterPetInfo PlayerPVPArenaOperation::GetPetInfo(const PVPPlayer& player) {

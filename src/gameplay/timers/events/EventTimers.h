@@ -112,16 +112,4 @@ class IntervalActivityTimer : public FeatureTimerOf<IIntervalActivityUI> {
     }
 };
 
-class IPVPArenaUI {
-public:
-    virtual ~IPVPArenaUI() = default;
-    virtual void SetUpArenaVisual() = 0;
-    virtual void SetUpMasterPoint() = 0;
-    virtual void UpdateMasterPointResetTimer(double time) = 0;
-    virtual void UpdateArenaDailyResetTimer(double time) = 0;
-    virtual void UpdateArenaSeasonResetTimer(double time) = 0;
-};
-
-class PVPArenaTimer : public FeatureTimerOf<IPVPArenaUI> {};
-
 }  // namespace Runtime

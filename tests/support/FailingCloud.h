@@ -1,0 +1,44 @@
+#pragma once
+#include "engine/base/The.h"
+#include "engine/cloud/Documents.h"
+
+/// Stands before the game's database while it lives, and fails the requests that a test chooses.
+struct FailingCloud final : engine::cloud::Client {
+    enum class Request { Get, Set, Update, Remove, Find, Count };
+
+    std::function<bool(Request, const std::string& path)> fails = [](Request, const std::string&) { return false; };
+    std::vector<std::string> written;  ///< the paths of the whole writes that went through
+
+    void fail(Request chosen) {
+        fails = [chosen](Request request, const std::string&) { return request == chosen; };
+    }
+    void mend() {
+        fails = [](Request, const std::string&) { return false; };
+    }
+
+    engine::Task<engine::cloud::Snapshot> get(std::string path) override { return pass(Request::Get, path).get(path); }
+    engine::Task<> set(std::string path, engine::json::Value fields) override {
+        Client& inner = pass(Request::Set, path);
+        written.push_back(path);
+        return inner.set(path, std::move(fields));
+    }
+    engine::Task<> update(std::string path, engine::cloud::Changes changes) override {
+        return pass(Request::Update, path).update(path, std::move(changes));
+    }
+    engine::Task<> remove(std::string path) override { return pass(Request::Remove, path).remove(path); }
+    engine::Task<std::vector<engine::cloud::Snapshot>> find(std::string path, engine::cloud::Query query) override {
+        return pass(Request::Find, path).find(path, std::move(query));
+    }
+    engine::Task<int64_t> count(std::string path, engine::cloud::Query query) override {
+        return pass(Request::Count, path).count(path, std::move(query));
+    }
+
+private:
+    Client& pass(Request request, const std::string& path) const {
+        if (fails(request, path)) throw std::runtime_error("refused on purpose");
+        return inner_;
+    }
+
+    Client& inner_ = engine::the<Client>();
+    const engine::Provided<Client> provided_{*this};
+};
