@@ -42,6 +42,7 @@ TEST_F(LaunchTest, GoesOnWithoutTheHostedServices) {
 }
 
 TEST_F(LaunchTest, GoesOnWithBrokenRemoteValues) {
+    expectTrouble("Malformed pvp_season");
     constexpr const char* values = R"({"pvp_season": "{oops", "event_offer": {"seasons": 5}, "event_rush_star": "soon",
         "general_config": "[]", "auto_save_delay": "often",
         "game_newest_version_v2": "soon", "game_lowest_version_v2": ""})";
