@@ -25,6 +25,36 @@ struct EquipmentForgeModalData : IModalData {
     bool isInfo;  ///< shows the recipe, but can't forge
 };
 
+struct EquipmentUpgradeModalData : IModalData {
+    EquipmentUpgradeModalData(int64_t uid, int32_t id) : uid(uid), id(id) {}
+    int64_t uid;
+    int32_t id;
+};
+
+struct SurvivalCharacterDetailModalData : IModalData {
+    explicit SurvivalCharacterDetailModalData(int32_t characterId, bool canNotUpgrade = false)
+        : characterId(characterId), canNotUpgrade(canNotUpgrade) {}
+    int32_t characterId;
+    bool canNotUpgrade;  ///< hides the level-up and its rewards
+};
+
+struct SurvivalFamilyDetailModalData : IModalData {
+    explicit SurvivalFamilyDetailModalData(int32_t familyId) : familyId(familyId) {}
+    int32_t familyId;
+};
+
+struct TutorialSelectCharacterModalData : IModalData {
+    explicit TutorialSelectCharacterModalData(std::function<void()> closeAction = {})
+        : closeAction(std::move(closeAction)) {}
+    std::function<void()> closeAction;  ///< once the pick is worn
+};
+
+struct EditUserNameModalData : IModalData {
+    explicit EditUserNameModalData(std::function<void()> updateUIAction = {})
+        : updateUIAction(std::move(updateUIAction)) {}
+    std::function<void()> updateUIAction;  ///< however the window closes
+};
+
 struct SkinInfoModalData : IModalData {
     explicit SkinInfoModalData(int32_t characterId) : characterId(characterId) {}
     int32_t characterId;

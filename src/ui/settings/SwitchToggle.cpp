@@ -35,6 +35,12 @@ void SwitchToggle::Initialize(std::function<void(bool)> action) {
     toggle->onValueChanged.add([](bool) { Get<AudioManager>().PlayClick(); });
 }
 
+void SwitchToggle::Initialize(bool isOn, std::function<void(bool)> action) {
+    toggle->onValueChanged.removeAll();
+    SetOn(isOn);
+    Initialize(std::move(action));
+}
+
 void SwitchToggle::OnSwitch(bool on) {
     for (engine::Tween& move : _moves) move.kill();
     const auto place = [this] { return uiHandleRect->anchoredPos; };

@@ -10,6 +10,7 @@ class SwitchToggle : public engine::Component {
 public:
     /// From now on the action is told of every change, and nobody else is.
     void Initialize(std::function<void(bool)> action);
+    void Initialize(bool isOn, std::function<void(bool)> action);  ///< sets it first, and tells nobody of that
     bool IsOn() const { return toggle->isOn(); }
     void SetOn(bool on) { toggle->setIsOn(on); }
     void OnSwitch(bool on);

@@ -3,8 +3,10 @@
 #include "core/bus/WorldMessenger.h"
 #include "core/config/DataConfigManager.h"
 #include "core/messages/CharacterMessages.h"
+#include "core/tables/characters/CostumeConfig.h"
 #include "core/tables/characters/CostumeForgeConfig.h"
 #include "core/tables/characters/CostumeRarityConfig.h"
+#include "core/util/CostumeIds.h"
 #include "data/documents/PlayerResourceInventoryData.h"
 #include "data/operations/QuestManager.h"
 #include "data/operations/characters/PlayerCostumeOperation.h"
@@ -15,6 +17,7 @@ namespace {
 using engine::Ref;
 
 Ref<CostumeRarityConfig> rarities() { return Get<DataConfigManager>().GetData<CostumeRarityConfig>(); }
+Ref<CostumeForgeConfig> recipes() { return Get<DataConfigManager>().GetData<CostumeForgeConfig>(); }
 
 }  // namespace
 
@@ -23,18 +26,36 @@ void PlayerCostumeOperation::Take(const Ref<PlayerCostumeData>& stack, int numbe
     if (stack->Number < 1) _data->Equipments.remove(stack->CostumeUid);
 }
 
+int PlayerCostumeOperation::ExpOfMaterials(const Costumes& selectedCostumes,
+                                           const engine::Map<int32_t, int32_t>& blueprintMap) const {
+    int exp = 0;
+    for (const Ref<PlayerCostumeData>& material : selectedCostumes)
+        exp += rarities()->GetData(material->RarityType, material->Stars).baseUsedUpgradeExp + material->CurrentExp;
+    if (!blueprintMap) return exp;
+    for (const auto& [costumeId, number] : blueprintMap)
+        if (const Ref<PlayerCostumeBluePrintData> blueprint = TryGetBlueprintData(costumeId))
+            exp += rarities()->GetData(blueprint->RarityType, 0).blueprintUsedUpgradeExp * number;
+    return exp;
+}
+
+PlayerCostumeOperation::Growth PlayerCostumeOperation::GrowthBy(const PlayerCostumeData& costume, int exp) {
+    const CostumeRarityConfigItem& design = rarities()->GetData(costume.RarityType, costume.Stars);
+    int left = std::max(costume.CurrentExp + exp - design.GetPreviousMileStoneUpgrade(costume.Level), 0);
+    for (int levels = 0;; ++levels) {
+        const int required = design.GetRequiredExpUpgradeToNext(costume.Level + levels);
+        if (required < 1) return {levels, 1};
+        if (left < required) return {levels, float(left) / float(required)};
+        left -= required;
+    }
+}
+
 int PlayerCostumeOperation::LevelUp(const Ref<PlayerCostumeData>& costume, int exp) {
     if (costume->Number > 1) Split(costume);
     const CostumeRarityConfigItem& design = rarities()->GetData(costume->RarityType, costume->Stars);
-    costume->CurrentExp += exp;
-    int left = costume->CurrentExp - design.GetPreviousMileStoneUpgrade(costume->Level);
-    int levels = 0;
-    for (;; ++levels) {
-        const int required = design.GetRequiredExpUpgradeToNext(costume->Level + levels);
-        if (required < 1 || left < required) break;
-        left -= required;
-    }
+    const int levels = GrowthBy(*costume, exp).Levels;
     costume->Level = std::min(costume->Level + levels, design.maxLevel);
+    // In a higher rarity the same level begins later; further materials would vanish into that gap.
+    costume->CurrentExp = std::max(costume->CurrentExp + exp, design.GetPreviousMileStoneUpgrade(costume->Level));
     MergeDuplicates(costume);
     return levels;
 }
@@ -43,19 +64,17 @@ PlayerCostumeOperation::UpgradeAnswer PlayerCostumeOperation::Upgrade(
     int64_t uid, const Costumes& selectedCostumes, const engine::Map<int32_t, int32_t>& blueprintMap) {
     const Ref<PlayerCostumeData> costume = TryGetData(uid);
     if (!costume) return {};
-    int exp = 0;
+    Costumes used;
     for (const Ref<PlayerCostumeData>& material : selectedCostumes) {
         if (material == costume && costume->Number < 2) continue;  // the last copy is the one that is upgraded
-        exp += rarities()->GetData(material->RarityType, material->Stars).baseUsedUpgradeExp + material->CurrentExp;
+        used.push_back(material);
         Take(material, 1);
     }
+    const int exp = ExpOfMaterials(used, blueprintMap);
     if (blueprintMap)
-        for (const auto& [costumeId, number] : blueprintMap) {
-            const Ref<PlayerCostumeBluePrintData> blueprint = TryGetBlueprintData(costumeId);
-            if (!blueprint) continue;
-            exp += rarities()->GetData(blueprint->RarityType, 0).blueprintUsedUpgradeExp * number;
-            blueprint->Number = std::max(blueprint->Number - number, 0);
-        }
+        for (const auto& [costumeId, number] : blueprintMap)
+            if (const Ref<PlayerCostumeBluePrintData> blueprint = TryGetBlueprintData(costumeId))
+                blueprint->Number = std::max(blueprint->Number - number, 0);
     const int levelBefore = costume->Level;
     const int levels = LevelUp(costume, exp);
     if (levels > 0)
@@ -94,14 +113,42 @@ PlayerCostumeOperation::TierUpAnswer PlayerCostumeOperation::TierUp(int64_t uid,
     return {costume, std::move(selectedCostumes)};
 }
 
+std::vector<int32_t> PlayerCostumeOperation::GetForgeableIds(CostumeType type) {
+    const Ref<CostumeConfig> costumes = Get<DataConfigManager>().GetData<CostumeConfig>();
+    std::vector<int32_t> ids;
+    for (const CostumeConfigItem& row : costumes->_items)
+        if (CostumeConfigExtensions::GetCostumeType(row.costumeId) == type && row.rarityType >= RarityType::Legendary &&
+            row.rarityType <= RarityType::Mythic && recipes()->map.contains(row.costumeId))
+            ids.push_back(row.costumeId);
+    std::ranges::sort(ids, std::greater(), [&](int id) { return std::pair(costumes->GetData(id).rarityType, id); });
+    return ids;
+}
+
+int PlayerCostumeOperation::CountCopiesForForge(int costumeId, bool includeEquipped) const {
+    int number = 0;
+    for (const Ref<PlayerCostumeData>& stack : GetEquipmentsButIncludeEquipped(costumeId))
+        if (includeEquipped || !stack->IsEquipped) number += stack->Number;
+    return number;
+}
+
+bool PlayerCostumeOperation::HasAllToForge(int costumeId) const {
+    const Ref<PlayerCostumeBluePrintData> blueprint = TryGetBlueprintData(costumeId);
+    const CostumeForgeConfigItem* recipe = recipes()->map.find(costumeId);
+    if (!blueprint || blueprint->Number < 1 || !recipe) return false;
+    return std::ranges::all_of(recipe->requiredItems, [this](const auto& item) {
+        return CountCopiesForForge(item.requiredCostumeId, true) >= item.requiredNumber;
+    });
+}
+
 void PlayerCostumeOperation::Forge(int costumeId) {
     const Ref<PlayerCostumeBluePrintData> blueprint = TryGetBlueprintData(costumeId);
     if (!blueprint || blueprint->Number < 1) return;
     --blueprint->Number;
     int exp = 0;
-    for (const auto& item : Get<DataConfigManager>().GetData<CostumeForgeConfig>()->GetData(costumeId).requiredItems) {
+    for (const auto& item : recipes()->GetData(costumeId).requiredItems) {
         int missing = item.requiredNumber;
         for (const Ref<PlayerCostumeData>& material : GetEquipmentsButNotEquipped(item.requiredCostumeId)) {
+            if (material->Stars > 0) continue;
             const int taken = std::min(missing, material->Number);
             exp += material->CurrentExp * taken;
             missing -= taken;

@@ -44,6 +44,13 @@ public:
     void TurnOffNewEquipment(engine::Ref<PlayerCostumeData> costume, bool triggerEvent);
 
     // Materials are listed once for each copy that is used up.
+    /// The experience that they give. `blueprintMap` holds numbers by costume id, and may be none.
+    int ExpOfMaterials(const Costumes& selectedCostumes, const engine::Map<int32_t, int32_t>& blueprintMap) const;
+    struct Growth {
+        int Levels = 0;      ///< counted on beyond the highest level
+        float Progress = 0;  ///< from there to the next level, 0 to 1
+    };
+    static Growth GrowthBy(const PlayerCostumeData& costume, int exp);
     struct UpgradeAnswer {
         bool IsMaxLevel = false;
         int Levels = 0;  ///< counted on beyond the highest level
@@ -56,6 +63,12 @@ public:
         Costumes UsedCostumes;
     };
     TierUpAnswer TierUp(int64_t uid, Costumes selectedCostumes);
+
+    /// The costumes that the player may forge, the best first. Blueprints of others are only materials.
+    static std::vector<int32_t> GetForgeableIds(CostumeType type);
+    int CountCopiesForForge(int costumeId, bool includeEquipped) const;  ///< those without stars
+    /// Whether the blueprint and all that it asks for are there, if need be after taking something off.
+    bool HasAllToForge(int costumeId) const;
     /// Makes a costume from a blueprint and other costumes.
     void Forge(int costumeId);
 

@@ -2,7 +2,6 @@
 #include "core/tables/looting/LootingBoxCharmLevelConfig.h"
 #include "core/tables/looting/LootingBoxLevelConfig.h"
 #include "core/types/LootingGearExtensions.h"
-#include "engine/controls/Toggle.h"
 #include "engine/number/Round.h"
 #include "looting/LootingLessons.h"
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"
@@ -10,6 +9,7 @@
 #include "looting/ui/StatList.h"
 #include "looting/ui/box/LootingBoxLevelInfoModalData.h"
 #include "shop/ads/IAAManager.h"
+#include "ui/common/CharacterTabToggle.h"
 #include "ui/common/ConfirmActionModal.h"
 #include "ui/common/RarityTypeExtensions.h"
 
@@ -194,7 +194,7 @@ struct LootingBoxCharmLevelInfoSheet : LootingBoxRatesSheet {
 COMPONENT(LootingBoxCharmLevelInfoSheet);
 
 struct LootingBoxLevelInfoModal : SheetContainerModal<LootingBoxLevelInfoModalData> {
-    std::vector<Ref<engine::Toggle>> _toggles;
+    std::vector<Ref<CharacterTabToggle>> _toggles;
     Ref<Button> _closeButton;
 
     Pages SheetDictionary() const override {
@@ -205,11 +205,8 @@ struct LootingBoxLevelInfoModal : SheetContainerModal<LootingBoxLevelInfoModalDa
     Task<> BaseInitialize(Ref<LootingBoxLevelInfoModalData> data) override {
         co_await SheetContainerModal::BaseInitialize(data);
         UIExtensions::SetClickListener(_closeButton, [this] { CloseOnceOpen(); });
-        for (const auto& toggle : _toggles) toggle->onValueChanged.removeAll();
-        _toggles.at(size_t(data->sheetIndex))->setIsOn(true);
-        for (int i = 0; i < std::ssize(_toggles); ++i)
-            _toggles[i]->onValueChanged.add([this, i](bool isOn) { run(LoadSheetByIndex(i, isOn)); });
-        co_await LoadSheetByIndex(data->sheetIndex, true);
+        const auto show = [this](int index) { return LoadSheetByIndex(index, true); };
+        co_await CharacterTabToggle::InitAll(_toggles, data->sheetIndex, show, Life());
     }
 
     FIELDS_AND_BASE(LootingBoxLevelInfoModal, SheetContainerModal, _toggles, _closeButton)

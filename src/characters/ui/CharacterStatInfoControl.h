@@ -1,0 +1,38 @@
+#pragma once
+#include "app/ui/BaseControl.h"
+#include "core/types/Stats.h"
+
+namespace engine {
+class ControlContainer;
+class Text;
+}  // namespace engine
+
+namespace Runtime {
+
+struct CharacterStatInfoControlData : engine::Shared {
+    CharacterStatInfoControlData(std::string description, int32_t percent, bool isEmpty = false)
+        : description(std::move(description)), percent(percent), isEmpty(isEmpty) {}
+
+    std::string description;
+    int32_t percent;
+    bool isEmpty;  ///< only fills a gap
+};
+
+/// A line that tells by how much a stat of the stalls is raised.
+class CharacterStatInfoControl : public DataControl<CharacterStatInfoControlData> {
+public:
+    using Data = CharacterStatInfoControlData;
+
+    /// Adds a line to a column, with the fraction in whole percent.
+    static engine::Task<int> Show(engine::ControlContainer& container, Gameplay::StatType stat, float raise);
+
+    static void describe(engine::Fields<CharacterStatInfoControl>& f);
+
+private:
+    engine::Task<> BaseInitialize(engine::Ref<Data> data) override;
+
+    engine::Ref<engine::Text> _nameText, _valueText;
+    engine::Ref<engine::Object> _emptyMarker, _filledRow;
+};
+
+}  // namespace Runtime

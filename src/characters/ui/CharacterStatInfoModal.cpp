@@ -1,0 +1,70 @@
+#include "characters/ui/CharacterStatInfoControl.h"
+#include "characters/ui/CostumeWindow.h"
+#include "core/types/StatExtensions.h"
+#include "gameplay/actors/staff/CharacterMain.h"
+#include "gameplay/stage/GameplayManager.h"
+
+namespace Runtime {
+namespace {
+
+/// How far the chef's stats are above their base.
+struct CharacterStatInfoModal : BaseModal<EmptyModalData> {
+    Ref<Button> _closeButton;
+    Ref<Text> _totalIncreaseProfitText;
+    Ref<Object> _statGroup;
+    Ref<ControlContainer> _container;
+
+    Task<> BaseInitialize(Ref<EmptyModalData>) override {
+        using enum Gameplay::StatType;
+        static constexpr Gameplay::StatType LISTED[] = {MoveSpeed,
+                                                        ProduceFoodTime,
+                                                        InstantFoodRate,
+                                                        PerfectFoodRate,
+                                                        DoubleFoodRate,
+                                                        DivineFoodRate,
+                                                        GreedyCustomerRate,
+                                                        GoldenCustomerRate,
+                                                        AnotherOrderRate,
+                                                        PerfectFoodProfitMultiplier,
+                                                        DivineFoodProfitMultiplier,
+                                                        AllMoveSpeedMultiplier,
+                                                        AllProduceFoodTime,
+                                                        AllInstantFoodRate,
+                                                        AllPerfectFoodRate,
+                                                        AllDoubleFoodRate,
+                                                        AllDivineFoodRate};
+
+        UIExtensions::SetClickListener(_closeButton, [this] { CloseOnceOpen(); });
+        _totalIncreaseProfitText->setText(FlooredBonusText(RaiseOf(AllProfitMultiplier)));
+        for (const Gameplay::StatType stat : LISTED)
+            if (FlooredPercent(RaiseOf(stat)) >= 1)
+                co_await CharacterStatInfoControl::Show(*_container, stat, RaiseOf(stat));
+        _statGroup->setActive(_container->count() > 0);
+    }
+
+    static float RaiseOf(Gameplay::StatType stat) {
+        const Ref<CharacterMain>& chef = Get<GameplayManager>().CharacterMain();
+        if (!chef) return 0;
+        const float total = chef->GetTotalStatValue(stat), base = chef->GetBaseStatValue(stat);
+        if (StatTypeExtensions::IsPercentValue(stat)) return total - base;
+        return base > 0 ? total / base - 1 : 0;
+    }
+
+    FIELDS_AND_BASE(CharacterStatInfoModal, BaseModal, _closeButton, _totalIncreaseProfitText, _statGroup, _container)
+};
+COMPONENT(CharacterStatInfoModal);
+
+struct ResourceEquipmentInfoModalData : IModalData {
+    int32_t equipmentId = 0, equipmentLevel = 0;
+};
+
+/// Has no markup yet, and nothing opens it.
+struct ResourceEquipmentInfoModal : BaseModal<ResourceEquipmentInfoModalData> {
+    Ref<Button> _closeButton;
+
+    FIELDS_AND_BASE(ResourceEquipmentInfoModal, BaseModal, _closeButton)
+};
+COMPONENT(ResourceEquipmentInfoModal);
+
+}  // namespace
+}  // namespace Runtime
