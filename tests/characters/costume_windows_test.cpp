@@ -68,19 +68,19 @@ TEST_F(CostumeWindows, GearIsWornAndUpgradedAndEarnsMoreAlsoAfterARestart) {
 
     // The frame leads back to its page.
     press("_toggles[1]");
-    press("_holders[]#1");
+    press("_holders[0]");
     waitFor("ui-modal-equipment-info");
     press("ui-modal-equipment-info/_upgradeButton");
     EXPECT_FALSE(isOn("ui-modal-equipment-upgrade/_upgradeButton"));
-    press("_filterButtons[]#2");
+    press("_filterButtons[1]");
     pick("ui-control-equipment-upgrade", 6);
     picture("costume-upgrade");
     const std::string promised = text("_nextLevelText");
-    press("_filterButtons[]#1");
+    press("_filterButtons[0]");
     press("ui-modal-equipment-upgrade/_upgradeButton");
     EXPECT_EQ(copies(), 2);
     EXPECT_EQ(wornHat()->CurrentExp, 4 * 15 + 6 + 3 * 5);
-    EXPECT_EQ(text("_currentLevelText"), "Lv.2");
+    EXPECT_EQ(text("ui-modal-equipment-upgrade/_currentLevelText"), "Lv.2");
     EXPECT_EQ(promised, "Lv.1");
     const BigInt upgraded = profit();
     EXPECT_GT(upgraded, dressed);
@@ -89,12 +89,11 @@ TEST_F(CostumeWindows, GearIsWornAndUpgradedAndEarnsMoreAlsoAfterARestart) {
     closeWindows();
     EXPECT_EQ(profit(), upgraded);
     openWardrobe();
-    press("_holders[]#1");
+    press("_holders[0]");
     press("_unequipButton");
     EXPECT_EQ(profit(), bare);
     pressBack();
-    settle();
-    EXPECT_TRUE(find("modes/character/_entryBtn"));
+    waitFor("modes/character/_entryBtn");
 }
 
 TEST_F(CostumeWindows, TheLastLevelIsPaidOnce) {
@@ -124,7 +123,7 @@ TEST_F(CostumeWindows, AForgeTakesOnlyPlainSpareCopies) {
     picture("costume-forge");
     press("ui-modal-equipment-forge/_closeButton");
 
-    press("_holders[]#1");
+    press("_holders[0]");
     press("_unequipButton");
     press("ui-control-blueprint");
     press("_forgeButton");
@@ -140,10 +139,10 @@ TEST_F(CostumeWindows, CopiesFlyIntoTheNextTier) {
     add(CAP, 2);
     const BigInt before = profit();
     openWardrobe();
-    press("_holders[]#1");
+    press("_holders[0]");
     press("ui-modal-equipment-info/_tierUpButton");
     pick("ui-control-equipment-tier-up", 2);
-    press("_inUsedControls[]#1");
+    press("_inUsedControls[0]");
     pick("ui-control-equipment-tier-up", 1);
     picture("costume-tier-up");
     EXPECT_FALSE(isOn("ui-modal-equipment-tier-up/_tierUpButton"));
@@ -154,7 +153,7 @@ TEST_F(CostumeWindows, CopiesFlyIntoTheNextTier) {
     EXPECT_EQ(copies(), 2);
     EXPECT_GT(profit(), before);
 
-    const Ref<Object> first = find("_materialControls[]#1/_controlContainer");
+    const Ref<Object> first = find("_materialControls[0]/_controlContainer");
     const float start = first->position().y;
     run(0.93f);
     EXPECT_GT(first->position().y, start);
@@ -176,7 +175,7 @@ TEST_F(CostumeWindows, ANewRarityLeavesNoGapInTheExperience) {
 
 TEST_F(CostumeWindows, WornGearStandsBesideAStallsPanelAndOneThatIsGoneOpensNothing) {
     for (const int id : {CROWN, GOLDEN_SUIT, 3002, 4001}) Wardrobe().Equip(add(id)->CostumeUid);
-    press("_stalls[]#1/floor");
+    press("_stalls[0]/floor");
     EXPECT_EQ(text("ui-control-equipment-show-profit/_profitText"), "+37%");
     picture("costume-stall");
     press("ui-control-equipment-show-profit");

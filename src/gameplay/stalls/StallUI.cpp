@@ -158,7 +158,7 @@ bool StallUI::Show() {
 }
 
 Task<> StallUI::LoadEquipments(Ref<engine::ControlContainer> side) {
-    if (PlayerStallData()->Level < 1 || !UIManager::HasWindow(ControlIds::EQUIPMENT_SHOW_PROFIT)) co_return;
+    if (PlayerStallData()->Level < 1) co_return;
     const engine::Token opening = _cts.token();
     using enum CostumePositionType;
     for (const CostumePositionType position : {Hat, LeftTool, RightTool, Cloth}) {

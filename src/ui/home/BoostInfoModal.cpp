@@ -193,7 +193,6 @@ struct BoostInfoModal : BaseModal<EmptyModalData>, IBoostAdsUI {
         co_await _gearContainer->cleanup();
         const auto worn = WornCostumes();
         _gearsContainerObject->setActive(!worn.empty());
-        if (!UIManager::HasWindow(ControlIds::EQUIPMENT_SHOW_PROFIT)) co_return;
         for (const auto& costume : worn) {
             const engine::Args args{engine::make<EquipmentShowProfitData>(
                 costume, [this] { UpdateValue(); }, true)};

@@ -14,6 +14,7 @@
 #include "engine/graphics/Text.h"
 #include "engine/services/Device.h"
 #include "engine/text/Format.h"
+#include "ui/common/Lessons.h"
 #include "ui/common/Words.h"
 #include "ui/home/PlayerAvatarItemControl.h"
 #include "ui/routes/Route.h"
@@ -45,8 +46,7 @@ struct HomeMenuModal : BaseModal<EmptyModalData> {
         });
 
         const SaveLoadManager& player = Get<SaveLoadManager>();
-        if (player.PlayerTrackingOperation->IsCompletedTutorialId(TutorialId::LOOTING) &&
-            UIManager::HasWindow(ModalIds::PLAYER_INFO))
+        if (IsLessonDone(TutorialId::LOOTING))
             _avatarItemControl->Initialize([] { Close(false); }, false);
         else
             _avatarItemControl->Initialize(nullptr, true);

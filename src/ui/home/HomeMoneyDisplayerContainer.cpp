@@ -7,10 +7,12 @@
 #include "core/bus/WorldMessenger.h"
 #include "core/ids/WindowIds.h"
 #include "core/messages/QuestMessages.h"
+#include "core/messages/DataMessages.h"
 #include "core/messages/Scopes.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
+#include "ui/common/Lessons.h"
 
 namespace Runtime {
 
@@ -45,6 +47,8 @@ void HomeMoneyDisplayerContainer::Initialize() {
         TutorialScope{}, [this](const CompleteTutorialMessage& message) {
             if (message.TutorialId == TutorialId::LOOTING) UpdateUI();
         });
+    // A stall's level opens looting, and with it the player's face.
+    _subscriptions += WorldMessenger::Subscribe<UpdatedStallLevelMessage>(DataScope{}, [this] { UpdateUI(); });
     _subscriptions += WorldMessenger::Subscribe<InitializedModalMessage>(
         UIScope{}, [this](const InitializedModalMessage& message) { OnWindowOpens(message.Modal->path()); });
     _subscriptions += WorldMessenger::Subscribe<CleanupModalMessage>(
@@ -94,8 +98,7 @@ void HomeMoneyDisplayerContainer::SetUpForHome() {
         Display({Dummy, Gold, Menu});
     else if (IsAtStage(2))
         Display({Gold, Gem, SkipAds, Menu});
-    else if (IsAtStage(3) &&
-             !Get<SaveLoadManager>().PlayerTrackingOperation->IsCompletedTutorialId(TutorialId::LOOTING))
+    else if (IsAtStage(3) && !IsLessonDone(TutorialId::LOOTING))
         Display({Gold, Gem, ForAll, Menu});
     else
         Display({Avatar, Gold, Gem, ForAll, Menu});

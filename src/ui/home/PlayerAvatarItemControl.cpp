@@ -30,7 +30,7 @@ void PlayerAvatarItemControl::describe(engine::Fields<PlayerAvatarItemControl>& 
 }
 
 void PlayerAvatarItemControl::Initialize(std::function<void()> clickAction, bool overrideClick) {
-    _characterButton->interactable = overrideClick ? bool(clickAction) : UIManager::HasWindow(ModalIds::PLAYER_INFO);
+    _characterButton->interactable = !overrideClick || clickAction;
     UIExtensions::SetClickListener(_characterButton, [clickAction, overrideClick] {
         if (clickAction) clickAction();
         if (overrideClick) return;
