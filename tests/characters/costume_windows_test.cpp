@@ -96,6 +96,29 @@ TEST_F(CostumeWindows, GearIsWornAndUpgradedAndEarnsMoreAlsoAfterARestart) {
     waitFor("modes/character/_entryBtn");
 }
 
+TEST_F(CostumeWindows, WhatABoxGivesCanBeWorn) {
+    const BigInt bare = profit();
+    setOwned(MoneyType::Gem, 20);
+    press("_homeGachaItemControl/_clickButton");
+    press("ui-control-chest-storage-gacha-item#1");
+    press("_buyOneButton");
+    waitFor("_openButton");
+    closeWindows();
+    EXPECT_EQ(dotOn("modes/character"), 2);
+
+    openWardrobe();
+    for (int tab = 1; tab < 4 && !find("ui-control-equipment"); ++tab) {
+        press(formatText("_toggles[{0}]", tab));
+        run(0.2f);
+    }
+    openItem(1);
+    press("_equipButton");
+    const BigInt dressed = profit();
+    EXPECT_GT(dressed, bare);
+    restart();
+    EXPECT_EQ(profit(), dressed);
+}
+
 TEST_F(CostumeWindows, TheLastLevelIsPaidOnce) {
     add(CAP, 1, 9);
     add(ARMY_HELMET, 3);
@@ -155,7 +178,7 @@ TEST_F(CostumeWindows, CopiesFlyIntoTheNextTier) {
 
     const Ref<Object> first = find("_materialControls[0]/_controlContainer");
     const float start = first->position().y;
-    run(0.93f);
+    run(0.84f);
     EXPECT_GT(first->position().y, start);
     savePicture("costume-tier-up-flight");
     EXPECT_FALSE(find("ui-modal-equipment-tier-up-presenting/_closeButton"));

@@ -45,7 +45,7 @@ TEST_F(SurvivorWindows, ASurvivorIsLevelledUpAndWornAlsoAfterARestart) {
     EXPECT_EQ(find("ui-modal-survival-info/_rewardContainer")->childCount(), 1u);
     press("_equipButton");
     EXPECT_TRUE(find(cell(2) + "/_inUseLook"));
-    EXPECT_FALSE(find(cell(1) + "/_inUseLook"));
+    EXPECT_FALSE(find("_inUseLook#2"));
     EXPECT_EQ(text("_hpStatTotalText"), "+35");
     EXPECT_EQ(dotOn("_tabToggles[0]"), 0);
 

@@ -14,6 +14,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/windows/ActivityContainer.h"
 #include "engine/windows/StackContainer.h"
+#include "ui/routes/Route.h"
 
 namespace Runtime {
 
@@ -246,6 +247,12 @@ Task<> UIManager::HideActivity(HideActivityMessage message) {
 void UIManager::OnBackKey() {
     const Ref<BaseModal<>> modal = CurrentModal();
     if (IsTransitioning() || _restrictByTutorial || _restrictBySpecial || (modal && modal->IgnoredBackKey())) return;
+    // A mode's window is left together with its mode, as by the bar's way back.
+    const GameSceneType scene = CurrentGameSceneType;
+    const bool isMode = scene != GameSceneType::PVPArenaBattle && scene != GameSceneType::ReceiveStageRewards;
+    const char* modeWindow = isMode ? Route::WindowOf(scene) : nullptr;
+    if (modal && modeWindow && modal->path() == modeWindow)
+        return WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::DefaultGame, true});
     engine::run(GoBack());
 }
 

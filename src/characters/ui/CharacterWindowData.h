@@ -49,12 +49,6 @@ struct TutorialSelectCharacterModalData : IModalData {
     std::function<void()> closeAction;  ///< once the pick is worn
 };
 
-struct EditUserNameModalData : IModalData {
-    explicit EditUserNameModalData(std::function<void()> updateUIAction = {})
-        : updateUIAction(std::move(updateUIAction)) {}
-    std::function<void()> updateUIAction;  ///< however the window closes
-};
-
 struct SkinInfoModalData : IModalData {
     explicit SkinInfoModalData(int32_t characterId) : characterId(characterId) {}
     int32_t characterId;

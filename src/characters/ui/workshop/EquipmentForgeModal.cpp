@@ -1,6 +1,7 @@
 #include "characters/ui/CostumeWindow.h"
 #include "characters/ui/EquipmentControl.h"
 #include "core/tables/characters/CostumeForgeConfig.h"
+#include "ui/rewards/storage/IntroduceLegendaryChestBannerItemControl.h"
 
 namespace Runtime {
 namespace {
@@ -38,6 +39,7 @@ struct EquipmentForgeModal : BaseModal<EquipmentForgeModalData> {
     Ref<Text> _levelLimitText, _currentProfitText, _nextProfitText;
     Ref<ControlContainer> _container;
     Ref<Object> _equippedWarning;
+    Ref<IntroduceLegendaryChestBannerItemControl> _bannerControl;
 
     bool _forged = false;
 
@@ -56,6 +58,7 @@ struct EquipmentForgeModal : BaseModal<EquipmentForgeModalData> {
         _levelLimitText->setText(formatText("Lv.1/{0}", row.maxLevel));
         _currentProfitText->setText(RoundedBonusText(row.GetBuffProfit(1)));
         _nextProfitText->setText(RoundedBonusText(row.GetBuffProfit(row.maxLevel)));
+        _bannerControl->Initialize();
         co_await ShowRequirements(id);
     }
 
@@ -85,7 +88,7 @@ struct EquipmentForgeModal : BaseModal<EquipmentForgeModalData> {
     }
 
     FIELDS_AND_BASE(EquipmentForgeModal, BaseModal, _closeButton, _infoButton, _forgeButton, _equipmentControl, _title,
-                    _levelLimitText, _currentProfitText, _nextProfitText, _container, _equippedWarning)
+                    _levelLimitText, _currentProfitText, _nextProfitText, _container, _equippedWarning, _bannerControl)
 };
 COMPONENT(EquipmentForgeModal);
 

@@ -44,7 +44,7 @@ Task<> OfferMoreOf(MoneyType ticket) {
 void FollowArenaBox() {
     if (Get<SaveLoadManager>().PlayerPVPArenaOperation->CurrentFight() > 1) {
         if (!Payment::CanPay({MoneyType::PVPTicker, 1})) run(OfferMoreOf(MoneyType::PVPTicker));
-    } else if (UIManager::HasWindow(ModalIds::EDIT_USER_NAME)) {
+    } else {
         run(UIManager::ShowWhenIdle(ModalIds::EDIT_USER_NAME, make<EditUserNameModalData>()));
     }
 }
