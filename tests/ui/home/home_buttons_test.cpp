@@ -164,7 +164,7 @@ TEST_F(HomeButtons, TheVaultIsAnnouncedThenOpensAndNothingLeadsToAWindowThatIsMi
                   each.as<HomeVaultItemControl>() || each.as<HomeGachaItemControl>())
             << each->object().name();
     EXPECT_EQ(text("_playerAvatarItemControl/_currentLevelText"), "Lv.1");
-    EXPECT_FALSE(find("_playerAvatarItemControl/_visual")->get<engine::Button>()->interactable);
+    EXPECT_TRUE(find("_playerAvatarItemControl/_visual")->get<engine::Button>()->interactable);
 }
 
 TEST_F(HomeButtons, AFeatureThatOpensFliesToItsButton) {

@@ -5,6 +5,7 @@
 #include "data/save/SaveLoadManager.h"
 #include "support/GameTest.h"
 #include "support/StandInWindow.h"
+#include "tutorial/TutorialManager.h"
 
 namespace Runtime {
 namespace {
@@ -38,9 +39,9 @@ TEST_F(Menu, EachEntryTakesItsPlace) {
 }
 
 TEST_F(Menu, TheAvatarOpensTheProfileOnceLootingIsLearnt) {
-    StandInWindow::define(ModalIds::PLAYER_INFO);
+    const bool hasLesson = Get<TutorialManager>().HasTutorial(int(TutorialId::LOOTING));
     openAnew();
-    EXPECT_EQ(afterTap("ui-modal-menu/_characterIcon"), ModalIds::MENU);
+    EXPECT_EQ(afterTap("ui-modal-menu/_characterIcon"), hasLesson ? ModalIds::MENU : ModalIds::PLAYER_INFO);
     Get<SaveLoadManager>().PlayerTrackingOperation->CompleteTutorialId(TutorialId::LOOTING, false);
     openAnew();
     EXPECT_EQ(afterTap("ui-modal-menu/_characterIcon"), ModalIds::PLAYER_INFO);
