@@ -99,7 +99,11 @@ TEST_F(CostumeWindows, GearIsWornAndUpgradedAndEarnsMoreAlsoAfterARestart) {
 TEST_F(CostumeWindows, WhatABoxGivesCanBeWorn) {
     const BigInt bare = profit();
     setOwned(MoneyType::Gem, 20);
-    press("_homeGachaItemControl/_clickButton");
+    openWardrobe();
+    press("_guideButton");
+    picture("costume-guide");
+    press("_goToButton");
+    waitFor(ModalIds::CHEST_STORAGE);
     press("ui-control-chest-storage-gacha-item#1");
     press("_buyOneButton");
     waitFor("_openButton");
