@@ -9,6 +9,7 @@
 #if __has_feature(address_sanitizer)
 // The graphics driver stays loaded: what it keeps for itself would otherwise count as our leak.
 extern "C" int dlclose(void*) noexcept { return 0; }
+extern "C" const char* __lsan_default_suppressions() { return "leak:_dri.so"; }
 #endif
 
 namespace engine {

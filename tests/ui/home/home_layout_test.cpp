@@ -105,6 +105,7 @@ TEST_F(HomeLayout, EveryStallOfEveryStageLiesFree) {
                 ++stalls;
             }
         }
+        engine::scene().destroy(*stage);
     }
     EXPECT_GT(stalls, 100);
 }
