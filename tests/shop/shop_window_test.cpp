@@ -9,13 +9,11 @@
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
-#include "engine/controls/ScrollView.h"
 #include "engine/templates/Templates.h"
 #include "gameplay/stage/GameplayManager.h"
+#include "shop/ShopTest.h"
 #include "shop/ui/ShopWindowData.h"
-#include "support/FeatureTest.h"
 #include "support/StandInWindow.h"
-#include "ui/common/ScrollToCard.h"
 
 namespace Runtime {
 namespace {
@@ -36,8 +34,7 @@ struct OnePageWindow : SheetContainerModal<PageData> {
 };
 COMPONENT(OnePageWindow);
 
-struct ShopWindow : FeatureTest {
-    void openShop(ShopOpenType type) { open(ModalIds::SHOP, engine::make<ShopModalData>(type)); }
+struct ShopWindow : ShopTest {
     void openPage(const std::string& sheetId, engine::Ref<engine::Shared> sheetData) {
         engine::the<engine::Templates>().define("one-page",
                                                 R"(<template from="window" width="1060" close=""><OnePageWindow/>
@@ -45,18 +42,6 @@ struct ShopWindow : FeatureTest {
         const auto data = engine::make<PageData>();
         data->page = {sheetId, sheetData};
         open("one-page", data);
-    }
-    /// Scrolls until the card is in sight.
-    std::string card(const std::string& name) {
-        const engine::Ref<engine::Object> object = find(name);
-        finish(ScrollToCard(object->findAbove<engine::ScrollView>(), object, {}));
-        return name;
-    }
-    void closeRewards() {
-        while (Get<UIManager>().NumberOfModals() > 1) {
-            pressBack();
-            run(0.5f);
-        }
     }
 };
 

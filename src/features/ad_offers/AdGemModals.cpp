@@ -7,6 +7,7 @@
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stalls/AdsStall.h"
 #include "shop/ads/AdRewardModal.h"
+#include "shop/offers/ShopOfferItemControl.h"
 
 namespace Runtime {
 
@@ -64,6 +65,7 @@ COMPONENT(OpenMachineAdsModal);
 struct InterstitialAdsRewardModal : BaseModal<EmptyModalData> {
     Ref<engine::Text> _rewardText;
     Ref<AbstractCommonButton> _claimButton;
+    Ref<ShopOfferItemControl> _offerItemControl;
 
     Task<> BaseInitialize(Ref<EmptyModalData>) override {
         _rewardText->setText("+" + std::to_string(Constants::INTERSTITAL_ADS_GEM_REWARDS));
@@ -72,10 +74,10 @@ struct InterstitialAdsRewardModal : BaseModal<EmptyModalData> {
             PayGems(Constants::INTERSTITAL_ADS_GEM_REWARDS, ResourceEarnSourceType::InterstitialAds,
                     _claimButton->object().position());
         });
-        return {};
+        return _offerItemControl->Initialize(ProductCard::Row(_offerItemControl->ProductId()), {.closesWindow = true});
     }
 
-    FIELDS_AND_BASE(InterstitialAdsRewardModal, BaseModal, _rewardText, _claimButton)
+    FIELDS_AND_BASE(InterstitialAdsRewardModal, BaseModal, _rewardText, _claimButton, _offerItemControl)
 };
 COMPONENT(InterstitialAdsRewardModal);
 

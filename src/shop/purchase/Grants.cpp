@@ -26,8 +26,6 @@ using engine::Task;
 
 namespace {
 
-constexpr int BOUGHT_BOX_LEVELS = 5;
-
 bool IsAmong(IAPProductId id, IAPProductId first, IAPProductId last) { return id >= first && id <= last; }
 
 /// Products that promise something of a feature which the game lacks. A feature that comes takes its case out.
@@ -96,7 +94,7 @@ void ApplyEffect(IAPProductId id) {
     if (IsAmong(id, IAPProductId::PiggyBank, IAPProductId::PiggyBank3))
         player.PlayerShopOperation->SetPiggyBankPurchase();
     if (IsAmong(id, IAPProductId::LootBoxLevelUp1, IAPProductId::LootBoxLevelUp3))
-        player.PlayerLootingOperation->LevelUpImmediateBoxLevel(BOUGHT_BOX_LEVELS);
+        player.PlayerLootingOperation->LevelUpImmediateBoxLevel(IAPManager::BOUGHT_BOX_LEVELS);
 }
 
 }  // namespace

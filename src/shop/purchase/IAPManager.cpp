@@ -105,9 +105,8 @@ Task<> IAPManager::DeliverLate(Store::Purchase purchase) {
 
 void IAPManager::Purchase(const IAPConfigItem& configItem, SuccessAction successAction, FailedAction failedAction,
                           bool shouldShowConfirmVIP) {
-    const bool asksForVIP = shouldShowConfirmVIP && configItem.vipPoint > 0 &&
-                            Get<SaveLoadManager>().PlayerVipOperation->IsOpen() &&
-                            UIManager::HasWindow(ModalIds::CLAIM_VIP_COIN_CONFIRM);
+    const bool asksForVIP =
+        shouldShowConfirmVIP && configItem.vipPoint > 0 && Get<SaveLoadManager>().PlayerVipOperation->IsOpen();
     engine::run(Serve({configItem.productId, ModalIds::CONFIRM_ACTION_CUSTOM_2, asksForVIP, std::move(successAction),
                        std::move(failedAction)}));
 }

@@ -52,6 +52,8 @@ public:
 
     // ---- What a product brings: Grants.cpp
 
+    static constexpr int BOUGHT_BOX_LEVELS = 5;
+
     /// The tables have it, and the game has what it promises. Nothing else is sold or given for a gift code.
     static bool CanGrant(IAPProductId productId);
 

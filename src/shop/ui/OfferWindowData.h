@@ -7,9 +7,9 @@ namespace Runtime {
 
 /// What led to a flash sale: a currency that the player lacks, an ad or a defeat.
 struct FlashSaleModalData : IModalData {
-    FlashSaleModalData(MoneyType moneyType, bool afterWatchAds, bool afterLoseFight)
-        : moneyType(moneyType), afterWatchAds(afterWatchAds), afterLoseFight(afterLoseFight) {}
-    MoneyType moneyType;
+    FlashSaleModalData(MoneyType lackMoneyType, bool afterWatchAds, bool afterLoseFight)
+        : lackMoneyType(lackMoneyType), afterWatchAds(afterWatchAds), afterLoseFight(afterLoseFight) {}
+    MoneyType lackMoneyType;
     bool afterWatchAds, afterLoseFight;
 };
 

@@ -14,7 +14,6 @@ namespace Runtime {
 COMPONENT(ProductCard);
 COMPONENT(ShopIAPItemControl);
 COMPONENT(CustomShopIAPItemControl);
-COMPONENT(QuickFlashSaleItemControl);
 
 void ProductCard::describe(engine::Fields<ProductCard>& f) {
     f.base<ShopCard>();
@@ -24,6 +23,12 @@ void ProductCard::describe(engine::Fields<ProductCard>& f) {
 
 const IAPConfigItem& ProductCard::Row(IAPProductId productId) {
     return Get<DataConfigManager>().GetData<IAPConfig>()->GetData(productId);
+}
+
+void ProductCard::ShowOldPrice(Text& text, IAPProductId productId, float sale) {
+    const std::string price = ProductWords::OldPrice(productId, sale);
+    text.setText(price);
+    text.object().setActive(!price.empty());
 }
 
 Task<> ProductCard::Show(const IAPConfigItem& row, Seller seller) {
@@ -37,7 +42,7 @@ Task<> ProductCard::Fill(const IAPConfigItem& row, Seller seller) {
     if (!seller.from && _rewardValueText) seller.from = &_rewardValueText->object();
     _buyBtn->Sell(_productId, seller);
     if (_nameText) _nameText->setText(ProductWords::Name(_productId));
-    if (_oldPriceText) _oldPriceText->setText(ProductWords::OldPrice(_productId, row.sale));
+    if (_oldPriceText) ShowOldPrice(*_oldPriceText, _productId, row.sale);
     if (_profitText)
         _profitText->setText((_roundsProfit ? ProductWords::RoundedPercent : ProductWords::Percent)(row.valueProfit));
     if (_rewardValueText && !row.rewards.empty())
@@ -68,7 +73,7 @@ Task<> ShopIAPItemControl::Initialize(const IAPConfigItem& configItem, std::func
                                                     *Get<SaveLoadManager>().PlayerWorldOperation));
     if (_infoButton) {
         const bool isTickets = _productId >= IAPProductId::BuySkipAds1 && _productId <= IAPProductId::BuySkipAds3;
-        _infoButton->object().setActive(isTickets && UIManager::HasWindow(ModalIds::SHOP_OFFER_ADS));
+        _infoButton->object().setActive(isTickets);
         UIExtensions::SetClickListener(
             _infoButton, [this] { OpenModal(ModalIds::SHOP_OFFER_ADS, make<ShopAdsOffersModalData>(_productId)); });
     }

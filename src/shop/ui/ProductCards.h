@@ -28,6 +28,8 @@ public:
     engine::Task<> SetUp() override { return Show(Row(_productId)); }
 
     static const IAPConfigItem& Row(IAPProductId productId);
+    /// Into the text of an `<old-price/>`, which hides when there is none.
+    static void ShowOldPrice(engine::Text& text, IAPProductId productId, float sale);
     static void describe(engine::Fields<ProductCard>& f);
 
 protected:
@@ -69,21 +71,6 @@ public:
 
 private:
     engine::Ref<ResourceItemControl> _itemControl;
-};
-
-/// The flash sale that runs for lack of a currency. As long as it has no look, it switches itself off.
-class QuickFlashSaleItemControl : public engine::Component {
-public:
-    void Initialize(MoneyType moneyType) {
-        _currentMoneyType = moneyType;
-        object().setActive(false);
-    }
-    void Deinitialize() { _currentMoneyType = MoneyType::None; }
-
-    FIELDS(QuickFlashSaleItemControl)
-
-private:
-    MoneyType _currentMoneyType = MoneyType::None;
 };
 
 }  // namespace Runtime

@@ -41,11 +41,14 @@ Task<> ArenaPackCard::ShowPack(const IAPConfigItem& row, Seller seller) {
     if (_weaponImage) _weapon.Show(_weaponImage, UISpriteKeys::GetLootingEquipmentIcon(weapon.equipmentId), Life());
     run(MemoryExtensions::InitializeControl(_infoControl, make<ResourceItemControl::Data>(reward)));
     co_await Fill(row, seller);
-    if (!_statContainer) co_return;
-    const auto gear = Get<SaveLoadManager>().PlayerResourceOperation->CreateNewEquipmentByArenaItemPack(weapon.id);
+    if (_statContainer) co_await ShowStats(_statContainer, weapon.id);
+}
+
+Task<> ArenaPackCard::ShowStats(Ref<ControlContainer> container, int packId) {
+    const auto gear = Get<SaveLoadManager>().PlayerResourceOperation->CreateNewEquipmentByArenaItemPack(packId);
     const StatList::Rows stats = StatList::OfGear(*gear);
     for (const auto& stat : stats) stat->isUp = true;
-    co_await StatList::Show(_statContainer, stats, ControlIds::SIMPLE_STAT_PANEL_ITEM);
+    return StatList::Show(container, stats, ControlIds::SIMPLE_STAT_PANEL_ITEM);
 }
 
 // ---- The card

@@ -12,6 +12,8 @@ class ArenaPackCard : public ProductCard {
 public:
     ArenaPackCard() { _shownElsewhere = ResourceType::LootingItemPack; }
     engine::Task<> ShowPack(const IAPConfigItem& row, Seller seller);
+    /// Lists what the weapon of a row of ArenaItemPackConfig can do.
+    static engine::Task<> ShowStats(engine::Ref<engine::ControlContainer> container, int packId);
 
     static void describe(engine::Fields<ArenaPackCard>& f);
 

@@ -109,7 +109,7 @@ void OfflineRewardModal::ShowEarnings() {
 // ---- Ways to take it
 
 void OfflineRewardModal::OnConfirm() {
-    if (_isWatchedAds) return;
+    if (_isWatchedAds || _isClaimed) return;
     _isWatchedAds = true;
     const auto onEnd = IfStillOpen([this](const IAACallbackData& ad) { ReceiveGold(ad.isSucceed ? 2 : 1); });
     const RewardAdsType ad = _moneyType == MoneyType::Gold ? RewardAdsType::MultiplyOfflineRewards

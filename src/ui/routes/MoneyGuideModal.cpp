@@ -18,7 +18,7 @@
 #include "engine/graphics/Text.h"
 #include "engine/text/Format.h"
 #include "engine/windows/ControlContainer.h"
-#include "shop/ui/ProductCards.h"
+#include "shop/sales/SaleCards.h"
 #include "ui/common/LoadedIcon.h"
 #include "ui/common/Words.h"
 
@@ -36,17 +36,11 @@ using Ways = std::vector<CurrencyGuideGoToConfigItem>;
 
 /// One way of earning a currency, and the button that leads there.
 struct MoneyGuideItemControl : BaseControl {
-    struct Data : engine::Shared {
-        Data(MoneyType moneyType, CurrencyGuideGoToConfigItem goToItem) : moneyType(moneyType), goToItem(goToItem) {}
-        MoneyType moneyType;
-        CurrencyGuideGoToConfigItem goToItem;
-    };
-
     Ref<Object> _recommendObject;
     Ref<Text> _recommendText;
     Ref<engine::Image> _iconImage;
     Ref<Button> _goToButton;
-    Ref<Data> _data;
+    Ref<MoneyGuideItemData> _data;
     LoadedIcon _icon;
 
     Task<> Initialize(Args args) override {
@@ -70,7 +64,7 @@ Task<> ShowWays(Ref<ControlContainer> list, MoneyType moneyType, Ways ways) {
     for (const CurrencyGuideGoToConfigItem& way : ways)
         if (DataUtils::CanGoTo(moneyType, way.goToType))
             co_await list->show(engine::ViewOptions(ControlIds::MONEY_GUIDE, true),
-                                Args(engine::make<MoneyGuideItemControl::Data>(moneyType, way)));
+                                Args(engine::make<MoneyGuideItemData>(moneyType, way)));
 }
 
 IAPProductId ProductOf(MoneyType moneyType) {
@@ -130,7 +124,6 @@ struct MoneyGuideModal : BaseModal<MoneyGuideModalData> {
         CurrencyGuideConfigItem guide = (co_await Get<DataConfigManager>().Load<CurrencyGuideConfig>())->GetData(money);
         guide.moneyType = money;  // also of one that has no row
         ShowHowToUse(guide);
-        WhenClosed([this] { _quickFlashSaleItemControl->Deinitialize(); });
         co_await ShowPurchaseArea(guide);
         std::erase_if(guide.items, [](const CurrencyGuideGoToConfigItem& way) { return way.notShow; });
         co_await ShowWays(_container, money, guide.items);

@@ -12,6 +12,14 @@ struct MoneyGuideModalData : IModalData {
     MoneyType moneyType;
 };
 
+/// Fills one line of such a guide.
+struct MoneyGuideItemData : engine::Shared {
+    MoneyGuideItemData(MoneyType moneyType, CurrencyGuideGoToConfigItem goToItem)
+        : moneyType(moneyType), goToItem(goToItem) {}
+    MoneyType moneyType;
+    CurrencyGuideGoToConfigItem goToItem;
+};
+
 /// Opens a bare list of ways.
 struct SimpleGuideModalData : IModalData {
     explicit SimpleGuideModalData(std::vector<CurrencyGuideGoToConfigItem> items) : items(std::move(items)) {}

@@ -17,6 +17,11 @@ public:
     virtual bool IsCanShow() const = 0;
     virtual double GetRemainTimeToStart() const = 0;  ///< seconds
     virtual void BuyIAPProduct(IAPProductId productId) = 0;
+
+    // Of this season. An event that has no packs sells none.
+    virtual bool CanBoughtProductId(IAPProductId) const { return false; }
+    virtual int GetProductBuyTimeLimit(IAPProductId) const { return 0; }
+    virtual int GetCurrentBoughtTime(IAPProductId) const { return 0; }
 };
 
 }  // namespace Runtime

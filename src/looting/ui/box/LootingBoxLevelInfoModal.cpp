@@ -1,57 +1,19 @@
 #include "app/ui/SheetContainerModal.h"
 #include "core/tables/looting/LootingBoxCharmLevelConfig.h"
 #include "core/tables/looting/LootingBoxLevelConfig.h"
-#include "core/types/LootingGearExtensions.h"
 #include "engine/number/Round.h"
 #include "looting/LootingLessons.h"
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"
 #include "looting/ui/LootingWindow.h"
-#include "looting/ui/StatList.h"
 #include "looting/ui/box/LootingBoxLevelInfoModalData.h"
+#include "looting/ui/box/LootingBoxLevelRarityRateInfo.h"
 #include "shop/ads/IAAManager.h"
+#include "shop/ui/ShopCard.h"
 #include "ui/common/CharacterTabToggle.h"
 #include "ui/common/ConfirmActionModal.h"
-#include "ui/common/RarityTypeExtensions.h"
 
 namespace Runtime {
 namespace {
-
-/// How likely one kind of find is, now and at the next level.
-struct LootingBoxLevelRarityRateInfo : engine::Component {
-    Ref<Image> _currentRatityPanelImage, _nextRarityPanelImage;
-    Ref<Text> _nameText, _currentRarityRateValueText, _nextRarityRateValueText, _levelUnlockText;
-    std::vector<Ref<Object>> _stars;
-    Ref<Object> _lockGameObject;
-
-    void ShowKind(RarityType rarity, const std::string& name, int stars) {
-        _currentRatityPanelImage->setColour(RarityTypeExtensions::GetRarityLightColor(rarity));
-        _nextRarityPanelImage->setColour(RarityTypeExtensions::GetRarityColor(rarity));
-        _nameText->setText(name);
-        for (int i = 0; i < std::ssize(_stars); ++i) _stars[i]->setActive(i < stars);
-    }
-
-    void ShowKind(const LootingBoxLevelRarityConfigItem& gear) {
-        ShowKind(gear.rarity, Words(LocalizeKeys::GetRarity(gear.rarity)), gear.star);
-    }
-
-    void ShowKind(const LootingBoxCharmLevelRarityConfigItem& skin) {
-        ShowKind(SkinTierTypeExtensions::GetRarityType(skin.tier),
-                 formatText(Words("looting_tier"), std::string(engine::enumName(skin.tier))), 0);
-    }
-
-    /// `levelUnlock`: the later level that first brings it, or 0.
-    void UpdateInfo(float current, float next, bool isMaxLevel, int levelUnlock) {
-        _lockGameObject->setActive(current == 0);
-        _currentRarityRateValueText->setText(current == 0 ? "" : StatList::PercentText(current));
-        const bool comesLater = next == 0 && levelUnlock > 0;
-        _levelUnlockText->setText(comesLater ? formatText(Words("unlock_at_level"), levelUnlock) : "");
-        _nextRarityRateValueText->setText(comesLater ? "" : isMaxLevel ? Words("max") : StatList::PercentText(next));
-    }
-
-    FIELDS(LootingBoxLevelRarityRateInfo, _currentRatityPanelImage, _nextRarityPanelImage, _nameText,
-           _currentRarityRateValueText, _nextRarityRateValueText, _levelUnlockText, _stars, _lockGameObject)
-};
-COMPONENT(LootingBoxLevelRarityRateInfo);
 
 /// What the pages of the box and of its charm share: a level, what it finds, and the price of the next.
 struct LootingBoxRatesSheet : BaseSheet<EmptySheetData> {
@@ -112,7 +74,7 @@ struct LootingBoxLevelInfoSheet : LootingBoxRatesSheet {
             if (_upgradingGameObject->active()) UpdateUI();
         });
         UpdateUI();
-        co_return;
+        return ShopCard::SetUpAll(&object());
     }
 
     void UpdateUI() {

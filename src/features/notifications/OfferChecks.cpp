@@ -1,0 +1,59 @@
+// What offers and clubs hold ready.
+#include "data/operations/shop/PlayerShopOperation.h"
+#include "data/operations/shop/PlayerVipOperation.h"
+#include "data/save/SaveLoadManager.h"
+#include "features/notifications/NotificationCheck.h"
+
+namespace Runtime {
+namespace {
+
+struct NotificationCheckCanClaimHiddenStashReward : NotificationCheck {
+    NotificationCheckCanClaimHiddenStashReward() : NotificationCheck(2, {}, {UpdatedHiddenStash}) {}
+    bool IsDue() const override { return Player().PlayerShopOperation->CanClaimAnyHiddenStash(); }
+};
+NOTIFICATION_CHECK(CanClaimHiddenStashReward, NotificationCheckCanClaimHiddenStashReward);
+
+/// Today's reward waits, or the subscription has run out. Neither sends a message.
+template <IAPProductId Membership, NotificationMessageType Changed>
+struct NotificationCheckShouldVisitMembership : NotificationCheck {
+    NotificationCheckShouldVisitMembership() : NotificationCheck(2, {}, {Changed, TickSecond}) {}
+    bool IsDue() const override {
+        const PlayerShopOperation& shop = *Player().PlayerShopOperation;
+        return shop.ShouldCheckSubscription(Membership, false) || shop.CanClaimDailyClaimSubscription(Membership);
+    }
+};
+
+using NotificationCheckShouldVistBunkerClub =
+    NotificationCheckShouldVisitMembership<IAPProductId::BunkerClub, NotificationMessageType::UpdatedBunkerClub>;
+NOTIFICATION_CHECK(BunkerClub, NotificationCheckShouldVistBunkerClub);
+
+using NotificationCheckShouldVisitSkipAdsSub =
+    NotificationCheckShouldVisitMembership<IAPProductId::SkipAdsSub, NotificationMessageType::UpdatedSkipAdsSub>;
+NOTIFICATION_CHECK(CanClaimSubscriptionSkipAds, NotificationCheckShouldVisitSkipAdsSub);
+
+struct NotificationCheckCanClaimFirstPurchase : NotificationCheck {
+    NotificationCheckCanClaimFirstPurchase() : NotificationCheck(2, {}, {UpdatedBoughtIAP}) {}
+    bool IsDue() const override { return Player().PlayerShopOperation->CanClaimFirstPurchase(); }
+};
+NOTIFICATION_CHECK(CanClaimFirstPurchase, NotificationCheckCanClaimFirstPurchase);
+
+struct NotificationCheckCanClaimUpsaleReward : NotificationCheck {
+    NotificationCheckCanClaimUpsaleReward() : NotificationCheck(2, {}, {UpdateUpsaleState, UpdatedBoughtIAP}) {}
+    bool IsDue() const override { return Player().PlayerShopOperation->CanClaimAnyUpsaleReward(); }
+};
+NOTIFICATION_CHECK(CanClaimUpsaleReward, NotificationCheckCanClaimUpsaleReward);
+
+struct NotificationCheckCanClaimVIPLevelUpRewards : NotificationCheck {
+    NotificationCheckCanClaimVIPLevelUpRewards() : NotificationCheck(2, {MoneyType::VipCoin}, {UpdatedVIPLevel}) {}
+    bool IsDue() const override { return Player().PlayerVipOperation->CanLevelUp(); }
+};
+NOTIFICATION_CHECK(CanLevelUpVIP, NotificationCheckCanClaimVIPLevelUpRewards);
+
+struct NotificationCheckCanClaimVIPIntervalRewards : NotificationCheck {
+    NotificationCheckCanClaimVIPIntervalRewards() : NotificationCheck(2, {}, {UpdatedVIPIntervalReward, TickSecond}) {}
+    bool IsDue() const override { return Player().PlayerVipOperation->CanClaimAnyIntervalReward(); }
+};
+NOTIFICATION_CHECK(CanClaimVIPIntervalReward, NotificationCheckCanClaimVIPIntervalRewards);
+
+}  // namespace
+}  // namespace Runtime
