@@ -12,6 +12,7 @@
 #include "gameplay/stalls/StallMachine.h"
 #include "gameplay/upgrades/UpgradeFactory.h"
 #include "support/GameTest.h"
+#include "support/SeenOffers.h"
 #include "ui/upgrades/UpgradesModal.h"
 
 namespace Runtime {
@@ -25,6 +26,7 @@ struct WithoutGold : GameTest {
         Get<SaveLoadManager>().Save(true, false);
         end();
         start();
+        markOffersAsSeen();
         run(3);
         if (find("_startButton")) tap("_startButton");
         run(1);

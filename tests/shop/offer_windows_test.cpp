@@ -325,6 +325,7 @@ TEST_F(Offers, VipLevelsAndGiftsAreClaimedOnceAndComeBack) {
     EXPECT_FALSE(find("_previousLevelButton"));
     for (int level = 1; level < 15; ++level) tap("_nextLevelButton");
     EXPECT_FALSE(find("_nextLevelButton"));
+    run(0.2f);
     savePicture("offer-vip-info");
 
     restart(engine::TimeSpan::fromHours(1));

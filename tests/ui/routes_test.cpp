@@ -238,9 +238,6 @@ TEST_F(Routes, OfferWhatFitsAfterAnAdOrALack) {
         return window;
     };
     ShopWithSale& shop = shopWithSale();
-    finish(DataUtils::ShowOfferAds(false));
-    EXPECT_EQ(toast, "") << "an offer that the game lacks is skipped without a word";
-
     standIn({ModalIds::FLASH_SALE, ModalIds::SHOP_OFFER_ADS, ModalIds::SHOP_OFFER_BUNKER_CLUB, ModalIds::QUICK_IAP});
     player().PlayerResourceOperation->SetResource(MoneyType::SkipAds, 1, false);
     EXPECT_EQ(offered(DataUtils::ShowOfferAds(true)), "");

@@ -103,6 +103,7 @@ struct ShopVIPClaimItemControl : BaseWidget, IVIPClaimItemTimerUI {
     Ref<Text> _remainingTimeText;
     Ref<AbstractCommonButton> _claimButton;
     Ref<engine::Slider> _progressSlider;
+    Ref<Object> _canClaimBadge;
     int _rewardId = 0;
 
     Task<> Initialize(const VipConfigLevelRewarditem& row) {
@@ -115,7 +116,11 @@ struct ShopVIPClaimItemControl : BaseWidget, IVIPClaimItemTimerUI {
     }
 
     bool CanClaim() const { return Vip().CanClaimIntervalReward(_rewardId); }
-    void SetupVIPClaimItemVisual() override { _claimButton->SetInteractable(CanClaim()); }
+
+    void SetupVIPClaimItemVisual() override {
+        _claimButton->SetInteractable(CanClaim());
+        _canClaimBadge->setActive(CanClaim());
+    }
 
     void UpdateVIPClaimItemTime(int, float remainTime) override {
         _remainingTimeText->setText(CanClaim()
@@ -133,8 +138,8 @@ struct ShopVIPClaimItemControl : BaseWidget, IVIPClaimItemTimerUI {
         UpdateVIPClaimItemTime(_rewardId, Vip().GetTimeRemainingSeconds(_rewardId));
     }
 
-    FIELDS_AND_BASE(ShopVIPClaimItemControl, BaseWidget, _rewardControl, _remainingTimeText, _claimButton,
-                    _progressSlider)
+    FIELDS_AND_BASE(ShopVIPClaimItemControl, BaseWidget, _canClaimBadge, _rewardControl, _remainingTimeText,
+                    _claimButton, _progressSlider)
 };
 COMPONENT(ShopVIPClaimItemControl);
 

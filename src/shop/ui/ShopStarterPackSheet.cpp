@@ -7,6 +7,7 @@
 #include "shop/ui/ProductCards.h"
 #include "shop/ui/ShopWindowData.h"
 #include "ui/common/resources/ResourceItemControl.h"
+#include "ui/routes/Route.h"
 
 namespace Runtime {
 namespace {
@@ -45,7 +46,8 @@ struct ShopStarterPackSheet : BaseSheet<ShopStarterPackSheetData> {
         _setNameText->setText(Words(LocalizeKeys::GetSkinSetName(set.id)));
         UIExtensions::SetClickListener(_infoSkinButton, [setId = set.id] {
             constexpr int wholeSet = 1;
-            OpenModal(ModalIds::LOOTING_SKIN_SET_INFO, make<LootingSkinSetModalData>(setId, wholeSet, false));
+            engine::run(Route::Follow(
+                Route::Window(ModalIds::LOOTING_SKIN_SET_INFO, make<LootingSkinSetModalData>(setId, wholeSet, false))));
         });
         HeroLook look{.characterId = MODEL_CHARACTER};
         for (const LootingEquipmentId& piece : set.equipmentIds) look.gearIds.push_back(piece.equipmentId);

@@ -83,6 +83,7 @@ TEST_F(FlyIconsTest, WonBoxesFlyToTheChestButton) {
 TEST_F(FlyIconsTest, EveryKindArrivesOnceAndGoes) {
     using enum FlyIconType;
     beginEventSeason();
+    find("modes")->setActive(false);  // the packs would fly to the shop's button
     std::vector<engine::Ref<CountingTarget>> reached;
     for (const FlyIconType type : {PiggyBankGem, LevelUpTacticalChest, LevelUpCharacter, ArenaPack, PetPack, Bomb}) {
         reached.push_back(target(type));

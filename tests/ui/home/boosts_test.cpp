@@ -26,6 +26,7 @@
 #include "gameplay/stalls/AdsStall.h"
 #include "shop/ui/ZombieOfferGemModalData.h"
 #include "support/GameTest.h"
+#include "support/SeenOffers.h"
 #include "support/StandInWindow.h"
 
 namespace Runtime {
@@ -60,6 +61,7 @@ struct Boosts : GameTest {
         save().Save(true, false);
         end();
         start();
+        markOffersAsSeen();
         run(3);
         if (find("_startButton")) press("_startButton");
         run(1);
@@ -222,6 +224,7 @@ TEST_F(Boosts, OffersComeInTurnAndPay) {
         watchAd(window + "/_adsButton");
         EXPECT_FALSE(find(OFFER));
         EXPECT_FALSE(find(window));
+        if (find(ModalIds::FLASH_SALE)) press("ui-modal-flash-sales/_closeButton");
     };
     take(ModalIds::LOOP_ADS_OFFER_PRODUCTIVE, "offer-productive");
     EXPECT_TRUE(save().PlayerWorldOperation->IsEnableProductive());

@@ -29,6 +29,7 @@
 #include "events/mini_events/ui/MiniEventWindowData.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "support/GameTest.h"
+#include "support/SeenOffers.h"
 #include "support/StandInWindow.h"
 #include "ui/home/buttons/EventButtons.h"
 #include "ui/home/buttons/FeatureButtons.h"
@@ -118,6 +119,7 @@ struct HomeButtons : GameTest {
     static std::string text(const std::string& path) { return find(path)->get<engine::Text>()->text; }
 
     void travelTo(int stageId) {
+        markOffersAsSeen();
         WorldMessenger::Publish(GameplayScope{}, ChangeStageMessage{1, 1, stageId, false, true});
         tap("_collectButton");
         run(1);
@@ -160,8 +162,7 @@ TEST_F(HomeButtons, TheVaultIsAnnouncedThenOpensAndNothingLeadsToAWindowThatIsMi
 
     travelTo(6);
     for (const auto& each : engine::scene().findAll<HomeButtonControl>())
-        EXPECT_EQ(bool(each->object().findBelow<engine::Button>()),
-                  each.as<HomeVaultItemControl>() || each.as<HomeGachaItemControl>())
+        EXPECT_TRUE(!each->object().findBelow<engine::Button>() || UIManager::HasWindow(each->Window()))
             << each->object().name();
     EXPECT_EQ(text("_playerAvatarItemControl/_currentLevelText"), "Lv.1");
     EXPECT_TRUE(find("_playerAvatarItemControl/_visual")->get<engine::Button>()->interactable);

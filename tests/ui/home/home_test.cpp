@@ -21,6 +21,7 @@
 #include "looting/ui/IVisitorHost.h"
 #include "shop/ui/ShopWindowData.h"
 #include "support/GameTest.h"
+#include "support/SeenOffers.h"
 #include "support/StandInWindow.h"
 #include "ui/common/money/CurrencyParticle.h"
 #include "ui/home/HomeStageQuestItemControl.h"
@@ -41,6 +42,7 @@ struct Home : GameTest {
     Home() { start(); }
 
     void goToStage(int stageId) {
+        markOffersAsSeen();
         WorldMessenger::Publish(GameplayScope{}, ChangeStageMessage{1, 1, stageId, false, true});
         tapWindow("_collectButton");
         tapWindow("_startButton");

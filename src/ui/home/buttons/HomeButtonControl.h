@@ -31,10 +31,11 @@ public:
     /// A feature has just started: its icon shows itself for some seconds, then flies to its button.
     static void FlyIn(FlyIconType icon, float stayTime);
 
+    virtual std::string Window() const = 0;
+
     static void describe(engine::Fields<HomeButtonControl>& f);
 
 protected:
-    virtual std::string Window() const = 0;
     virtual void SetUp() {}  ///< begins with a hidden button
     virtual void OnClick() { Open(Window()); }
 
