@@ -1,4 +1,5 @@
 // Offers, sales and clubs, as players meet them.
+#include "app/ui/BaseModal.h"
 #include "core/bus/WorldMessenger.h"
 #include "data/documents/PlayerData.h"
 #include "data/documents/PlayerWorldData.h"
@@ -10,9 +11,11 @@
 #include "engine/controls/Slider.h"
 #include "engine/graphics/Image.h"
 #include "engine/templates/Templates.h"
+#include "features/investor/InvestorModal.h"
 #include "looting/ui/box/LootingBoxLevelInfoModalData.h"
 #include "shop/ShopTest.h"
 #include "shop/ui/OfferWindowData.h"
+#include "shop/ui/ZombieOfferGemModalData.h"
 #include "ui/common/resources/ResourceItemControl.h"
 #include "ui/routes/MoneyGuideModalData.h"
 
@@ -386,6 +389,31 @@ TEST_F(Offers, TheSkipPassIsSoldForEver) {
     EXPECT_FALSE(find("_permanentPurchaseButton"));
     EXPECT_EQ(amounts("skip-ads"), (Amounts{10, 3}));
     EXPECT_EQ(dotOn("_claimDailyButton"), 2);
+}
+
+TEST_F(Offers, EachComesOnceOnArrivalOrAfterAnAd) {
+    goToStage(1, 5);
+    restart();
+    waitFor(ModalIds::SHOP_OFFER_STARTER_PACK);
+    closeWindows();
+
+    const auto afterAd = [&](bool isInvestor) {
+        if (isInvestor)
+            open(ModalIds::INVESTOR, engine::make<InvestorModalData>(100, 1, nullptr));
+        else
+            open(ModalIds::ZOMBIE_OFFER_GEM, engine::make<ZombieOfferGemModalData>(ResourceData(MoneyType::Gem, 3)));
+        watchAd("_adsButton");
+        run(1);
+        const auto top = Get<UIManager>().CurrentModal();
+        const std::string offer = top ? top->path() : "";
+        closeWindows();
+        return offer;
+    };
+    EXPECT_EQ(afterAd(false), ModalIds::FLASH_SALE);
+    EXPECT_EQ(afterAd(false), ModalIds::SHOP_OFFER_ADS);
+    EXPECT_EQ(afterAd(false), "");
+    EXPECT_EQ(afterAd(true), ModalIds::SHOP_OFFER_BUNKER_CLUB);
+    EXPECT_EQ(afterAd(true), "");
 }
 
 TEST_F(Offers, TheThanksForAnAdArePaidOnceWhenItsPackIsBought) {

@@ -99,7 +99,7 @@ Task<> GameManager::DisplayUpsale() {
         return !modal || modal->path() != ModalIds::RECEIVED_ITEMS;
     };
     co_await engine::waitUntil(isFree, destroyToken());
-    if (Get<SaveLoadManager>().PlayerShopOperation->IsShowingUpsale() && UIManager::HasWindow(ModalIds::UPSALE))
+    if (Get<SaveLoadManager>().PlayerShopOperation->IsShowingUpsale())
         WorldMessenger::Publish(UIScope{},
                                 ShowModalMessage{ModalIds::UPSALE, engine::make<EmptyModalData>(), true, true});
 }

@@ -125,7 +125,7 @@ private:
     }
 
     void TriggerExclusiveSale() {
-        if (UIManager::HasWindow(ModalIds::EXCLUSIVE_SALE) && _shop.CheckAndTriggerExclusiveSale()) Save();
+        if (_shop.CheckAndTriggerExclusiveSale()) Save();
     }
 
     void TriggerSubscription() { _shop.CheckAndTriggerSubscription(IAPProductId::SkipAdsSub); }
@@ -151,8 +151,7 @@ private:
     }
 
     void CheckAndDisplayOffers() {
-        const bool hasStarterPack = UIManager::HasWindow(ModalIds::SHOP_OFFER_STARTER_PACK) &&
-                                    CheckNormalIAPPackageShouldBeTriggered(IAPProductId::StarterPackTopaz) &&
+        const bool hasStarterPack = CheckNormalIAPPackageShouldBeTriggered(IAPProductId::StarterPackTopaz) &&
                                     CheckNormalIAPPackageShouldBeTriggered(IAPProductId::StarterPackAmethyst) &&
                                     CheckNormalIAPPackageShouldBeTriggered(IAPProductId::StarterPackRuby);
         if (hasStarterPack && IsNew(SessionDisplayPopupType::StarterPack))
@@ -172,8 +171,7 @@ private:
     void Packs() {
         std::vector<const char*> windows;
         const auto consider = [&](IAPProductId id, SessionDisplayPopupType type, const char* window) {
-            if (_shop.CanShowOfferBasedOnBuyTimeAndUnlockCondition(Product(id), true) && IsNew(type) &&
-                UIManager::HasWindow(window))
+            if (_shop.CanShowOfferBasedOnBuyTimeAndUnlockCondition(Product(id), true) && IsNew(type))
                 windows.push_back(window);
         };
         consider(IAPProductId::ArenaPack1, SessionDisplayPopupType::ArenaOffer, ModalIds::SHOP_OFFER_ARENA_PACK);

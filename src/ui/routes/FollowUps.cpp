@@ -44,7 +44,7 @@ Task<bool> MakeFirstOffers(bool useTicket) {
 
 Task<bool> DataUtils::CheckTriggerAndDisplayFlashSale(MoneyType moneyType, bool afterWatchAds, bool afterLoseCombat,
                                                       bool displayWhenShowing) {
-    if (Get<TutorialManager>().IsShowing() || !UIManager::HasWindow(ModalIds::FLASH_SALE)) co_return false;
+    if (Get<TutorialManager>().IsShowing()) co_return false;
     const TriggerAnswer sale = Shop().CheckAndTriggerFlashSale(moneyType, afterWatchAds, afterLoseCombat);
     if (sale.IsJustTriggered) Get<SaveLoadManager>().Save();
     const bool isShown = sale.IsJustTriggered ? Shop().IsShowingFlashSale() : sale.IsTriggered && displayWhenShowing;

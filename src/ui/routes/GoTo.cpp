@@ -379,9 +379,7 @@ bool DataUtils::CanGoToUse(MoneyType moneyType) { return ToSpend(moneyType).Lead
 
 void DataUtils::TriggerGoToLackResource(MoneyType moneyType, bool direct) {
     SaveLoadManager& player = Get<SaveLoadManager>();
-    TriggerAnswer sale;
-    if (UIManager::HasWindow(ModalIds::FLASH_SALE))
-        sale = player.PlayerShopOperation->CheckAndTriggerFlashSale(moneyType, false, false);
+    const TriggerAnswer sale = player.PlayerShopOperation->CheckAndTriggerFlashSale(moneyType, false, false);
     if (sale.IsJustTriggered) player.Save();
 
     Route offer;

@@ -79,6 +79,19 @@ TEST_F(OfflineEarnings, ArePaidOnce) {
     collect();
 }
 
+TEST_F(OfflineEarnings, TakeNoTicketOnceTheyAreCollected) {
+    start();
+    raiseStall();
+    PlayerResourceOperation& purse = *Get<SaveLoadManager>().PlayerResourceOperation;
+    purse.SetResource(MoneyType::SkipAds, 1, true);
+    leaveFor(3);
+    run(1);
+    const auto twice = find("ui-modal-offline-rewards/_confirmButton")->get<engine::Button>();
+    tap("ui-modal-offline-rewards/_closeButton");
+    twice->onClick();
+    EXPECT_EQ(purse.GetResource(MoneyType::SkipAds), 1);
+}
+
 TEST_F(OfflineEarnings, AreNotOwedForATimeWithoutStalls) {
     for (const char* player : {"new", "back after hours"}) {
         start();

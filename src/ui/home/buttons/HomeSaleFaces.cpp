@@ -25,8 +25,8 @@ COMPONENT(HomeSaleFaces);
 namespace {
 
 const PlayerShopOperation& Shop() { return *Get<SaveLoadManager>().PlayerShopOperation; }
-bool HasFlashSale() { return Shop().IsShowingFlashSale() && UIManager::HasWindow(ModalIds::FLASH_SALE); }
-bool HasExclusiveSale() { return Shop().IsShowingExclusiveSale() && UIManager::HasWindow(ModalIds::EXCLUSIVE_SALE); }
+bool HasFlashSale() { return Shop().IsShowingFlashSale(); }
+bool HasExclusiveSale() { return Shop().IsShowingExclusiveSale(); }
 
 std::vector<std::string> MoneyIcons(const IAPConfigItem& pack) {
     std::vector<std::string> icons;
