@@ -52,6 +52,15 @@ TEST_F(StorePurchases, WhatWasPaidBeforeAKillComesExactlyOnce) {
     }
 }
 
+TEST_F(StorePurchases, ASaleThatIsDeliveredAfterAKillEnds) {
+    shop().ForceTriggeredFlashSale(GemFomoPacket1);
+    player().Save(true, false);
+    payUnheard("GemFomoPacket1");
+    killAndRestart();
+    run(1);
+    EXPECT_EQ(shop().CurrentFlashSaleIAPProductId(), -1);
+}
+
 TEST_F(StorePurchases, EveryEndingLetsTheNextPurchaseBegin) {
     std::string heard;
     const auto seller = [&heard](const char* name) { return Seller{.record = [&heard, name] { heard += name; }}; };

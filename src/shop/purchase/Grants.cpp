@@ -4,6 +4,8 @@
 #include "core/config/DataConfigManager.h"
 #include "core/tables/event_offer/EventsOfferMatrixConfig.h"
 #include "core/tables/event_offer/EventsOffersSegmentsConfig.h"
+#include "core/tables/shop/ExclusivePacksConfig.h"
+#include "core/tables/shop/HiddenStashConfig.h"
 #include "core/tables/shop/IAPConfig.h"
 #include "core/tables/shop/SubscriptionIAPConfig.h"
 #include "core/types/ProductExtensions.h"
@@ -89,8 +91,19 @@ ResourceRows GrantEventPack(IAPProductId id, const IAPManager::EventPack& pack) 
     return granted;
 }
 
+/// Here and not in the offer's window, for the store may deliver only at the next start.
+void EndOfferOf(IAPProductId id) {
+    PlayerShopOperation& shop = *Get<SaveLoadManager>().PlayerShopOperation;
+    if (shop.CurrentFlashSaleIAPProductId() == int(id)) shop.BoughtFlashSale();
+    if (shop.IsTriggeredExclusiveSale() && shop.GetCurrentExclusivePack().iapProductId == id)
+        shop.BoughtExclusiveSale();
+    const HiddenStashRewardConfigItem& step = shop.GetCurrentHiddenStashRewardItem();
+    if (step.iapProductId == id && shop.CanClaimAnyHiddenStash()) shop.ClaimedHiddenStashMilestone(step.rewardId);
+}
+
 void ApplyEffect(IAPProductId id) {
     SaveLoadManager& player = Get<SaveLoadManager>();
+    EndOfferOf(id);
     if (IsAmong(id, IAPProductId::PiggyBank, IAPProductId::PiggyBank3))
         player.PlayerShopOperation->SetPiggyBankPurchase();
     if (IsAmong(id, IAPProductId::LootBoxLevelUp1, IAPProductId::LootBoxLevelUp3))

@@ -11,7 +11,7 @@ namespace {
 
 const HiddenStashConfigItem& StashTable() { return Get<DataConfigManager>().GetData<HiddenStashConfig>()->Data(); }
 
-/// A step of one stash. It is copied at the tap, for the next stash may come during an ad or a purchase.
+/// A step of one stash. It is copied at the tap, for the next stash may come during an ad.
 struct StashStep {
     int type = 0;
     HiddenStashRewardConfigItem row;
@@ -22,12 +22,8 @@ struct StashStep {
                shop.CanClaimAnyHiddenStash();
     }
 
-    void Record() const {
-        if (IsClaimable()) Offer::Shop().ClaimedHiddenStashMilestone(row.rewardId);
-    }
-
     void Pay(ResourceData reward, engine::vec3 from) const {
-        Record();
+        if (IsClaimable()) Offer::Shop().ClaimedHiddenStashMilestone(row.rewardId);
         Offer::Hand({reward}, ResourceEarnSourceType::HiddenStash, std::to_string(row.rewardId), from);
         Get<SaveLoadManager>().Save(false, false);
     }
@@ -106,8 +102,7 @@ struct HiddenStashItemControl : engine::Component {
 
     void OnIAP() {
         if (!_step.IsClaimable()) return;
-        Checkout::Buy(_step.row.iapProductId,
-                      {.from = &_rewardControl->object(), .record = [step = _step] { step.Record(); }});
+        Checkout::Buy(_step.row.iapProductId, {.from = &_rewardControl->object()});
     }
 
     FIELDS(HiddenStashItemControl, _id, _winsText, _winsSlider, _freeButton, _adsButton, _purchaseButton,

@@ -26,7 +26,7 @@ void SaleCard::Rebuild() {
     ShowIf(IsShowing());
     if (IsShowing()) {
         const IAPConfigItem& row = CurrentRow();
-        run(Fill(row, {.record = RecordOfPurchase()}));
+        run(Fill(row, {}));
         run(ShowContents(row));
         ShowCurrencies(row);
     }
@@ -62,10 +62,6 @@ void ShopFlashSaleItemControl::FollowTimer() { Offer::Follow(this, Get<GameManag
 
 const IAPConfigItem& ShopFlashSaleItemControl::CurrentRow() const {
     return Offer::Shop().GetCurrentFlashSaleIAPConfigItem();
-}
-
-std::function<void()> ShopFlashSaleItemControl::RecordOfPurchase() const {
-    return [] { Offer::Shop().BoughtFlashSale(); };
 }
 
 Task<> ShopFlashSaleItemControl::ShowContents(const IAPConfigItem& row) {
@@ -120,10 +116,6 @@ struct ShopExclusiveSaleItemControl : SaleCard, IExclusiveSaleUI {
     void UpdateCurrentExclusiveSaleTime(double time) override { ShowTime(time); }
     void FollowTimer() override { Offer::Follow(this, Get<GameManager>().ExclusiveSaleTimer); }
     const IAPConfigItem& CurrentRow() const override { return Offer::Shop().GetCurrentExclusiveIAPConfigItem(); }
-
-    std::function<void()> RecordOfPurchase() const override {
-        return [] { Offer::Shop().BoughtExclusiveSale(); };
-    }
 
     Task<> ShowContents(const IAPConfigItem& row) override {
         co_await Newest();

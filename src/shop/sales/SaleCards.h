@@ -24,7 +24,6 @@ protected:
 private:
     virtual void FollowTimer() = 0;
     virtual const IAPConfigItem& CurrentRow() const = 0;
-    virtual std::function<void()> RecordOfPurchase() const = 0;
     virtual engine::Task<> ShowContents(const IAPConfigItem& row) = 0;
     void ShowCurrencies(const IAPConfigItem& row);
 
@@ -46,7 +45,6 @@ public:
 private:
     void FollowTimer() override;
     const IAPConfigItem& CurrentRow() const override;
-    std::function<void()> RecordOfPurchase() const override;
     engine::Task<> ShowContents(const IAPConfigItem& row) override;
 
     engine::Ref<ResourceItemControl> _mainReward, _bonusReward;
