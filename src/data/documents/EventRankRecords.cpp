@@ -55,6 +55,14 @@ void CloudRankData::describe(engine::Fields<CloudRankData>& f) {
 
 std::string CloudRankItemData::Value() const { return StringExtensions::ParseToString(value, true); }
 
-void CloudRankItemData::SetValue(std::string text) { value = StringExtensions::ParseToBigInteger(text); }
+void CloudRankItemData::SetValue(std::string text) {
+    // Strangers write these, and a long suffix would make a number that fills the memory.
+    const size_t lastDigit = text.find_last_of("0123456789");
+    try {
+        value = lastDigit != text.npos && text.size() - lastDigit <= 3 ? StringExtensions::ParseToBigInteger(text) : 0;
+    } catch (const std::logic_error&) {
+        value = 0;
+    }
+}
 
 }  // namespace Runtime

@@ -23,6 +23,47 @@ Collection& Made(Collection& collection) {
 
 }  // namespace
 
+void PlayerGeneralRankOperation::UpdateCurrentValue(int targetEvent, const engine::BigInt& value) {
+    Made(_data->EventLastTimeValueUpdate)[targetEvent] = value;
+}
+
+engine::BigInt PlayerGeneralRankOperation::GetLastTimeValueUpdate(int targetEvent) const {
+    const auto* value = Find(_data->EventLastTimeValueUpdate, targetEvent);
+    return value ? *value : 0;
+}
+
+void PlayerGeneralRankOperation::UpdateCloudRankData(int targetEvent, const Ref<CloudRankData>& data) {
+    Made(_data->EventCloudRankData)[targetEvent] = data;
+    UpdateLastTimeUpdateInfo(targetEvent, Get<TimeManager>().Now());
+}
+
+Ref<CloudRankData> PlayerGeneralRankOperation::GetCloudRankData(int targetEvent) const {
+    const auto* table = Find(_data->EventCloudRankData, targetEvent);
+    return table ? *table : nullptr;
+}
+
+void PlayerGeneralRankOperation::UpdateLastTimeUpdateInfo(int targetEvent, engine::DateTime time) {
+    Made(_data->EventLastTimeUpdateInfo)[targetEvent] = time;
+}
+
+engine::DateTime PlayerGeneralRankOperation::GetLastTimeUpdateInfo(int targetEvent) const {
+    const auto* time = Find(_data->EventLastTimeUpdateInfo, targetEvent);
+    return time ? *time : engine::DateTime();
+}
+
+void PlayerGeneralRankOperation::ClearDataForNewSeason(int targetEvent) {
+    ++_timesCleared[targetEvent];
+    Made(_data->EventPlayers).remove(targetEvent);
+    Made(_data->EventPlayerUpdateMilestones).remove(targetEvent);
+    Made(_data->EventLastTimeUpdateInfo).remove(targetEvent);
+    Made(_data->EventLastTimeValueUpdate).remove(targetEvent);
+}
+
+int PlayerGeneralRankOperation::TimesCleared(int targetEvent) const {
+    const auto times = _timesCleared.find(targetEvent);
+    return times == _timesCleared.end() ? 0 : times->second;
+}
+
 bool PlayerGeneralRankOperation::IsStale(int targetEvent, const std::string& playerId) const {
     const int delay = Get<RemoteConfigManager>().GetGeneralConfig().UpdateOtherPlayerDelay;
     const auto* times = Find(_data->EventPlayerUpdateMilestones, targetEvent);
