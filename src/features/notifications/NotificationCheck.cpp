@@ -59,6 +59,7 @@ constexpr Source SOURCES[] = {
     {Type::UpdateReturnReward, Hear<DataScope, UpdatedReturnRewardMessage>},
     {Type::UpdateHaveLootingRewards, Hear<LootingScope, UpdatedHaveLootingRewardsToShowMessage>},
     {Type::UpdatedTacticalsNumber, Hear<LootingScope, ChangeLootingTacticalEquipmentsNumberMessage>},
+    {Type::UpdatedTacticalsNumber, Hear<LootingScope, UpdatedLootingTacticalEquipmentMessage>},
     {Type::UpdatedTacticalWatchAds, Hear<LootingScope, UpdatedTacticalWatchAdsMessage>},
     {Type::UpdateArenaQuestState, HearQuests<QuestGroupType::Arena>},
     {Type::UpdateClaimMasterMilestoneState, Hear<PVPArenaScope, UpdatedClaimMasterMilestoneStateMessage>},

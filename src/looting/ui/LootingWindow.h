@@ -15,6 +15,17 @@ inline PlayerLootingOperation& Loot() { return *Get<SaveLoadManager>().PlayerLoo
 inline bool HasLootingTicket() { return Payment::CanPay({MoneyType::LootingTicket, 1}); }
 inline std::string LevelText(int level) { return formatText("Lv.{0}", level); }
 
+/// A table that the looting rules read, and that is therefore loaded.
+template <class Table>
+const Table& LootTable() {
+    return *Get<DataConfigManager>().GetData<Table>();
+}
+
+void CloseOnTap(const Ref<Button>& button, BaseModal<>& window);
+void PlaySfx(std::string soundId, float loudness);
+/// Looks for a flash sale of each in turn, as soon as no window moves, and shows the first that is due.
+void OfferSale(std::vector<MoneyType> lacking);
+
 /// For the windows of other features: one that the game lacks says so.
 inline void GoToWindow(const char* id, Ref<IModalData> data = make<EmptyModalData>()) {
     engine::run(Route::Follow(Route::Window(id, data)));

@@ -68,6 +68,8 @@ void PriceButton::OnBuy(ResourceSpendSourceType source, std::string sourceId, st
 
 void PriceButton::OnCanPay(std::function<void()> buy) {
     get<AbstractCommonButton>()->SetClickListener([this, buy = std::move(buy)] {
+        // What was bought now couldn't open its window: this is the second half of a double tap.
+        if (Get<UIManager>().IsTransitioning()) return;
         if (_price && _isAvailable && Payment::CanPayElseLead(*_price, direct)) buy();
     });
 }
