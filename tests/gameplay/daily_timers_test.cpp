@@ -2,6 +2,7 @@
 #include "core/messages/DataMessages.h"
 #include "core/messages/LootingMessages.h"
 #include "core/tables/features/ClaimHoursConfig.h"
+#include "data/documents/PlayerDailyRewardsData.h"
 #include "data/documents/PlayerLootingData.h"
 #include "data/operations/features/PlayerDailyRewardsOperation.h"
 #include "gameplay/timers/features/DailyRewardTimers.h"
@@ -14,7 +15,7 @@ namespace {
 
 /// All features at once: they run or they don't, and the first who asks finds the new day.
 struct Rewards : PlayerDailyRewardsOperation {
-    Rewards() : PlayerDailyRewardsOperation(nullptr, nullptr) {}
+    Rewards() : PlayerDailyRewardsOperation(make<PlayerDailyRewardsData>(), nullptr) {}
     bool isOn = false, isNewDay = false;
 
     bool IsTriggeredDailyTasks() const override { return isOn; }

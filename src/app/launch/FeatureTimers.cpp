@@ -16,6 +16,7 @@
 #include "data/save/SaveLoadManager.h"
 #include "gameplay/timers/events/EventTimers.h"
 #include "gameplay/timers/features/DailyRewardTimers.h"
+#include "gameplay/timers/features/ProgressTimers.h"
 #include "gameplay/timers/pvp/PVPArenaTimer.h"
 #include "gameplay/timers/shop/ProductTimers.h"
 #include "gameplay/timers/shop/ShopTimers.h"
@@ -106,9 +107,19 @@ Ref<FeatureTimer> FeatureTimers::TimerOf(UnlockFeatureType feature) const {
             return SevenDaysRewardTimer;
         case UnlockFeatureType::DailyTasks:
             return DailyTasksTimer;
+        case UnlockFeatureType::ReturnReward:
+            return ReturnRewardTimer;
         default:
             return nullptr;
     }
+}
+
+void FeatureTimers::CheckDailyTimers() {
+    for (const Ref<FeatureTimer>& timer : std::initializer_list<Ref<FeatureTimer>>{
+             OnlineStreakTimer, LuckyDrawTimer, DailyTasksTimer, SevenDaysRewardTimer, ReturnRewardTimer,
+             OnboardQuestTimer, IntervalActivityTimer})
+        timer->CheckAndInitialize();
+    for (const auto& [id, timer] : ClaimHoursTimerMap) timer->CheckAndInitialize();
 }
 
 Task<> FeatureTimers::InitTimers() {

@@ -88,6 +88,9 @@ public:
     engine::Ref<VIPClaimItemTimer> TryGetVIPClaimItemTimer(int rewardId) const;
     engine::Ref<IMiniGameEventTimer> TryGetMiniGameEventTimer(EventId eventId) const;
 
+    /// After another player was loaded, whose features may run where those of the one before didn't.
+    void CheckDailyTimers();
+
 protected:
     /// Whoever changes what a timer counts says so on the bus; the timer then looks at once.
     void KeepTimersUpToDate(engine::Subscriptions& subscriptions);

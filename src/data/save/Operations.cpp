@@ -81,14 +81,12 @@ void SaveLoadManager::InitOperations() {
     build(PlayerGeneralRankOperation, data->MiniGame());
     build(PlayerPVPArenaOperation, data->PVPArena(), PlayerSettingsOperation);
     build(PlayerDailyRewardsOperation, data->DailyRewards(), PlayerTrackingOperation);
-    build(PlayerOnboardQuestOperation, data->Segment(), data->World(), data->Looting());
+    build(PlayerOnboardQuestOperation, data->Segment(), data->Looting());
     build(PlayerOnboardEventOperation, data->Segment(), data->World());
-    build(PlayerIntervalActivityEventOperation, data->Segment(), data->Resource(), data->World(),
-          PlayerTrackingOperation);
+    build(PlayerIntervalActivityEventOperation, data->Segment(), data->World(), PlayerTrackingOperation);
     build(PlayerIntervalTournamentEventOperation, data->Segment(), PlayerGeneralRankOperation, PlayerTrackingOperation,
           data->World());
-    build(PlayerLifeTimeAchievementOperation, data->Segment(), PlayerResourceOperation, PlayerTrackingOperation,
-          PlayerWorldOperation, PlayerLootingOperation, PlayerPVPArenaOperation);
+    build(PlayerLifeTimeAchievementOperation, data->Segment(), PlayerResourceOperation, PlayerTrackingOperation);
     build(PlayerLifeTimeBattlePassOperation, data->Segment(), data->World(), data->Looting(), data->Resource(),
           PlayerShopOperation, PlayerLootingOperation);
     build(PlayerVipOperation, data->Segment(), PlayerResourceOperation, PlayerTrackingOperation);

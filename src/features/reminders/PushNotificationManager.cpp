@@ -81,16 +81,16 @@ void PushNotificationManager::ScheduleAll() {
              streak + SECONDS_AFTER_REWARD);
 }
 
-/// One for each reward that isn't ready yet.
+/// One for each reward that isn't ready yet and whose bell is on.
 void PushNotificationManager::ScheduleClaimHours() {
     const auto table = Get<DataConfigManager>().GetData<ClaimHoursConfig>();
     if (!table) return;
+    const PlayerDailyRewardsOperation& daily = *Get<SaveLoadManager>().PlayerDailyRewardsOperation;
     for (const ClaimHoursConfigItem& row : table->items) {
         const ClaimHoursLevelConfigItem& level =
             row.GetSuitableLevel(CurrentPlayer::WorldId(), CurrentPlayer::StageId());
-        const double remain =
-            Get<SaveLoadManager>().PlayerDailyRewardsOperation->GetRemainTimeToTheNextClaimHoursReward(row.id);
-        if (level.waitingDuration <= 0 || remain <= 0) continue;
+        const double remain = daily.GetRemainTimeToTheNextClaimHoursReward(row.id);
+        if (level.waitingDuration <= 0 || remain <= 0 || !daily.CanNotiClaimHour(row.id)) continue;
         const std::string name = LocalizationManager::GetLocalize(
             LocalizeKeys::GetResourceName(level.reward.resourceType, level.reward.resourceId));
         const auto text = [&](const char* key) {

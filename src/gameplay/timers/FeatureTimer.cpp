@@ -30,7 +30,7 @@ void FeatureTimer::UpdateTime(float deltaTime) {
     if (!_isInitialized) return;
     if (_currentTime > 0) {
         _currentTime -= deltaTime;
-        return;
+        if (_currentTime > 0 || !LooksAsItRunsOut()) return;
     }
     _currentTime = Interval();
     Tick();

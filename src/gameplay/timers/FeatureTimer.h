@@ -25,6 +25,8 @@ protected:
     bool IsInitialized() const { return _isInitialized; }
 
     virtual float Interval() const { return 1; }
+    /// In the frame in which the interval ends, not in the one after it.
+    virtual bool LooksAsItRunsOut() const { return false; }
     virtual void Tick() {}
 
 private:

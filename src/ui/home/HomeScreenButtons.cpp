@@ -17,7 +17,7 @@
 #include "engine/task/Scheduler.h"
 #include "features/notifications/NotificationCheckFactory.h"
 #include "gameplay/stage/GameplayManager.h"
-#include "gameplay/timers/events/EventTimers.h"
+#include "gameplay/timers/features/ProgressTimers.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/home/HomeScreen.h"
 #include "ui/home/StallLevels.h"

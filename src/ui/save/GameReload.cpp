@@ -29,6 +29,7 @@ Task<> Rebuild() {
     co_await Get<GameplayManager>().Initialize();
     Get<LootingPVPArenaEntitiesManager>().DeInitialize();
     co_await Get<LootingPVPArenaEntitiesManager>().Initialize();
+    Get<GameManager>().CheckDailyTimers();
     co_await UIManager::Idle();
     co_await Get<UIManager>().ReloadUI();
 }

@@ -45,7 +45,9 @@ using engine::Ref;
 // Features in whatever state a test needs.
 
 struct DailyRewards : PlayerDailyRewardsOperation {
-    DailyRewards() : PlayerDailyRewardsOperation(nullptr, nullptr) {}
+    DailyRewards()
+        : PlayerDailyRewardsOperation(engine::make<PlayerDailyRewardsData>(),
+                                      Get<SaveLoadManager>().PlayerTrackingOperation) {}
     TriggerAnswer CheckAndTriggerDailyTasks() override {
         return {tasks.IsTriggered, std::exchange(tasks.IsJustTriggered, false), tasks.IsIntroducing};
     }

@@ -7,6 +7,7 @@
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/Scopes.h"
 #include "core/tables/shop/IAPConfig.h"
+#include "data/documents/PlayerDailyRewardsData.h"
 #include "data/documents/PlayerShopData.h"
 #include "data/documents/PlayerWorldData.h"
 #include "data/operations/events/PlayerIntervalTournamentEventOperation.h"
@@ -48,7 +49,10 @@ struct PopupShop : PlayerShopOperation {
     }
 };
 struct Daily : PlayerDailyRewardsOperation {
-    Daily() : PlayerDailyRewardsOperation(nullptr, nullptr) {}
+    Daily()
+        : PlayerDailyRewardsOperation(engine::make<PlayerDailyRewardsData>(),
+                                      Get<SaveLoadManager>().PlayerTrackingOperation) {}
+    bool CheckAndTriggerSevenDayRewards() override { return false; }
     bool CanClaimSevenDaysRewards() const override { return isDue(SEVEN); }
 };
 struct Tournament : PlayerIntervalTournamentEventOperation {
@@ -57,7 +61,7 @@ struct Tournament : PlayerIntervalTournamentEventOperation {
     bool ClaimedPreviousRewards() const override { return false; }
 };
 struct Return : PlayerReturnRewardOperation {
-    Return() : PlayerReturnRewardOperation(nullptr) {}
+    Return() : PlayerReturnRewardOperation(make<PlayerDailyRewardsData>()) {}
     TriggerAnswer CheckAndTriggerReturnReward() override { return {isDue(RETURN)}; }
 };
 

@@ -6,6 +6,7 @@
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/QuestMessages.h"
 #include "core/messages/Scopes.h"
+#include "data/documents/PlayerDailyRewardsData.h"
 #include "data/documents/PlayerQuestData.h"
 #include "data/documents/PlayerWorldData.h"
 #include "data/operations/DataUtils.h"
@@ -216,7 +217,9 @@ TEST_F(Home, TheFirstStageRevealsItsButtonsOneByOne) {
 
 TEST_F(Home, HintsMakeWayForWindowsAndForTheirFlyingIcon) {
     struct Daily : PlayerDailyRewardsOperation {
-        Daily() : PlayerDailyRewardsOperation(nullptr, nullptr) {}
+        Daily()
+            : PlayerDailyRewardsOperation(engine::make<PlayerDailyRewardsData>(),
+                                          Get<SaveLoadManager>().PlayerTrackingOperation) {}
         TriggerAnswer CheckAndTriggerClaimHours() override { return {true, std::exchange(isNew, false)}; }
         bool isNew = false;
     };

@@ -29,6 +29,8 @@ struct DailyTasksConfigItem {
     std::vector<DailyTasksQuestItem> quests;
     std::vector<DailyRewardConfigItem> dailyRewards;
     std::vector<WeeklyRewardConfigItem> weeklyRewards;
+
+    std::vector<QuestConfigItem> Quests() const;
     FIELDS(DailyTasksConfigItem, dailyDuration, weeklyDuration, weeklyOffset, quests, dailyRewards, weeklyRewards)
 };
 

@@ -1,43 +1,50 @@
 #pragma once
+#include <optional>
+
+#include "data/operations/MilestonePair.h"
+#include "data/operations/QuestBook.h"
 #include "data/operations/TriggerAnswer.h"
-#include "engine/base/Ref.h"
 #include "engine/task/Task.h"
 
 namespace Runtime {
 
-class PlayerLootingOperation;
-class PlayerPVPArenaOperation;
 class PlayerResourceOperation;
 class PlayerTrackingOperation;
-class PlayerWorldOperation;
+struct AchievementMilestoneConfigItem;
 struct PlayerSegmentData;
 
-/// Achievements that never end.
+/// Achievements that never end. They count from the first run; each pays a point, and points reach milestones, which
+/// are claimed in their order. Rewards are granted by the caller.
 class PlayerLifeTimeAchievementOperation : public engine::Shared {
 public:
     PlayerLifeTimeAchievementOperation(engine::Ref<PlayerSegmentData> data,
                                        engine::Ref<PlayerResourceOperation> resourceOperation,
-                                       engine::Ref<PlayerTrackingOperation> trackingOperation,
-                                       engine::Ref<PlayerWorldOperation> worldOperation,
-                                       engine::Ref<PlayerLootingOperation> lootingOperation,
-                                       engine::Ref<PlayerPVPArenaOperation> pvpArenaOperation)
-        : _data(std::move(data)),
-          _resourceOperation(std::move(resourceOperation)),
-          _trackingOperation(std::move(trackingOperation)),
-          _worldOperation(std::move(worldOperation)),
-          _lootingOperation(std::move(lootingOperation)),
-          _pvpArenaOperation(std::move(pvpArenaOperation)) {}
+                                       engine::Ref<PlayerTrackingOperation> trackingOperation);
 
-    engine::Task<> InitQuests() { co_return; }
-    TriggerAnswer CheckAndTriggerAchievement() { return {}; }
+    engine::Task<> InitQuests();  ///< once a run
+    TriggerAnswer CheckAndTriggerAchievement();
+
+    QuestBook GetQuests() const;
+    bool CanClaimAnyQuest() const { return GetQuests().CanClaimAny(); }
+    void ClaimQuest(const QuestConfigItem& questConfig, int level);  ///< ask the book first
+
+    void AddAchievementPoint(int amount);
+    int64_t GetAchievementPoints() const;
+
+    const std::vector<AchievementMilestoneConfigItem>& GetMilestones() const;
+    int GetCurrentClaimedMilestone() const;
+    MilestonePair<AchievementMilestoneConfigItem> GetCurrentMilestoneProgress() const;  ///< by claims, not by points
+    bool CanClaimMilestone(int milestoneId) const;
+    bool CanClaimAnyMilestone() const { return CanClaimMilestone(GetCurrentClaimedMilestone() + 1); }
+    std::optional<ResourceRows> ClaimMilestone(int milestoneId);  ///< what to grant; none when it is refused
+
+    bool HasAnyNotification() const { return CanClaimAnyQuest() || CanClaimAnyMilestone(); }
 
 private:
     engine::Ref<PlayerSegmentData> _data;
     engine::Ref<PlayerResourceOperation> _resourceOperation;
     engine::Ref<PlayerTrackingOperation> _trackingOperation;
-    engine::Ref<PlayerWorldOperation> _worldOperation;
-    engine::Ref<PlayerLootingOperation> _lootingOperation;
-    engine::Ref<PlayerPVPArenaOperation> _pvpArenaOperation;
+    bool _isInitedQuests = false;  ///< in this run
 };
 
 }  // namespace Runtime

@@ -84,32 +84,4 @@ class EventRushShopTimer : public FeatureTimerOf<IEventRushShopUI> {
     }
 };
 
-class IOnboardQuestTimerUI {
-public:
-    virtual ~IOnboardQuestTimerUI() = default;
-    virtual void SetupOnboardQuestVisual() = 0;
-    virtual void UpdateCurrentOnboardQuestTime(double time) = 0;
-};
-
-class OnboardQuestTimer : public FeatureTimerOf<IOnboardQuestTimerUI> {
-    void Welcome(IOnboardQuestTimerUI& ui) override {
-        ui.SetupOnboardQuestVisual();
-        ui.UpdateCurrentOnboardQuestTime(0);
-    }
-};
-
-class IIntervalActivityUI {
-public:
-    virtual ~IIntervalActivityUI() = default;
-    virtual void SetupIntervalActivityTimer() = 0;
-    virtual void UpdateIntervalActivityTimer(double time, double cooldown, bool isEventActive) = 0;
-};
-
-class IntervalActivityTimer : public FeatureTimerOf<IIntervalActivityUI> {
-    void Welcome(IIntervalActivityUI& ui) override {
-        ui.SetupIntervalActivityTimer();
-        ui.UpdateIntervalActivityTimer(0, 0, false);
-    }
-};
-
 }  // namespace Runtime

@@ -3,10 +3,12 @@
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/DataMessages.h"
+#include "core/messages/EffectMessages.h"
 #include "core/messages/LootingMessages.h"
 #include "core/messages/Scopes.h"
 #include "core/tables/features/ClaimHoursConfig.h"
 #include "data/operations/features/PlayerDailyRewardsOperation.h"
+#include "data/operations/features/PlayerReturnRewardOperation.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
 #include "data/save/SaveLoadManager.h"
 
@@ -14,6 +16,7 @@ namespace Runtime {
 namespace {
 
 PlayerDailyRewardsOperation& Rewards() { return *Get<SaveLoadManager>().PlayerDailyRewardsOperation; }
+PlayerReturnRewardOperation& Comeback() { return *Get<SaveLoadManager>().PlayerReturnRewardOperation; }
 PlayerLootingOperation& LootingOperation() { return *Get<SaveLoadManager>().PlayerLootingOperation; }
 
 // Each of these reads the times of a feature when it is made, and tells them to a window when it is called. With
@@ -199,6 +202,28 @@ void ClaimHoursTimer::Push(bool isNew) {
     PushToAll([&](IClaimHoursTimerUI& ui) {
         if (isNew) ui.SetUpVisualClaimHours(_canClaim);
         ui.UpdateCurrentClaimHours(time);
+    });
+}
+
+void ReturnRewardTimer::CheckAndInitialize() {
+    if (RunIf(Comeback().IsTriggeredLoginStreak())) Push();
+}
+
+void ReturnRewardTimer::Tick() {
+    if (!RunIf(Comeback().IsTriggeredLoginStreak()))
+        return WorldMessenger::Publish(UIScope{}, EnableReturnRewardButton{false});
+    Comeback().CheckLoginStreak();
+    Push();
+}
+
+void ReturnRewardTimer::Welcome(IReturnRewardTimerUI& ui) {
+    ui.UpdateCurrentReturnRewardTime(Comeback().GetRemainTimeToEndReturnReward());
+}
+
+void ReturnRewardTimer::Push() {
+    PushToAll([this](IReturnRewardTimerUI& ui) {
+        ui.SetupReturnRewardVisual();
+        Welcome(ui);
     });
 }
 

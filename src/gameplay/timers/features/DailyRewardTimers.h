@@ -121,8 +121,15 @@ public:
     virtual void UpdateCurrentReturnRewardTime(double time) = 0;
 };
 
+/// Opens the days of a comeback. At its end it hides the home screen's button and stops.
 class ReturnRewardTimer : public FeatureTimerOf<IReturnRewardTimerUI> {
-    void Welcome(IReturnRewardTimerUI& ui) override { ui.UpdateCurrentReturnRewardTime(0); }
+public:
+    void CheckAndInitialize() override;
+
+private:
+    void Tick() override;
+    void Welcome(IReturnRewardTimerUI& ui) override;
+    void Push();
 };
 
 class ITacticalUI {

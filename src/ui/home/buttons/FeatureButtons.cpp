@@ -209,4 +209,11 @@ void HomeOnboardQuestItemControl::SetupOnboardQuestVisual() {
     Show(Get<SaveLoadManager>().PlayerOnboardQuestOperation->GetRemainTimeToEnd() > 0);
 }
 
+void HomeOnboardQuestItemControl::UpdateCurrentOnboardQuestTime(double remainTime) {
+    if (remainTime > 0)
+        ShowTime(remainTime);
+    else
+        Show(false);
+}
+
 }  // namespace Runtime

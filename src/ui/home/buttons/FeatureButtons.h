@@ -3,6 +3,7 @@
 #include "data/operations/TriggerAnswer.h"
 #include "gameplay/timers/events/EventTimers.h"
 #include "gameplay/timers/features/DailyRewardTimers.h"
+#include "gameplay/timers/features/ProgressTimers.h"
 #include "gameplay/timers/world/StageTimers.h"
 #include "ui/common/LoadedIcon.h"
 #include "ui/home/buttons/HomeButtonControl.h"
@@ -148,7 +149,7 @@ private:
 class HomeOnboardQuestItemControl : public HomeButtonControl, public IOnboardQuestTimerUI {
 public:
     void SetupOnboardQuestVisual() override;
-    void UpdateCurrentOnboardQuestTime(double remainTime) override { ShowTime(remainTime); }
+    void UpdateCurrentOnboardQuestTime(double remainTime) override;
     FIELDS_AND_BASE(HomeOnboardQuestItemControl, HomeButtonControl)
 
 private:

@@ -1,0 +1,117 @@
+#include "core/tables/features/DailyTasksConfig.h"
+#include "core/tracking/FirebaseManager.h"
+#include "data/documents/PlayerDailyRewardsData.h"
+#include "data/operations/features/FeatureRules.h"
+#include "data/operations/features/PlayerDailyRewardsOperation.h"
+#include "engine/services/Tracking.h"
+
+namespace Runtime {
+
+using namespace FeatureRules;
+
+namespace {
+
+constexpr int TASK_LOGIN_TARGET = 2, AD_TASK_LOGIN_TARGET = 5;
+constexpr const char* ALL_TASKS_CLAIMED = "completed_all_quest_daily_tasks";
+
+}  // namespace
+
+TriggerAnswer PlayerDailyRewardsOperation::CheckAndTriggerDailyTasks() {
+    return IntroduceOrTrigger(*_trackingOperation, UnlockFeatureType::DailyTasks, _data->IsTriggeredDailyTasks);
+}
+
+bool PlayerDailyRewardsOperation::IsTriggeredDailyTasks() const { return _data->IsTriggeredDailyTasks; }
+
+QuestBook PlayerDailyRewardsOperation::GetDailyTaskQuests() const {
+    return {QuestGroupType::DailyTasks, _data->DailyTasksPlayerQuests,
+            _data->DailyTasksQuestClaimedRewardsWithSavedIds};
+}
+
+engine::Task<> PlayerDailyRewardsOperation::InitDailyTaskQuests() {
+    if (!_isDailyTaskInitQuest) SetUpDailyTasks();
+    co_return;
+}
+
+void PlayerDailyRewardsOperation::SetUpDailyTasks() {
+    if (!_data->IsTriggeredDailyTasks) return;
+    _isDailyTaskInitQuest = true;
+    GetDailyTaskQuests().SetUp(RowOf<DailyTasksConfig>().Quests());
+    CountLogin(TASK_LOGIN_TARGET);
+    CountLogin(AD_TASK_LOGIN_TARGET);
+}
+
+void PlayerDailyRewardsOperation::ClaimedDailyTaskQuest(const QuestConfigItem& item, int level) {
+    const QuestBook book = GetDailyTaskQuests();
+    book.Claim(item, level);
+    if (book.ClaimedCount() < RowOf<DailyTasksConfig>().quests.size()) return;
+    Get<FirebaseManager>().LogEvent(ALL_TASKS_CLAIMED);
+    engine::the<engine::Attribution>().send("af_achievement_unlocked", {{"event_type", ALL_TASKS_CLAIMED}});
+}
+
+bool PlayerDailyRewardsOperation::IsCanClaimAnyDailyTaskQuest(bool byAds) const {
+    if (!_data->IsTriggeredDailyTasks) return false;
+    const QuestBook book = GetDailyTaskQuests();
+    return std::ranges::any_of(RowOf<DailyTasksConfig>().quests, [&](const DailyTasksQuestItem& task) {
+        const engine::Ref<PlayerQuestData> record = book.Find(task.questConfigItem.questId);
+        return task.claimByAds == byAds && record && book.HasUnclaimedLevel(*record);
+    });
+}
+
+bool PlayerDailyRewardsOperation::CheckAndResetDailyTasks() {
+    const DailyTasksConfigItem& row = RowOf<DailyTasksConfig>();
+    if (IntervalsSince(_data->LastTimeResetDailyTasks, row.dailyDuration) < 1) return false;
+    _data->LastTimeResetDailyTasks = Clock().Now();
+    _data->DailyTasksClaimedMilestoneRewards.clear();
+    Purse().SetResource(MoneyType::DailyTaskCoin, 0, false);
+    if (IntervalsSince(_data->LastTimeResetWeeklyTasks, row.weeklyDuration, row.weeklyOffset) >= 1) {
+        _data->LastTimeResetWeeklyTasks = Clock().Now();
+        _data->WeeklyTasksClaimedMilestoneRewards.clear();
+        Purse().SetResource(MoneyType::WeeklyTaskCoin, 0, false);
+    }
+    GetDailyTaskQuests().Clear();
+    SetUpDailyTasks();
+    Get<SaveLoadManager>().Save();  // the coins too: with yesterday's, the milestones would pay again
+    GetDailyTaskQuests().AnnounceAll();
+    return true;
+}
+
+double PlayerDailyRewardsOperation::GetRemainTimeToResetDailyTasks() const {
+    return double(Clock().RemainTimeToNextInterval(RowOf<DailyTasksConfig>().dailyDuration));
+}
+
+double PlayerDailyRewardsOperation::GetRemainTimeToResetWeeklyTasks() const {
+    const DailyTasksConfigItem& row = RowOf<DailyTasksConfig>();
+    return double(Clock().RemainTimeToNextInterval(row.weeklyDuration, row.weeklyOffset));
+}
+
+engine::List<int32_t> PlayerDailyRewardsOperation::ClaimedTaskMilestones(bool isWeekly) const {
+    return isWeekly ? _data->WeeklyTasksClaimedMilestoneRewards : _data->DailyTasksClaimedMilestoneRewards;
+}
+
+bool PlayerDailyRewardsOperation::IsClaimedDailyTaskMilestone(int rewardId, bool isWeekly) const {
+    return ClaimedTaskMilestones(isWeekly).contains(rewardId);
+}
+
+bool PlayerDailyRewardsOperation::CanClaimDailyTaskMilestone(int rewardId, bool isWeekly) const {
+    const DailyTasksConfigItem& row = RowOf<DailyTasksConfig>();
+    const int required =
+        isWeekly ? FirstRow(row.weeklyRewards, &WeeklyRewardConfigItem::weeklyRewardId, rewardId).weeklyRequired
+                 : FirstRow(row.dailyRewards, &DailyRewardConfigItem::dailyRewardId, rewardId).dailyRequired;
+    return !IsClaimedDailyTaskMilestone(rewardId, isWeekly) &&
+           Purse().IsEnoughResource(isWeekly ? MoneyType::WeeklyTaskCoin : MoneyType::DailyTaskCoin, required);
+}
+
+bool PlayerDailyRewardsOperation::CanClaimAnyDailyTaskRewardMilestone() const {
+    const DailyTasksConfigItem& row = RowOf<DailyTasksConfig>();
+    const auto weekly = [this](const auto& step) { return CanClaimDailyTaskMilestone(step.weeklyRewardId, true); };
+    const auto daily = [this](const auto& step) { return CanClaimDailyTaskMilestone(step.dailyRewardId, false); };
+    return std::ranges::any_of(row.weeklyRewards, weekly) || std::ranges::any_of(row.dailyRewards, daily);
+}
+
+void PlayerDailyRewardsOperation::ClaimDailyTaskMilestone(int rewardId, bool isWeekly) {
+    if (IsClaimedDailyTaskMilestone(rewardId, isWeekly)) return;
+    ClaimedTaskMilestones(isWeekly).add(rewardId);
+    Announce(UpdatedDailyTasksMessage{});
+}
+
+}  // namespace Runtime

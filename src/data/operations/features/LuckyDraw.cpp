@@ -1,0 +1,128 @@
+#include "core/tables/features/LuckyDrawNewConfig.h"
+#include "data/documents/PlayerDailyRewardsData.h"
+#include "data/operations/features/FeatureRules.h"
+#include "data/operations/features/PlayerDailyRewardsOperation.h"
+
+namespace Runtime {
+
+using namespace FeatureRules;
+
+namespace {
+
+const LuckyDrawNewConfigItem& Wheel() { return RowOf<LuckyDrawNewConfig>(); }
+
+const LuckyDrawNewConfigMilestoneRewardItem& HighestReached(const LuckyDrawNewConfigMilestoneTierItem& tier) {
+    return MilestonesAround(tier.milestones, &LuckyDrawNewConfigMilestoneRewardItem::milestoneRequired,
+                            Purse().GetResource(MoneyType::LuckyWheelMilestoneCoin).toInt64())
+        .previous;
+}
+
+}  // namespace
+
+TriggerAnswer PlayerDailyRewardsOperation::CheckAndTriggerLuckyDraw() {
+    return IntroduceOrTrigger(*_trackingOperation, UnlockFeatureType::LuckyWheel, _data->IsTriggeredLuckyDraw,
+                              &_data->LuckyDrawTriggeredTime);
+}
+
+bool PlayerDailyRewardsOperation::IsTriggeredLuckyDraw() const { return _data->IsTriggeredLuckyDraw; }
+
+// ---- The wheel's tier
+
+int PlayerDailyRewardsOperation::CurrentLuckyWheelRewardTierType() const { return _data->LuckyDrawRewardTierType; }
+
+const LuckyDrawNewConfigTierRewardItem& PlayerDailyRewardsOperation::GetCurrentTierRewardLuckyDraw() const {
+    return Wheel().GetTierReward(_data->LuckyDrawRewardTierType);
+}
+
+void PlayerDailyRewardsOperation::IncreaseLuckyDrawRewardTier() {
+    ++_data->LuckyDrawRewardTierType;
+    Announce(UpdatedLuckyDrawNumberMessage{});
+}
+
+void PlayerDailyRewardsOperation::FinishLuckyDrawTier() {
+    if (std::exchange(_data->LuckyDrawRewardTierType, 0) >= 1) Announce(UpdatedLuckyDrawNumberMessage{});
+}
+
+// ---- Milestones
+
+const LuckyDrawNewConfigMilestoneTierItem& PlayerDailyRewardsOperation::GetCurrentMilestoneRewardLuckyDraw() const {
+    return Wheel().GetMilestoneRewardType(_data->LuckyDrawMilestoneTierType);
+}
+
+int PlayerDailyRewardsOperation::CurrentClaimedLuckyWheelMilestone() const {
+    return _data->LuckyDrawCurrentClaimedMilestone;
+}
+
+bool PlayerDailyRewardsOperation::CanClaimAnyMilestoneRewardsLuckyDraw() const {
+    return HighestReached(GetCurrentMilestoneRewardLuckyDraw()).milestoneId > CurrentClaimedLuckyWheelMilestone();
+}
+
+bool PlayerDailyRewardsOperation::IsClaimedAllMilestoneRewardsLuckyDraw() const {
+    const auto& milestones = GetCurrentMilestoneRewardLuckyDraw().milestones;
+    return milestones.empty() || CurrentClaimedLuckyWheelMilestone() >= milestones.back().milestoneId;
+}
+
+bool PlayerDailyRewardsOperation::ClaimMilestoneRewardsLuckyDraw() {
+    // Completing them has spent the coins: to count again would open the milestones a second time.
+    if (IsClaimedAllMilestoneRewardsLuckyDraw()) return false;
+    const LuckyDrawNewConfigMilestoneRewardItem& reached = HighestReached(GetCurrentMilestoneRewardLuckyDraw());
+    _data->LuckyDrawCurrentClaimedMilestone = reached.milestoneId;
+    Announce(UpdatedLuckyDrawMessage{});
+    if (!IsClaimedAllMilestoneRewardsLuckyDraw()) return false;
+    Purse().RemoveResource(MoneyType::LuckyWheelMilestoneCoin, reached.milestoneRequired,
+                           ResourceSpendSourceType::None);
+    Get<SaveLoadManager>().Save();
+    return true;
+}
+
+// ---- Ads
+
+int PlayerDailyRewardsOperation::CurrentWatchedAdsLuckyDrawTime() const {
+    return _data->CurrentWatchedAdsLuckyDrawTime;
+}
+
+bool PlayerDailyRewardsOperation::CanWatchAdsLuckyDraw() const {
+    return _data->CurrentWatchedAdsLuckyDrawTime < Wheel().limitAds;
+}
+
+void PlayerDailyRewardsOperation::WatchAdsSpinLuckyDraw() {
+    ++_data->CurrentWatchedAdsLuckyDrawTime;
+    Get<QuestManager>().UpdateQuests(QuestType::SpinWheel, 0, 1);
+    Announce(UpdatedLuckyDrawNumberMessage{});
+}
+
+// ---- Rounds
+
+bool PlayerDailyRewardsOperation::CheckAndResetLuckyDraw() {
+    const LuckyDrawNewConfigItem& wheel = Wheel();
+    const bool isNewRound =
+        IntervalsSince(_data->LastTimeResetLuckyDraw, wheel.intervalResetRewards, _data->LuckyDrawTriggeredTime) != 0;
+    if (isNewRound) {
+        _data->LastTimeResetLuckyDraw = Clock().Now();
+        _data->LuckyDrawRewardTierType = 0;
+        const int lastTier = wheel.milestoneRewards.empty() ? 0 : wheel.milestoneRewards.back().milestoneType;
+        if (++_data->LuckyDrawMilestoneTierType > lastTier) _data->LuckyDrawMilestoneTierType = 0;
+        _data->LuckyDrawCurrentClaimedMilestone = 0;
+        Purse().SetResource(MoneyType::LuckyWheelMilestoneCoin, 0, false);
+        Get<SaveLoadManager>().Save();
+    }
+    if (IntervalsSince(_data->LastTimeResetAdsLuckyDraw, wheel.intervalResetAds) != 0) {
+        _data->LastTimeResetAdsLuckyDraw = Clock().Now();
+        _data->CurrentWatchedAdsLuckyDrawTime = 0;
+        Get<SaveLoadManager>().Save();
+        Announce(UpdatedLuckyDrawNumberMessage{});
+    }
+    if (isNewRound) Announce(UpdatedLuckyDrawMessage{});
+    return isNewRound;
+}
+
+double PlayerDailyRewardsOperation::GetRemainTimeToResetLuckyDraw() const {
+    return double(
+        Clock().RemainTimeToNextIntervalWithStartPoint(Wheel().intervalResetRewards, _data->LuckyDrawTriggeredTime));
+}
+
+double PlayerDailyRewardsOperation::GetRemainTimeToResetLuckyDrawAds() const {
+    return double(Clock().RemainTimeToNextInterval(Wheel().intervalResetAds));
+}
+
+}  // namespace Runtime

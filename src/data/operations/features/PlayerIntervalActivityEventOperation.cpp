@@ -1,0 +1,164 @@
+#include "data/operations/features/PlayerIntervalActivityEventOperation.h"
+
+#include "core/messages/ProgressMessages.h"
+#include "core/tables/features/IntervalActivityEventConfig.h"
+#include "data/documents/PlayerSegmentData.h"
+#include "data/documents/PlayerWorldData.h"
+#include "data/operations/features/FeatureRules.h"
+#include "engine/base/Log.h"
+
+namespace Runtime {
+
+using namespace FeatureRules;
+using engine::Ref;
+
+namespace {
+
+using Activity = PlayerIntervalActivityEventOperation;
+
+const IntervalActivityEventConfigItem& ActivityRow(int dataId, bool isTycoon) {
+    const auto table = Get<DataConfigManager>().GetData<IntervalActivityEventConfig>();
+    return table ? table->GetData(dataId, isTycoon) : EmptyRow<IntervalActivityEventConfigItem>();
+}
+
+void Refuse(const std::string& why) { engine::log::warning("[IntervalActivityEvent] " + why); }
+void Refuse(const std::string& why, bool isTycoon) { Refuse(why + ", isTycoon: " + (isTycoon ? "True" : "False")); }
+
+}  // namespace
+
+Activity::PlayerIntervalActivityEventOperation(Ref<PlayerSegmentData> data, Ref<PlayerWorldData> worldData,
+                                               Ref<PlayerTrackingOperation> trackingOperation)
+    : _data(std::move(data)), _worldData(std::move(worldData)), _trackingOperation(std::move(trackingOperation)) {}
+
+// ---- Start and end
+
+Ref<PlayerIntervalActivityEventData>& Activity::Record(bool isTycoon) const {
+    return isTycoon ? _data->IntervalActivityEventTycoonData : _data->IntervalActivityEventNonTycoonData;
+}
+
+Ref<PlayerIntervalActivityEventData> Activity::GetEventData(bool isTycoon) const { return Record(isTycoon); }
+void Activity::ClearEventData(bool isTycoon) { Record(isTycoon) = nullptr; }
+
+const IntervalActivityEventConfigItem& Activity::GetConfig(bool isTycoon) const {
+    return Record(isTycoon) ? ActivityRow(Record(isTycoon)->DataId, isTycoon)
+                            : EmptyRow<IntervalActivityEventConfigItem>();
+}
+
+Activity::Start Activity::TryTriggerEvent(int dataId, bool isTycoon) {
+    const IntervalActivityEventConfigItem& row = ActivityRow(dataId, isTycoon);
+    if (row.dataId == 0) {
+        Refuse("Config not found for dataId: " + std::to_string(dataId), isTycoon);
+        return {};
+    }
+    if (Record(isTycoon)) {
+        if (SecondsToEnd(isTycoon) > 0) return {.isActive = true};
+        if (isTycoon && (!IsUnlocked() || GetCooldownRemainingTime(true) > 0)) return {};
+    }
+    const auto record = engine::make<PlayerIntervalActivityEventData>();
+    record->DataId = row.dataId;
+    record->TriggerTime = Clock().Now();
+    record->TypeId = GetTypeId(row);
+    Complete(record->ClaimedNormalMilestones, record->ClaimedPremiumMilestones);
+    Record(isTycoon) = record;
+    Purse().SetResource(row.milestoneMoneyType, 0, true);
+    Announce(IntervalActivityEventTriggeredMessage{row.dataId, isTycoon});
+    return {true, true};
+}
+
+int Activity::GetTypeId(const IntervalActivityEventConfigItem& row) const {
+    int id = 0;
+    for (const IntervalActivityMilestoneTypeEventConfigItem& type : row.milestoneTypes)
+        if (std::tie(type.milestoneRequiredWorldId, type.milestoneRequiredStageId) <=
+            std::tie(_worldData->CurrentWorldId, _worldData->CurrentStageId))
+            id = type.milestoneTypeId;
+    return id;
+}
+
+bool Activity::IsUnlocked() const {
+    return _trackingOperation->IsReachedWorldDataForUnlock(UnlockFeatureType::IntervalActivity);
+}
+
+double Activity::SecondsToEnd(bool isTycoon) const {
+    const Ref<PlayerIntervalActivityEventData>& record = Record(isTycoon);
+    return record ? (record->TriggerTime - Clock().Now()).totalSeconds() + GetConfig(isTycoon).duration : 0;
+}
+
+bool Activity::IsEventActive(bool isTycoon) const { return IsUnlocked() && SecondsToEnd(isTycoon) > 0; }
+double Activity::GetRemainingTime(bool isTycoon) const { return std::max(SecondsToEnd(isTycoon), 0.0); }
+
+double Activity::GetCooldownRemainingTime(bool isTycoon) const {
+    return std::max(SecondsToEnd(isTycoon) + GetConfig(isTycoon).cooldown, 0.0);
+}
+
+// ---- Premium
+
+bool Activity::UnlockPremium(bool isTycoon) {
+    if (!CanUnlockPremium(isTycoon)) {
+        Refuse(!Record(isTycoon)          ? "Cannot unlock premium - Event not found"
+               : !IsEventActive(isTycoon) ? "Cannot unlock premium - Event not active"
+                                          : "Premium already unlocked",
+               isTycoon);
+        return false;
+    }
+    Record(isTycoon)->IsPremiumUnlocked = true;
+    Announce(IntervalActivityEventPremiumUnlockedMessage{Record(isTycoon)->DataId, isTycoon});
+    return true;
+}
+
+bool Activity::IsPremiumUnlocked(bool isTycoon) const {
+    return Record(isTycoon) && Record(isTycoon)->IsPremiumUnlocked;
+}
+
+IAPProductId Activity::GetPremiumIAPProductId(bool isTycoon) const { return GetConfig(isTycoon).iapProductId; }
+
+// ---- Milestones
+
+int64_t Activity::GetCurrentPoints(bool isTycoon) const {
+    return Record(isTycoon) ? Purse().GetResource(GetConfig(isTycoon).milestoneMoneyType).toInt64() : 0;
+}
+
+const std::vector<Activity::Milestone>& Activity::GetMilestones(bool isTycoon) const {
+    return GetConfig(isTycoon).GetMilestoneType(Record(isTycoon) ? Record(isTycoon)->TypeId : 0).milestones;
+}
+
+MilestonePair<Activity::Milestone> Activity::GetCurrentMileStoneId(bool isTycoon) const {
+    return MilestonesAround(GetMilestones(isTycoon), &Milestone::milestoneRequired, GetCurrentPoints(isTycoon));
+}
+
+bool Activity::IsMilestoneClaimed(bool isTycoon, int milestoneId, bool isPremium) const {
+    const Ref<PlayerIntervalActivityEventData>& record = Record(isTycoon);
+    if (!record) return false;
+    const auto& claimed = isPremium ? record->ClaimedPremiumMilestones : record->ClaimedNormalMilestones;
+    return claimed && claimed.contains(milestoneId);
+}
+
+bool Activity::CanClaimMilestone(bool isTycoon, int milestoneId, bool isPremium) const {
+    const Milestone& milestone = FirstRow(GetMilestones(isTycoon), &Milestone::milestoneId, milestoneId);
+    return milestone.milestoneId != 0 && GetCurrentPoints(isTycoon) >= milestone.milestoneRequired &&
+           (!isPremium || IsPremiumUnlocked(isTycoon)) && !IsMilestoneClaimed(isTycoon, milestoneId, isPremium) &&
+           IsEventActive(isTycoon);
+}
+
+std::optional<ResourceRows> Activity::ClaimMilestone(bool isTycoon, int milestoneId, bool isPremium) {
+    if (!CanClaimMilestone(isTycoon, milestoneId, isPremium)) {
+        Refuse((isPremium ? "Cannot claim premium milestone: " : "Cannot claim normal milestone: ") +
+               std::to_string(milestoneId));
+        return std::nullopt;
+    }
+    PlayerIntervalActivityEventData& record = *Record(isTycoon);
+    auto& claimed = isPremium ? record.ClaimedPremiumMilestones : record.ClaimedNormalMilestones;
+    Complete(claimed);
+    claimed.add(milestoneId);
+    Announce(IntervalActivityEventMilestoneClaimedMessage{record.DataId, milestoneId, isPremium, isTycoon});
+    const Milestone& milestone = FirstRow(GetMilestones(isTycoon), &Milestone::milestoneId, milestoneId);
+    return isPremium ? milestone.premiumRewards : milestone.rewards;
+}
+
+bool Activity::CanClaimAnyReward(bool isTycoon) const {
+    return std::ranges::any_of(GetMilestones(isTycoon), [&](const Milestone& milestone) {
+        return CanClaimMilestone(isTycoon, milestone.milestoneId, false) ||
+               CanClaimMilestone(isTycoon, milestone.milestoneId, true);
+    });
+}
+
+}  // namespace Runtime

@@ -1,0 +1,116 @@
+#include "core/tables/features/LuckyDrawNewConfig.h"
+#include "data/documents/PlayerQuestData.h"
+#include "engine/controls/Slider.h"
+#include "features/DailyTest.h"
+#include "features/quests/MilestoneBar.h"
+
+namespace Runtime {
+namespace {
+
+using DailyTasks = DailyTest;
+
+TEST_F(DailyTasks, PayCoinsForBothBarsAndRenewAtMidnight) {
+    unlock(UnlockFeatureType::DailyTasks);
+    rest(3);
+    EXPECT_EQ(dotOn("_dailyTasksControl"), 2) << "the launch was a login";
+    press("_dailyTasksControl/_clickButton");
+    clickTwice("_quests/_claimButton");
+    rest();
+    EXPECT_EQ(owned(MoneyType::DailyTaskCoin), 10);
+    EXPECT_EQ(owned(MoneyType::WeeklyTaskCoin), 10);
+
+    count(QuestType::SellFood, 150);
+    EXPECT_EQ(text("ui-control-common-quest-item#2/_slider"), "150/200");
+    count(QuestType::WatchAds, 2);  // the next ad completes this task, which sorts the list while the ad ends
+    watchAd("_quests/_claimAdsButton");
+    rest();
+    EXPECT_EQ(owned(MoneyType::DailyTaskCoin), 30);
+    EXPECT_NEAR(find("_dailyBar/_slider")->get<engine::Slider>()->value(), 0.275f, 0.001f);
+    fit.savePictures("daily-tasks");
+
+    const BigInt gems = owned(MoneyType::Gem);
+    clickTwice("_dailyBar/_claimButton");
+    EXPECT_EQ(owned(MoneyType::Gem), gems + 5);
+    press("_quests/_claimButton");
+    restart();
+    closeWindows();
+    EXPECT_TRUE(daily().IsClaimedDailyTaskMilestone(1, false));
+    EXPECT_FALSE(daily().IsCanClaimAnyDailyTaskQuest(false));
+    EXPECT_EQ(dotOn("_dailyTasksControl"), 2) << "the second milestone waits";
+
+    open(ModalIds::DAILY_TASKS);
+    skipMidnights();
+    EXPECT_EQ(text("_dailyBar/_coinsText"), "0");
+    EXPECT_FALSE(find("_dailyBar/_claimed"));
+    press("_quests/_claimButton");
+    EXPECT_EQ(owned(MoneyType::DailyTaskCoin), 10);
+}
+
+TEST_F(DailyTasks, TheWeekTurnsOnMonday) {
+    unlock(UnlockFeatureType::DailyTasks);
+    for (int day = 0; day < 15; ++day) {
+        setOwned(MoneyType::WeeklyTaskCoin, 120);
+        daily().ClaimDailyTaskMilestone(1, true);
+        skipMidnights();
+        const bool isMonday = Get<TimeManager>().Now().dayOfWeek() == 1;
+        EXPECT_EQ(owned(MoneyType::WeeklyTaskCoin), isMonday ? 0 : 120);
+        EXPECT_EQ(daily().IsClaimedDailyTaskMilestone(1, true), !isMonday);
+    }
+}
+
+TEST_F(DailyTasks, ABookRepeatsQuestsAndDropsThoseOfOldTables) {
+    const auto records = QuestBook::Records::make();
+    records[9] = make<PlayerQuestData>();
+    const QuestBook book(QuestGroupType::Arena, records, QuestBook::SavedIds::make(), {.repeats = true});
+    const QuestConfigItem quest{1, QuestType::Revenge, 0, "", 2, {{0, "5", {}, 5}}};
+    book.SetUp({quest});
+    EXPECT_FALSE(book.Find(9));
+    for (const QuestStateType after : {QuestStateType::InProgress, QuestStateType::Claimed}) {
+        count(QuestType::Revenge, 4);
+        EXPECT_FALSE(book.CanClaim(quest));
+        count(QuestType::Revenge, 3);
+        ASSERT_TRUE(book.CanClaim(quest));
+        book.Claim(quest, 0);
+        EXPECT_EQ(book.Find(1)->QuestStateType, after);
+    }
+    count(QuestType::Revenge, 5);
+    EXPECT_FALSE(book.CanClaimAny());
+}
+
+TEST(MilestoneBars, GiveEachMilestoneAnEqualShare) {
+    const std::vector<MilestoneBar::Milestone> steps{{1, 5, {}}, {2, 10, {}}, {3, 20, {}}};
+    EXPECT_EQ(MilestoneBar::Fill(steps, 0, -0.025f), 0);
+    EXPECT_NEAR(MilestoneBar::Fill(steps, 8, 0.05f), 0.5833f, 0.001f);
+    EXPECT_EQ(MilestoneBar::Fill(steps, 20, -0.025f), 1);
+}
+
+using WheelCounters = DailyTest;
+
+TEST_F(WheelCounters, MilestonesAndAdsLastOneRound) {
+    unlock(UnlockFeatureType::LuckyWheel);
+    ASSERT_TRUE(daily().CheckAndTriggerLuckyDraw().IsTriggered);
+    rest(2);
+    const LuckyDrawNewConfigItem& wheel = Get<DataConfigManager>().GetData<LuckyDrawNewConfig>()->GetData();
+    const auto& tier = daily().GetCurrentMilestoneRewardLuckyDraw();
+    EXPECT_FALSE(daily().ClaimMilestoneRewardsLuckyDraw());
+    setOwned(MoneyType::LuckyWheelMilestoneCoin, tier.milestones.back().milestoneRequired + 3);
+    EXPECT_TRUE(daily().CanClaimAnyMilestoneRewardsLuckyDraw());
+    EXPECT_TRUE(daily().ClaimMilestoneRewardsLuckyDraw());
+    EXPECT_FALSE(daily().ClaimMilestoneRewardsLuckyDraw());
+    EXPECT_TRUE(daily().IsClaimedAllMilestoneRewardsLuckyDraw());
+    EXPECT_EQ(owned(MoneyType::LuckyWheelMilestoneCoin), 3);
+    for (int i = 0; i < wheel.limitAds; ++i) daily().WatchAdsSpinLuckyDraw();
+    EXPECT_FALSE(daily().CanWatchAdsLuckyDraw());
+    daily().IncreaseLuckyDrawRewardTier();
+
+    skip(engine::TimeSpan::fromSeconds(wheel.intervalResetRewards));
+    EXPECT_TRUE(daily().CanWatchAdsLuckyDraw());
+    EXPECT_EQ(daily().CurrentLuckyWheelRewardTierType(), 0);
+    EXPECT_EQ(daily().CurrentClaimedLuckyWheelMilestone(), 0);
+    EXPECT_EQ(owned(MoneyType::LuckyWheelMilestoneCoin), 0);
+    EXPECT_EQ(daily().GetCurrentMilestoneRewardLuckyDraw().milestoneType,
+              (tier.milestoneType + 1) % int(wheel.milestoneRewards.size()));
+}
+
+}  // namespace
+}  // namespace Runtime
