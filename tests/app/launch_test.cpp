@@ -50,7 +50,8 @@ TEST_F(LaunchTest, GoesOnWithBrokenRemoteValues) {
     engine::the<engine::Http>().answer("local:remote", [](const auto&) -> engine::Task<engine::HttpResponse> {
         co_return engine::HttpResponse{200, values};
     });
-    for (const char* trouble : {"no version: \"soon\"", "event_offer", "event_rush_star"}) expectTrouble(trouble);
+    for (const char* trouble : {"no version: \"soon\"", "event_offer", "event_rush_star", "general_config"})
+        expectTrouble(trouble);
     engine.load("game");
     reachHome();
     EXPECT_FALSE(find("splash/_forceUpdateGo")) << "a typing mistake sends nobody to the store";
