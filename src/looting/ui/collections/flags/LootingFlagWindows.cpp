@@ -223,9 +223,13 @@ struct LootingFlagInfoModal : BaseModal<LootingFlagModalData> {
         _face->Show(UISpriteKeys::GetLootingFlagIcon(flagId), flags.step.rarity, flags.step.star);
         _words->Show(flagId, flags);
         _ownLine->object().setActive(own != StatType::None);
-        if (own != StatType::None)
-            _ownLine->Show(own, ValuesOf(flags, OWN_RESISTANCE, false), StatList::Name(own) + ":");
-        _levelBuffLine->Show(StatType::None, ValuesOf(flags, OTHER_RESISTANCE, false), Words("level_buff") + ":");
+        const auto summary = [&](Resistance value) {
+            StatLine::Values values = ValuesOf(flags, value, false);
+            std::erase(values.most, '%');
+            return values;
+        };
+        if (own != StatType::None) _ownLine->Show(own, summary(OWN_RESISTANCE), StatList::Name(own) + ":");
+        _levelBuffLine->Show(StatType::None, summary(OTHER_RESISTANCE), Words("level_buff") + ":");
         _healthLine->Show(StatType::Health, ValuesOf(flags, StatType::Health, false));
         _attackLine->Show(StatType::Attack, ValuesOf(flags, StatType::Attack, false));
         for (size_t i = 0; i < RESISTANCES.size(); ++i)
