@@ -2,7 +2,7 @@
 
 #include <thread>
 
-#include "app/launch/VideoPlayerManager.h"
+#include "app/ui/VideoPlayerManager.h"
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/ids/WindowIds.h"

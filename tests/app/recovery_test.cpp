@@ -18,6 +18,7 @@
 #include "engine/store/FolderLock.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "support/GameTest.h"
+#include "tutorial/TutorialManager.h"
 #include "ui/common/Words.h"
 #include "ui/save/AccountActions.h"
 
@@ -103,6 +104,14 @@ TEST_F(RecoveryTest, ASaveOfTheFirstVersionLoadsWithItsProgress) {
     EXPECT_EQ(world->Upgrades.size(), 9u);
     EXPECT_EQ(world->StageQuestsClaimedRewardsWithSavedIds.size(), 7u);
     run(10);  // and it plays, without a warning
+}
+
+TEST_F(RecoveryTest, ASaveFromBeforeTheLessonsIsNotTaughtWhatItIsPast) {
+    lessons = Lessons::Taught;
+    start();
+    runUntil([] { return !Get<TutorialManager>().TutorialSteps().empty(); });
+    EXPECT_EQ(Get<TutorialManager>().TutorialSteps().front(), int(TutorialId::UNLOCK_VAULT));
+    EXPECT_TRUE(find("_mainStageTarget/body"));
 }
 
 TEST_F(RecoveryTest, TheLastGoodCopyComesBackWhole) {

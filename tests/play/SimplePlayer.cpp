@@ -68,6 +68,7 @@ bool BuyUpgrade(const StageUpgradeConfigItem& upgrade) {
 }  // namespace
 
 void SimplePlayer::Act() {
+    if (_pupil.Follow()) return;
     CloseWindows();
     if (!World().StageContainer()) return;
     if (std::exchange(_stage, World().CurrentStageId()) != World().CurrentStageId()) {

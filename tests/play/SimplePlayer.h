@@ -5,10 +5,12 @@
 #include "data/documents/PlayerQuestData.h"
 #include "engine/number/BigInt.h"
 #include "engine/task/Task.h"
+#include "support/Pupil.h"
 
 namespace Runtime {
 
-/// Somebody who opens crates, claims quests, buys what pays back soonest and watches no ads. Acts once a second.
+/// Somebody who follows lessons, opens crates, claims quests, buys what pays back soonest and watches no ads.
+/// Acts once a second.
 class SimplePlayer {
 public:
     void Act();
@@ -40,6 +42,7 @@ private:
     bool BuyBest();
     void GoOn();
 
+    Pupil _pupil;
     bool _isLeaving = false;
     int _stage = 0;
     engine::Ref<PlayerQuestData> _quest;

@@ -7,10 +7,13 @@
 #include "gameplay/stalls/Stall.h"
 #include "gameplay/stalls/StallUI.h"
 #include "support/GameTest.h"
+#include "support/Pupil.h"
 
 namespace Runtime {
 
 struct FirstMinutesTest : GameTest {
+    FirstMinutesTest() : GameTest(Lessons::Taught) {}
+
     static engine::Ref<Stall> stall(size_t index) { return Get<GameplayManager>().CurrentStalls().at(index); }
     void tapAt(const engine::Object& thing) {
         const engine::vec3 place = engine::mainCamera()->worldToScreen(thing.position());
@@ -22,7 +25,10 @@ struct FirstMinutesTest : GameTest {
 TEST_F(FirstMinutesTest, TheFirstStallIsBoughtAndSells) {
     start();
     runUntil([] { return !Get<GameplayManager>().CurrentStalls().empty() && stall(0)->object().active(); }, 30);
-    run(12);
+    runUntil([] { return Pupil::IsTalkShown(); });
+    Pupil pupil;
+    runUntil([&] { return !pupil.Follow(); });
+    run(10);
     tapAt(stall(0)->object());
     run(0.5f);
     savePicture("first-panel");

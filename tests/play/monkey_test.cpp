@@ -26,6 +26,8 @@ using engine::vec2;
 
 class Monkey : public FeatureTest {
 protected:
+    Monkey() : FeatureTest("{}", Lessons::Taught) {}
+
     /// Ends at the first failure, and tells the moves that led to it.
     void play() {
         fit.excuse("ui-modal-current-world/panel/stages");  // a guided player can't scroll this list
@@ -51,6 +53,7 @@ protected:
 
     /// Every feature of the unlock table, so that new ones are played without a word here.
     void becomeLate() {
+        lessons = Lessons::Recorded;
         std::vector rows = finish(Get<DataConfigManager>().Load<UnlockFeatureConfig>())->items;
         std::ranges::stable_sort(rows, std::greater(),
                                  [](const auto& row) { return std::pair(row.unlockWorldId, row.unlockStageId); });

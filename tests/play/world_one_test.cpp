@@ -1,10 +1,12 @@
 #include <cstdio>
 #include <map>
+#include <set>
 
 #include "app/ui/UIManager.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/OrderMessages.h"
+#include "core/messages/QuestMessages.h"
 #include "core/messages/Scopes.h"
 #include "gameplay/actors/ZombieOnMap.h"
 #include "gameplay/actors/guests/Guest.h"
@@ -28,6 +30,8 @@ struct Lull {
 };
 
 struct WorldOneTest : GameTest {
+    WorldOneTest() : GameTest(Lessons::Taught) {}
+
     struct Pace {
         int seconds = 0;
         Lull purchase, quest;
@@ -74,11 +78,16 @@ TEST_F(WorldOneTest, ASimplePlayerIsKeptBusyThroughAllStages) {
     const struct {
         float least, most;
     } minutes[] = {{4, 6}, {8.5f, 11.5f}, {12.5f, 17.5f}, {17, 23}, {19, 32}, {21, 32}, {24, 33}};
+    fit.excuse("ui-modal-current-world/panel/stages");  // a guided player can't scroll this list
     start();
     int arrivals = 1;
     engine::Subscriptions subscriptions;
     subscriptions +=
         WorldMessenger::Subscribe<FinishedPrepareStageTransitionMessage>(GameplayScope{}, [&] { ++arrivals; });
+    std::set<TutorialId> followed;
+    subscriptions += WorldMessenger::Subscribe<CompleteTutorialMessage>(TutorialScope{}, [&](const auto& lesson) {
+        if (lesson.FollowFlow) followed.insert(lesson.TutorialId);
+    });
     for (int stage = 1; stage <= 7; ++stage) {
         SCOPED_TRACE("stage " + std::to_string(stage));
         ASSERT_TRUE(runUntil([&] { return arrivals == stage && game().Inited() && isAtHome(); }, 60));
@@ -96,6 +105,12 @@ TEST_F(WorldOneTest, ASimplePlayerIsKeptBusyThroughAllStages) {
     }
     std::printf("first ten minutes: at most %d s to something new\n", novelty.longest);
     EXPECT_LE(novelty.longest, 40);
+
+    using enum TutorialId;
+    for (const TutorialId lesson :
+         {UNLOCK_UPGRADE, INTRODUCE_NEXT_MAP, INTRODUCE_BOOST_ADS, MAP1_END_MAP_CUTSCENE, INTRODUCE_STAGE_QUEST,
+          INTRODUCE_BUY_GOLD, MAP4_FIRST_CONVERSATION, UNLOCK_VAULT, INTRODUCE_ARENA})
+        EXPECT_TRUE(followed.contains(lesson)) << engine::enumName(lesson) << " wasn't played to its end";
 
     // No map follows, and the game says so.
     for (int second = 0; second < 10; ++second) {

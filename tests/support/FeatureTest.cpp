@@ -22,7 +22,7 @@ Task<engine::HttpResponse> Answer(std::string body) { co_return engine::HttpResp
 
 }  // namespace
 
-FeatureTest::FeatureTest(std::string settings) : settings_(std::move(settings)) {
+FeatureTest::FeatureTest(std::string settings, Lessons lessons) : GameTest(lessons), settings_(std::move(settings)) {
     DateTime::setClock([this, first = DateTime::utcNow()] {
         return first + skipped_ + TimeSpan::fromSeconds(engine::frameTime().unscaledTime);
     });

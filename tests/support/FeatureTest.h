@@ -21,7 +21,7 @@ namespace Runtime {
 ///     }
 class FeatureTest : public GameTest {
 protected:
-    explicit FeatureTest(std::string settings = "{}");  ///< of the installation, as JSON
+    explicit FeatureTest(std::string settings = "{}", Lessons lessons = Lessons::Recorded);  ///< settings as JSON
     ~FeatureTest() override;
 
     // The player

@@ -4,16 +4,38 @@
 
 #include <fstream>
 
-#include "app/launch/VideoPlayerManager.h"
+#include "app/ui/VideoPlayerManager.h"
+#include "core/config/DataConfigManager.h"
 #include "core/ids/WindowIds.h"
+#include "core/tables/world/ConversationTutConfig.h"
+#include "core/util/Constants.h"
+#include "data/operations/PlayerTrackingOperation.h"
+#include "data/save/SaveLoadManager.h"
+#include "tutorial/LessonRegistry.h"
 
 namespace Runtime {
+
+/// For each player who is loaded, before his stage starts.
+static engine::Task<> KeepLessonsRecorded(engine::Token token) {
+    for (engine::Ref<PlayerTrackingOperation> records;;) {
+        co_await engine::waitUntil([&] { return Get<SaveLoadManager>().PlayerTrackingOperation != records; }, token);
+        records = Get<SaveLoadManager>().PlayerTrackingOperation;
+        if (!records) continue;
+        for (const engine::EnumEntry& id : engine::enumInfo<TutorialId>().entries())
+            if (LessonRegistry::Has(int(id.value))) records->CompleteTutorialId(int(id.value), true);
+        const auto talks = co_await Get<DataConfigManager>().Load<ConversationTutConfig>();
+        for (const ConversationTutConfigItem& talk : talks->items)
+            records->CompleteTutorialId(
+                TutorialConstants::GetTutorialIdForConversationTutNewStage(talk.stageId, talk.worldId), true);
+    }
+}
 
 void GameTest::prepare(const std::string& settings) {
     end();
     std::ofstream(folder_ / "settings.json") << settings;
     game_ = std::make_unique<Game>(engine::Settings(folder_ / "settings.json"),
                                    engine::Folders{folder_ / "data", folder_ / "hosted"});
+    if (lessons == Lessons::Recorded) engine::run(KeepLessonsRecorded(game_->life.token()));
 }
 
 void GameTest::reachHome() {
@@ -28,6 +50,7 @@ void GameTest::reachHome() {
 
 void GameTest::end() {
     if (!game_) return;
+    game_->life.cancel();
     engine.quit();
     engine.unload();
     game_.reset();

@@ -17,6 +17,10 @@ namespace Runtime {
 ///     }
 class GameTest : public engine::EngineTest {
 protected:
+    /// Unless a test asks for them, every player has the lessons behind him.
+    enum class Lessons { Recorded, Taught };
+
+    explicit GameTest(Lessons lessons = Lessons::Recorded) : lessons(lessons) {}
     ~GameTest() override { end(); }
 
     /// From the first picture to the home screen; films are skipped. `settings` are those of the installation, as JSON.
@@ -35,6 +39,7 @@ protected:
     bool isAtHome() const;
     std::filesystem::path dataFolder() const { return folder_ / "data"; }
 
+    Lessons lessons;       ///< counts from the next start on
     FitCheck fit{engine};  ///< watches all that the test brings to the screen
 
 private:
@@ -42,6 +47,7 @@ private:
         Game(const engine::Settings& settings, const engine::Folders& folders) : services(settings, folders) {}
         engine::Services services;
         engine::Installed<Singles> singles;
+        engine::CancelSource life;
     };
 
     TempFolder folder_;

@@ -1,10 +1,10 @@
 #include "app/launch/GameManager.h"
 
-#include "app/launch/VideoPlayerManager.h"
 #include "app/ui/BaseModal.h"
 #include "app/ui/SplashScreen.h"
 #include "app/ui/UIManager.h"
 #include "app/ui/UIProcessing.h"
+#include "app/ui/VideoPlayerManager.h"
 #include "app/world/CameraManager.h"
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"

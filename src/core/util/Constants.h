@@ -238,6 +238,20 @@ struct HelperConstants {
 struct TutorialConstants {
     static constexpr int32_t UNLOCK_INTERSTITIAL_ADS_WORLD_ID = 1;
     static constexpr int32_t GetUnlockInterstitialAdsStageId() { return 3; }
+    static constexpr int32_t LEVEL_STALL_INTRODUCE_NEXT_WORLD_BUTTON = 15;
+    static constexpr int32_t BOOST_ADS_UNLOCK_STALL_LEVEL = 20;
+    static constexpr int32_t TUTORIAL_SURVIVOR_ID = 1;
+    static constexpr int32_t TUTORIAL_SURVIVOR_COLLECTION_ID = 1;
+
+    // The ids of lessons that exist once for each stage, product or level.
+    static constexpr int32_t GetTutorialIdForConversationTutNewStage(int32_t stageId, int32_t worldId) {
+        return stageId + worldId * 10000;
+    }
+    static constexpr int32_t GetTutorialIdForIntroduceEventOffPack(int32_t productId) { return productId + 1000; }
+    static constexpr int32_t GetTutorialIdForIntroduceEventOfferNextStage(int32_t stageId) { return stageId + 2000; }
+    static constexpr int32_t GetTutorialIdForIncreaseEventOfferProfit(int32_t ownerId, int32_t level, bool isRenovate) {
+        return ownerId + level * 10 + (isRenovate ? 3000 : 4000);
+    }
 };
 
 struct IAPConstant {

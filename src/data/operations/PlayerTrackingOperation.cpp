@@ -66,24 +66,32 @@ bool PlayerTrackingOperation::IsReachedWorldDataForIntroduce(UnlockFeatureType t
     return IsReachedWorldDataForUnlock(row(type).introduceWorldId, row(type).introduceStageId, 0, 0);
 }
 
-engine::List<int32_t> PlayerTrackingOperation::CompletedTutorials(TutorialId tutorialId, bool isCheckMain) const {
-    const bool isAlwaysMain = tutorialId == TutorialId::INTRODUCE_EVENT_OFFER_PLAY_MINI_GAME ||
-                              tutorialId == TutorialId::INTRODUCE_LEVEL_UP_MANAGER_EVENT_OFFER;
+engine::List<int32_t> PlayerTrackingOperation::CompletedTutorials(int32_t tutorialId, bool isCheckMain) const {
+    const bool isAlwaysMain = tutorialId == int32_t(TutorialId::INTRODUCE_EVENT_OFFER_PLAY_MINI_GAME) ||
+                              tutorialId == int32_t(TutorialId::INTRODUCE_LEVEL_UP_MANAGER_EVENT_OFFER);
     const bool isEvents = _eventOfferData->IsInEvent && !isCheckMain && !isAlwaysMain;
     return isEvents ? _eventOfferData->TutCompleteIds : _generalData->CompletedTutorialIds;
 }
 
 bool PlayerTrackingOperation::IsCompletedTutorialId(TutorialId tutorialId, bool isCheckMain) const {
-    return !TutorialIdExtensions::IsMiniGameEvent(tutorialId) &&
-           CompletedTutorials(tutorialId, isCheckMain).contains(int32_t(tutorialId));
+    return IsCompletedTutorialId(int32_t(tutorialId), isCheckMain);
+}
+
+bool PlayerTrackingOperation::IsCompletedTutorialId(int32_t tutorialId, bool isCheckMain) const {
+    const bool alwaysComes = tutorialId <= UINT16_MAX && TutorialIdExtensions::IsMiniGameEvent(TutorialId(tutorialId));
+    return !alwaysComes && CompletedTutorials(tutorialId, isCheckMain).contains(tutorialId);
 }
 
 void PlayerTrackingOperation::CompleteTutorialId(TutorialId tutorialId, bool followFlow) {
-    if (tutorialId == TutorialId::INTRODUCE_LOOTING_AFTER_LOSE) return;  // may come again
+    CompleteTutorialId(int32_t(tutorialId), followFlow);
+}
+
+void PlayerTrackingOperation::CompleteTutorialId(int32_t tutorialId, bool followFlow) {
+    if (tutorialId == int32_t(TutorialId::INTRODUCE_LOOTING_AFTER_LOSE)) return;  // may come again
     const engine::List<int32_t> completed = CompletedTutorials(tutorialId, false);
-    if (completed.contains(int32_t(tutorialId))) return;
-    completed.add(int32_t(tutorialId));
-    WorldMessenger::Publish(TutorialScope{}, CompleteTutorialMessage{tutorialId, followFlow});
+    if (completed.contains(tutorialId)) return;
+    completed.add(tutorialId);
+    WorldMessenger::Publish(TutorialScope{}, CompleteTutorialMessage{TutorialId(tutorialId), followFlow});
 }
 
 bool PlayerTrackingOperation::IsCompletedSoftTutorialId(TutorialSoftId softTutorialId) const {

@@ -24,6 +24,9 @@ public:
     /// `isCheckMain` looks in the main game's list even while the event world is played.
     bool IsCompletedTutorialId(TutorialId tutorialId, bool isCheckMain = false) const;
     void CompleteTutorialId(TutorialId tutorialId, bool followFlow);
+    // The ids of conversations don't fit into a TutorialId.
+    bool IsCompletedTutorialId(int32_t tutorialId, bool isCheckMain = false) const;
+    void CompleteTutorialId(int32_t tutorialId, bool followFlow);
     bool IsCompletedSoftTutorialId(TutorialSoftId softTutorialId) const;
     void CompleteSoftTutorialId(TutorialSoftId softTutorialId);
     /// True when this call completed it.
@@ -32,7 +35,7 @@ public:
 
 private:
     /// The event world's tutorials run again in each of its seasons, so that they have a list of their own.
-    engine::List<int32_t> CompletedTutorials(TutorialId tutorialId, bool isCheckMain) const;
+    engine::List<int32_t> CompletedTutorials(int32_t tutorialId, bool isCheckMain) const;
 
     engine::Ref<PlayerGeneralData> _generalData;
     engine::Ref<PlayerEventOfferData> _eventOfferData;

@@ -9,10 +9,10 @@
 #include "core/config/RemoteConfigs.h"
 #include "core/ids/SoundIds.h"
 #include "core/messages/GameplayMessages.h"
+#include "core/messages/QuestMessages.h"
 #include "core/util/FieldLists.h"
 #include "core/util/StringExtensions.h"
 #include "core/util/TransformExtensions.h"
-#include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/world/IWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/base/Log.h"
@@ -20,6 +20,7 @@
 #include "engine/paths/PathFollower.h"
 #include "gameplay/objects/FightEffects.h"
 #include "gameplay/stage/GameplayManager.h"
+#include "ui/common/Lessons.h"
 
 namespace Runtime {
 
@@ -34,8 +35,9 @@ void MainStageTarget::describe(engine::Fields<MainStageTarget>& f) {
     FIELD_LIST(MainStageTarget, _initValueStr, _textDamagePrefabKey, _finishedPrefabKey, _finishedFinalPrefabKey,
                _appearPrefabKey, _getHurtPrefabKey, _currentProgressText, _currentProgressSlider, _notFinishedObjects,
                _finishedObjects, _disabledForTutObjects, _spawnFinishedTransform, _shootTargetTransform, _tutorialId,
-               _delayToStartWalking, _delayBeforeAppear, _delayBeforeDisappearParticleFinished, _delayBeforeDisappear,
-               _delayBeforeEachDisappearParticle, _rotateSpeed, _notZombie, _hideAnimHealbarScroll)
+               _deathTutorialId, _delayToStartWalking, _delayBeforeAppear, _delayBeforeDisappearParticleFinished,
+               _delayBeforeDisappear, _delayBeforeEachDisappearParticle, _rotateSpeed, _notZombie,
+               _hideAnimHealbarScroll)
     OPTIONAL_LIST(MainStageTarget, _displayTextDamageTransform, _spawnTransform, _pathFollower, _path, _mainCharacter,
                   _hurtContainer)
 }
@@ -59,11 +61,17 @@ void MainStageTarget::Initialize() {
     _stageId = _worldOperation->CurrentStageId();
     _initValue = ReadValue(_initValueStr, _worldId, _stageId);
     _currentProgressSlider->SetHealthBarVisibility(true);
-    const bool waitsForTutorial = _tutorialId != TutorialId::None &&
-                                  !Get<SaveLoadManager>().PlayerTrackingOperation->IsCompletedTutorialId(_tutorialId);
-    if (waitsForTutorial) SetUpForTuts();
-    if (_tutorialId == TutorialId::None) run(FinishSetUpForTuts(false));
-    UpdateVisualByCurrent(true, waitsForTutorial);
+    _waitsForTutorial = !IsLessonDone(_tutorialId) && CanAttack();
+    if (_waitsForTutorial)
+        SetUpForTuts();
+    else
+        run(FinishSetUpForTuts(false));
+    UpdateVisualByCurrent(true, _waitsForTutorial);
+}
+
+void MainStageTarget::DeInitialize() {
+    _waitsForTutorial = false;
+    _subscriptions.dispose();
 }
 
 bool MainStageTarget::CanAttack() const { return !_worldOperation->IsFinishedTarget(); }
@@ -87,8 +95,7 @@ void MainStageTarget::IncreaseValue(const BigInt& value) {
     if (!_getHurtPrefabKey.empty())
         run(PlaceEffect(_getHurtPrefabKey, _shootTargetTransform->position(), destroyToken()));
     UpdateVisualByCurrent(false, false);
-    // A tutorial presents the death of the target it introduced.
-    if (!CanAttack() && _tutorialId == TutorialId::None) run(PresentDeathAsync());
+    if (!CanAttack() && IsLessonDone(_deathTutorialId)) run(PresentDeathAsync());
 }
 
 void MainStageTarget::ForceKill() {
@@ -129,10 +136,20 @@ void MainStageTarget::StopWalking() {
 void MainStageTarget::SetUpForTuts() {
     TransformExtensions::SetActive(_disabledForTutObjects, false);
     StopWalking();
+    // A player who is past the lesson has it recorded unseen.
+    _subscriptions += WorldMessenger::Subscribe<CompleteTutorialMessage>(TutorialScope{}, [this] {
+        if (IsLessonDone(_tutorialId)) StopWaitingForTutorial();
+    });
+}
+
+void MainStageTarget::StopWaitingForTutorial() {
+    if (_waitsForTutorial) run(FinishSetUpForTuts(false));
 }
 
 Task<> MainStageTarget::FinishSetUpForTuts(bool isControlByTut) {
+    _waitsForTutorial = false;
     if (isControlByTut) {
+        LoadAppearPrefab();
         co_await Wait(_delayBeforeAppear);
         if (!_hideAnimHealbarScroll) _currentProgressSlider->PlayEffectScroll();
     }

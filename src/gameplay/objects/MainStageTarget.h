@@ -1,5 +1,6 @@
 #pragma once
 #include "core/types/Tutorials.h"
+#include "engine/bus/Hub.h"
 #include "engine/number/BigInt.h"
 #include "engine/scene/Object.h"
 #include "engine/task/Task.h"
@@ -20,7 +21,7 @@ class IWorldOperation;
 class MainStageTarget : public engine::Component, public IShouldInitialize, public IShouldDeInitialize {
 public:
     void Initialize() override;
-    void DeInitialize() override {}
+    void DeInitialize() override;
 
     bool CanAttack() const;  ///< still stands
     const engine::Ref<engine::Object>& ShootTargetTransform() const { return _shootTargetTransform; }
@@ -30,6 +31,7 @@ public:
     engine::Task<> PresentDeathAsync();
     /// Appears and sets off; a tutorial that introduces it calls this, too.
     engine::Task<> FinishSetUpForTuts(bool isControlByTut);
+    void StopWaitingForTutorial();  ///< appears by itself, unless it has
     void LoadAppearPrefab();
 
     static void describe(engine::Fields<MainStageTarget>& f);
@@ -56,7 +58,7 @@ private:
     engine::Ref<engine::Object> _shootTargetTransform, _displayTextDamageTransform, _spawnTransform;
     engine::Ref<engine::PathFollower> _pathFollower;
     engine::Ref<engine::CurvePath> _path;
-    TutorialId _tutorialId = TutorialId::None;
+    TutorialId _tutorialId = TutorialId::None, _deathTutorialId = TutorialId::None;  ///< bring it on; show its end
     engine::Ref<engine::Object> _mainCharacter;
     float _delayToStartWalking = 0, _delayBeforeAppear = 0, _delayBeforeDisappearParticleFinished = 0;
     float _delayBeforeDisappear = 0, _delayBeforeEachDisappearParticle = 0;
@@ -67,6 +69,8 @@ private:
     engine::BigInt _initValue;
     engine::Ref<IWorldOperation> _worldOperation;
     int _worldId = 0, _stageId = 0;
+    bool _waitsForTutorial = false;
+    engine::Subscriptions _subscriptions;
 };
 
 }  // namespace Runtime

@@ -177,18 +177,14 @@ Task<> GameplayManager::CoverScreen(ChangeStageMessage message, bool leavesFirst
 /// A film, which belongs to the tutorials.
 Task<> GameplayManager::PresentEndOfFirstStage(Ref<engine::Object> home, engine::Token session) {
     WorldMessenger::Publish(GameplayScope{}, ShouldPresentEndMapTutMessage{});
-    const auto isSeen = [] {
-        return Get<SaveLoadManager>().PlayerTrackingOperation->IsCompletedTutorialId(TutorialId::MAP1_END_MAP_CUTSCENE);
-    };
-    // Where it doesn't run now, nobody would ever end the wait.
-    if (!isSeen() && !IsTutorialRunning(TutorialId::MAP1_END_MAP_CUTSCENE))
-        Get<SaveLoadManager>().PlayerTrackingOperation->CompleteTutorialId(TutorialId::MAP1_END_MAP_CUTSCENE, false);
+    constexpr TutorialId film = TutorialId::MAP1_END_MAP_CUTSCENE;
     co_await HideAllWindows();
     session.throwIfCancelled();
     if (home) home->setActive(false);
-    co_await engine::waitUntil([&] { return session.isCancelled() || isSeen(); });
+    co_await engine::waitUntil([&] { return session.isCancelled() || !IsTutorialRunning(film); });
     if (session.isCancelled() && home) home->setActive(true);
     session.throwIfCancelled();
+    Get<SaveLoadManager>().PlayerTrackingOperation->CompleteTutorialId(film, false);  // also if it never had its turn
 }
 
 }  // namespace Runtime

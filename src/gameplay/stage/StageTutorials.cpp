@@ -2,6 +2,7 @@
 #include "core/config/DataConfigManager.h"
 #include "core/config/RemoteConfigManager.h"
 #include "core/tables/world/ConversationTutConfig.h"
+#include "core/util/Constants.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "tutorial/TutorialManager.h"
 
@@ -27,13 +28,11 @@ const std::vector<Lessons>& AllLessons() {
     return lessons;
 }
 
-void Teach(std::vector<int> steps) {
+void Teach(const std::vector<int>& steps) {
     if (steps.empty()) return;
-    Get<TutorialManager>().SetupTutorialSteps(std::move(steps));
+    Get<TutorialManager>().SetupTutorialSteps(steps);
     Get<TutorialManager>().TurnOnTutorial();
 }
-
-int ConversationId(int worldId, int stageId) { return stageId + 10000 * worldId; }
 
 }  // namespace
 
@@ -45,15 +44,16 @@ engine::Task<> GameplayManager::SetupTutorial() {
     const auto talks = co_await Get<DataConfigManager>().Load<ConversationTutConfig>();
     token.throwIfCancelled();
     std::vector<int> steps;
-    if (talks->TryGetConversationTut(worldId, stageId)) steps.push_back(ConversationId(worldId, stageId));
+    if (talks->TryGetConversationTut(worldId, stageId))
+        steps.push_back(TutorialConstants::GetTutorialIdForConversationTutNewStage(stageId, worldId));
     for (const Lessons& lessons : AllLessons()) {
         if (worldId < 2 && stageId < lessons.fromStage) break;
         for (const TutorialId id : lessons.ids) steps.push_back(int(id));
     }
-    Teach(std::move(steps));
+    Teach(steps);
 }
 
-void GameplayManager::TurnOffTutorial() { Get<TutorialManager>().TurnOffTutorial(); }
+void GameplayManager::TurnOffTutorial() { Get<TutorialManager>().TurnOffTutorial(false); }
 bool GameplayManager::IsTutorialRunning(TutorialId tutorialId) {
     return Get<TutorialManager>().IsRunning(int(tutorialId));
 }

@@ -8,7 +8,7 @@
 namespace Runtime {
 
 bool IsLessonDone(TutorialId lesson) {
-    return !Get<TutorialManager>().HasTutorial(int(lesson)) ||
+    return lesson == TutorialId::None || !Get<TutorialManager>().HasTutorial(int(lesson)) ||
            Get<SaveLoadManager>().PlayerTrackingOperation->IsCompletedTutorialId(lesson, true);
 }
 

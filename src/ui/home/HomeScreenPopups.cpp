@@ -85,7 +85,7 @@ Task<> HomeScreen::PresentPopups(PopupOccasion occasion) {
     const engine::Token token = _cancellPopupSource.token();
     const std::vector<ShowModalMessage> popups = ArrivalPopups::Gather(occasion);
     for (const ShowModalMessage& popup : popups) {
-        co_await engine::waitUntil(NO_WINDOW, token);
+        co_await engine::waitUntil([] { return NO_WINDOW() && !Get<TutorialManager>().IsShowing(); }, token);
         try {
             WorldMessenger::Publish(UIScope{}, popup);
         } catch (const std::exception&) {

@@ -1,4 +1,4 @@
-#include "app/launch/VideoPlayerManager.h"
+#include "app/ui/VideoPlayerManager.h"
 
 #include "core/util/UIExtensions.h"
 #include "engine/audio/VideoPlayer.h"

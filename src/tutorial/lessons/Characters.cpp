@@ -1,0 +1,111 @@
+// The first chest and its hat, the first survivor and his family.
+#include "data/documents/PlayerResourceInventoryData.h"
+#include "data/operations/characters/PlayerCostumeOperation.h"
+#include "data/operations/characters/PlayerSurvivalFamilyOperation.h"
+#include "tutorial/lessons/Lesson.h"
+
+namespace Runtime::Lesson {
+namespace {
+
+constexpr int SURVIVOR = TutorialConstants::TUTORIAL_SURVIVOR_ID;
+constexpr int FAMILY = TutorialConstants::TUTORIAL_SURVIVOR_COLLECTION_ID;
+
+PlayerCostumeOperation& Wardrobe() { return *Player().PlayerCostumeOperation; }
+PlayerSurvivalFamilyOperation& Survivors() { return *Player().PlayerSurvivalFamilyOperation; }
+
+/// The frame that suits tiles and cells.
+Focus OnTile(Key control, Gate gate = {}, float pause = 0) {
+    return {
+        .gate = std::move(gate), .pause = pause, .control = std::move(control), .border = {20, 25}, .offset = {0, -5}};
+}
+
+Focus ToThePlayerWindow() {
+    return OnTile(TutorialKey::HOME_AVATAR_BUTTON,
+                  {.skipIf = OnTop(ModalIds::PLAYER_INFO), .over = {ModalIds::PLAYER_INFO}});
+}
+
+struct TutorialStep_OpenGachaChest : TutorialStepController {
+    bool IsNeedless() const override { return IsPastStage(3) || Wardrobe().HasEquipment(); }
+
+    static bool IsAtAChest() { return OnTop(ModalIds::CHEST_STORAGE)() || OnTop(ModalIds::GACHA_PRESENTING)(); }
+
+    void SetupTutorial() override {
+        Add(OnTile(TutorialKey::HOME_GACHA_BUTTON,
+                   {.when = IsShown(TutorialKey::HOME_GACHA_BUTTON), .skipIf = IsAtAChest}));
+    }
+};
+LESSON(OPEN_GACHA_CHEST, TutorialStep_OpenGachaChest);
+
+struct TutorialStep_EquipItem : TutorialStepController {
+    bool IsNeedless() const override { return IsPastStage(3) || Wardrobe().GetEquippedEquipments().size() > 0; }
+
+    /// A hat if there is one: no chest promises that.
+    static int64_t FirstItem() {
+        for (const auto& items : {Wardrobe().GetEquipments(CostumeType::Hat), Wardrobe().GetAllEquipments()})
+            if (!items.empty()) return items[0]->CostumeUid;
+        return 0;
+    }
+
+    void SetupTutorial() override {
+        Add(Talk{
+            .gate = {.when = Unlocked(UnlockFeatureType::Equipments),
+                     .over = {ModalIds::LOOTING_GAME},
+                     .needs = [] { return Wardrobe().HasEquipment(); }},
+            .lines = {First("convo_unlock_zombie_victory_char1_1"), Second("convo_unlock_zombie_victory_char2_1")}});
+        Add(Focus{.gate = {.over = {ModalIds::LOOTING_GAME}},
+                  .control = TutorialKey::HOME_CHARACTER_BUTTON,
+                  .hand = Hand::Down});
+        Add(Focus{.gate = {.in = ModalIds::CHARACTER},
+                  .control = {TutorialKey::EQUIPMENT_BUTTON, FirstItem},
+                  .border = {20, 20}});
+        Add(Focus{.gate = {.in = ModalIds::EQUIPMENT_INFO}, .control = TutorialKey::EQUIP_EQUIPMENT_BUTTON});
+    }
+};
+LESSON(EQUIP_ITEM, TutorialStep_EquipItem);
+
+struct TutorialStep_IntroduceCharacter : TutorialStepController {
+    bool IsNeedless() const override {
+        const auto survivor = Survivors().TryGetPlayerCharacterData(SURVIVOR);
+        return IsPastStage(5) || (survivor && survivor->Level >= 2);
+    }
+    bool IsAvailable() const override {
+        return Survivors().CanLevelUpCharacter(SURVIVOR) && TutorialStepController::IsAvailable();
+    }
+
+    static bool HasAtMostOneWindow() {
+        return !Get<UIManager>().IsTransitioning() && Get<UIManager>().NumberOfModals() < 2;
+    }
+
+    void SetupTutorial() override {
+        Add(Talk{.gate = {.when = HasAtMostOneWindow, .prepare = BackToTheStalls},
+                 .lines = {First("conversation_map5_char1_tut2_1"), Second("conversation_map5_char2_tut2_1")}});
+        Add(ToThePlayerWindow());
+        Add(OnTile({TutorialKey::CHARACTER_ITEM_BUTTON, SURVIVOR}, {.in = ModalIds::PLAYER_INFO}, 0.5f));
+        Add(Focus{.gate = {.in = ModalIds::SURVIVAL_INFO}, .control = TutorialKey::CHARACTER_UPGRADE_BUTTON});
+    }
+};
+LESSON(INTRODUCE_CHARACTER, TutorialStep_IntroduceCharacter);
+
+struct TutorialStep_IntroduceCharacterCollection : TutorialStepController {
+    bool IsNeedless() const override { return IsPastStage(5); }
+
+    static bool LacksFirstReward() {
+        return Survivors().GetHighestClaimedFamilyLevel(FAMILY) >= 1 || !Survivors().CanReceiveFamilyReward(FAMILY);
+    }
+
+    void SetupTutorial() override {
+        Add(Talk{.gate = {.over = {ModalIds::PLAYER_INFO}},
+                 .lines = {First("conversation_map5_char1_tut3_1"), Second("conversation_map5_char2_tut3_1")}});
+        Add(ToThePlayerWindow());
+        Add(OnTile(TutorialKey::CHARACTER_COLLECTION_TAB_BUTTON, {.in = ModalIds::PLAYER_INFO}, 0.3f));
+        Add(OnTile({TutorialKey::CHARACTER_COLLECTION_CLAIM_REWARD_BUTTON, FAMILY},
+                   {.skipIf = LacksFirstReward, .in = ModalIds::PLAYER_INFO}, 0.5f));
+        Add(OnTile({TutorialKey::CHARACTER_COLLECTION_INFO_BUTTON, FAMILY}, {.in = ModalIds::PLAYER_INFO}, 0.5f));
+        Add(Talk{.gate = {.in = ModalIds::SURVIVAL_FAMILY_INFO},
+                 .lines = {First("conversation_map5_char1_tut4_1"), Second("conversation_map5_char2_tut4_1")}});
+    }
+};
+LESSON(INTRODUCE_CHARACTER_COLLECTION, TutorialStep_IntroduceCharacterCollection);
+
+}  // namespace
+}  // namespace Runtime::Lesson
