@@ -111,7 +111,7 @@ TEST_F(RecoveryTest, ASaveFromBeforeTheLessonsIsNotTaughtWhatItIsPast) {
     start();
     runUntil([] { return !Get<TutorialManager>().TutorialSteps().empty(); });
     EXPECT_EQ(Get<TutorialManager>().TutorialSteps().front(), int(TutorialId::UNLOCK_VAULT));
-    EXPECT_TRUE(find("_mainStageTarget/body"));
+    EXPECT_TRUE(find("_mainStageTarget/grave"));
 }
 
 TEST_F(RecoveryTest, TheLastGoodCopyComesBackWhole) {

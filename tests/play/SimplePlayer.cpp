@@ -68,7 +68,10 @@ bool BuyUpgrade(const StageUpgradeConfigItem& upgrade) {
 }  // namespace
 
 void SimplePlayer::Act() {
-    if (_pupil.Follow()) return;
+    if (_pupil.Follow()) {
+        ++_novelties;
+        return;
+    }
     CloseWindows();
     if (!World().StageContainer()) return;
     if (std::exchange(_stage, World().CurrentStageId()) != World().CurrentStageId()) {

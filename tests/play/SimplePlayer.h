@@ -18,7 +18,7 @@ public:
     // So far, on all stages:
     int Chances() const { return _chances; }  ///< seconds in which it could pay for something
     int Claims() const { return _claims; }
-    /// Stalls, stars, upgrades and finished quests: whatever is more than one more level.
+    /// Stalls, stars, upgrades, lessons and finished quests: whatever is more than one more level.
     int Novelties() const { return _novelties + _claims; }
 
     int PurchasesLeft() const;  ///< on this stage

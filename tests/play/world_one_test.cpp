@@ -77,7 +77,7 @@ TEST_F(WorldOneTest, ASimplePlayerIsKeptBusyThroughAllStages) {
     // varies most, because its cars upset the balance of the orders.
     const struct {
         float least, most;
-    } minutes[] = {{4, 6}, {8.5f, 11.5f}, {12.5f, 17.5f}, {17, 23}, {19, 32}, {21, 32}, {24, 33}};
+    } minutes[] = {{3, 5.5f}, {4.5f, 8.5f}, {12, 18}, {14, 21}, {13.5f, 26}, {13.5f, 26}, {17, 28}};
     fit.excuse("ui-modal-current-world/panel/stages");  // a guided player can't scroll this list
     start();
     int arrivals = 1;
@@ -109,7 +109,7 @@ TEST_F(WorldOneTest, ASimplePlayerIsKeptBusyThroughAllStages) {
     using enum TutorialId;
     for (const TutorialId lesson :
          {UNLOCK_UPGRADE, INTRODUCE_NEXT_MAP, INTRODUCE_BOOST_ADS, MAP1_END_MAP_CUTSCENE, INTRODUCE_STAGE_QUEST,
-          INTRODUCE_BUY_GOLD, MAP4_FIRST_CONVERSATION, UNLOCK_VAULT, INTRODUCE_ARENA})
+          INTRODUCE_BUY_GOLD, MAP4_FIRST_CONVERSATION, UNLOCK_VAULT, INTRODUCE_ARENA, INTRODUCE_CHARACTER_COLLECTION})
         EXPECT_TRUE(followed.contains(lesson)) << engine::enumName(lesson) << " wasn't played to its end";
 
     // No map follows, and the game says so.

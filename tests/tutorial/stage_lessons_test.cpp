@@ -171,6 +171,15 @@ TEST_F(StageLessons, TheFourthStageBringsItsTargetAndTeachesTheVault) {
     expectFreeScreen();
 }
 
+TEST_F(StageLessons, WhoHasSettledInIsNotGreeted) {
+    goToStage(1, 4);
+    raiseStall(1, 1);
+    restart();
+    run(0.5f);
+    expectFreeScreen();
+    EXPECT_TRUE(isTargetSeen());
+}
+
 TEST_F(StageLessons, UnderReviewNothingWaitsForALesson) {
     restartWithRemote(R"({"game_enable_iap_for_review": true})");
     goToStage(1, 4);

@@ -1,4 +1,5 @@
 // The first chest and its hat, the first survivor and his family.
+#include "core/tables/characters/ChestConfig.h"
 #include "data/documents/PlayerResourceInventoryData.h"
 #include "data/operations/characters/PlayerCostumeOperation.h"
 #include "data/operations/characters/PlayerSurvivalFamilyOperation.h"
@@ -27,11 +28,21 @@ Focus ToThePlayerWindow() {
 struct TutorialStep_OpenGachaChest : TutorialStepController {
     bool IsNeedless() const override { return IsPastStage(3) || Wardrobe().HasEquipment(); }
 
-    static bool IsAtAChest() { return OnTop(ModalIds::CHEST_STORAGE)() || OnTop(ModalIds::GACHA_PRESENTING)(); }
+    /// Not to an empty storage.
+    static bool HasAChestOrItsContent() {
+        if (!IsShown(TutorialKey::HOME_GACHA_BUTTON)()) return false;
+        const auto isOwned = [](const ChestConfigItem& chest) {
+            return Player().PlayerResourceOperation->IsEnoughResource({ResourceType::GachaBox, uint16_t(chest.id)}, 1);
+        };
+        return Wardrobe().HasEquipment() ||
+               std::ranges::any_of(Get<DataConfigManager>().GetData<ChestConfig>()->items, isOwned);
+    }
+    static bool HasFoundTheWay() {
+        return Wardrobe().HasEquipment() || OnTop(ModalIds::CHEST_STORAGE)() || OnTop(ModalIds::GACHA_PRESENTING)();
+    }
 
     void SetupTutorial() override {
-        Add(OnTile(TutorialKey::HOME_GACHA_BUTTON,
-                   {.when = IsShown(TutorialKey::HOME_GACHA_BUTTON), .skipIf = IsAtAChest}));
+        Add(OnTile(TutorialKey::HOME_GACHA_BUTTON, {.when = HasAChestOrItsContent, .skipIf = HasFoundTheWay}));
     }
 };
 LESSON(OPEN_GACHA_CHEST, TutorialStep_OpenGachaChest);

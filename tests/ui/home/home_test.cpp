@@ -7,6 +7,8 @@
 #include "core/messages/QuestMessages.h"
 #include "core/messages/Scopes.h"
 #include "data/documents/PlayerDailyRewardsData.h"
+#include "data/documents/PlayerData.h"
+#include "data/documents/PlayerGeneralData.h"
 #include "data/documents/PlayerQuestData.h"
 #include "data/documents/PlayerWorldData.h"
 #include "data/operations/DataUtils.h"
@@ -191,6 +193,8 @@ TEST_F(Home, AModeThatTheGameLacksLeavesThePlayerWithTheStalls) {
 }
 
 TEST_F(Home, TheFirstStageRevealsItsButtonsOneByOne) {
+    Get<SaveLoadManager>().PlayerData->General()->CompletedTutorialIds.remove(int(TutorialId::UNLOCK_UPGRADE));
+    find("_upgradesBtn")->setActive(false);
     EXPECT_EQ(topRow(), "gold _menuBtn");
     setGold(0);
     raise(1, 10);

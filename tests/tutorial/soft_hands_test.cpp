@@ -1,0 +1,24 @@
+#include "support/FeatureTest.h"
+#include "support/SeenOffers.h"
+
+namespace Runtime {
+namespace {
+
+struct SoftHands : FeatureTest {};
+
+TEST_F(SoftHands, AskForATapOnANewButtonAndGoForGood) {
+    const std::string hand = "_dailyTasksControl/_graphic";
+    markOffersAsSeen();
+    unlock(UnlockFeatureType::DailyTasks);
+    EXPECT_TRUE(find(hand));
+    savePicture("lesson-soft-hand");
+    press("_dailyTasksControl/_clickButton");
+    closeWindows();
+    EXPECT_FALSE(find(hand));
+    restart();
+    EXPECT_TRUE(find("_dailyTasksControl/_clickButton"));
+    EXPECT_FALSE(find(hand));
+}
+
+}  // namespace
+}  // namespace Runtime
