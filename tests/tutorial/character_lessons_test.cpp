@@ -60,7 +60,7 @@ TEST_F(CharacterLessons, ASurvivorIsTrainedAndHisFamilyIsMet) {
     for (const int id : {1, 2, 3, 4, 5}) survivors().AddCardCharacter(id, 5);
     goToStage(1, 5);
     hearTalk("lesson-survivor-1");
-    followHand("_characterButton", "lesson-survivor-2");
+    followHand("_visual", "lesson-survivor-2");
     followHand("_clickButton", "lesson-survivor-3");
     followHand("_levelUpButton", "lesson-survivor-4");
     EXPECT_EQ(survivors().TryGetPlayerCharacterData(1)->Level, 2);
