@@ -28,7 +28,7 @@ protected:
 
     /// Waits until the hand points at this control, and taps where it points.
     void followHand(const std::string& control, const std::string& picture = "", Place place = Place::current()) {
-        if (!runUntil([&] { return Pupil::PointedAt() == control; }, 30, place)) return;
+        if (!runUntil([&] { return Pupil::PointedAt() == control; }, 10, place)) return;
         run(0.35f);
         if (!picture.empty()) savePicture(picture);
         pupil.Follow();

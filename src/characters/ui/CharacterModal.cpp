@@ -9,6 +9,7 @@
 #include "engine/tween/ObjectTweens.h"
 #include "gameplay/actors/staff/CharacterMain.h"
 #include "gameplay/stage/GameplayManager.h"
+#include "tutorial/TutorialManager.h"
 #include "ui/common/CharacterTabToggle.h"
 #include "ui/common/Showing.h"
 #include "ui/routes/MoneyGuideModalData.h"
@@ -104,7 +105,16 @@ struct CharacterModal : SheetContainerModal<CharacterModalData> {
             holder->Initialize([this](CostumeType type) { OpenSheetByType(type); });
         LoadVisualEquipments();
         const auto show = [this](int index) { return LoadSheetByIndex(index, true); };
-        co_await CharacterTabToggle::InitAll(_toggles, data->sheetIndex, show, Life());
+        co_await CharacterTabToggle::InitAll(_toggles, FirstSheet(data->sheetIndex), show, Life());
+    }
+
+    /// The lesson points at the first thing that the player owns, which needn't be a hat.
+    static int FirstSheet(int wished) {
+        if (!Get<TutorialManager>().IsRunning(int(TutorialId::EQUIP_ITEM)) || !Get<TutorialManager>().IsShowing())
+            return wished;
+        for (int index = 0; index < std::ssize(SHEET_TYPES); ++index)
+            if (!Wardrobe().GetEquipments(SHEET_TYPES[index]).empty()) return index;
+        return wished;
     }
 
     void DidPushEnter(Args args) override {

@@ -52,8 +52,9 @@ struct TutorialStep_EquipItem : TutorialStepController {
 
     /// A hat if there is one: no chest promises that.
     static int64_t FirstItem() {
-        for (const auto& items : {Wardrobe().GetEquipments(CostumeType::Hat), Wardrobe().GetAllEquipments()})
-            if (!items.empty()) return items[0]->CostumeUid;
+        using enum CostumeType;
+        for (const CostumeType page : {Hat, Cloth, RightTool, LeftTool})
+            if (const auto items = Wardrobe().GetEquipments(page); !items.empty()) return items[0]->CostumeUid;
         return 0;
     }
 
@@ -61,7 +62,7 @@ struct TutorialStep_EquipItem : TutorialStepController {
         Add(Talk{
             .gate = {.when = Unlocked(UnlockFeatureType::Equipments),
                      .over = {ModalIds::LOOTING_GAME},
-                     .needs = [] { return Wardrobe().HasEquipment(); }},
+                     .needs = [] { return FirstItem() != 0; }},
             .lines = {First("convo_unlock_zombie_victory_char1_1"), Second("convo_unlock_zombie_victory_char2_1")}});
         Add(Focus{.gate = {.over = {ModalIds::LOOTING_GAME}},
                   .control = TutorialKey::HOME_CHARACTER_BUTTON,
