@@ -31,7 +31,6 @@ struct CharacterLessons : LessonTest {
 
 TEST_F(CharacterLessons, TheFirstChestIsOpenedAndWhatItHeldIsWorn) {
     reachTheChest();
-    savePicture("lesson-chest-2");
     const auto open = runner().TryGetButton("OPEN_1_GACHA_CHEST_BUTTON");
     ASSERT_TRUE(open);
     tap(std::string(ModalIds::CHEST_STORAGE) + "/" + open->object().name());
@@ -73,9 +72,11 @@ TEST_F(CharacterLessons, ASurvivorIsTrainedAndHisFamilyIsMet) {
     followHand("_levelUpButton", "lesson-survivor-4");
     EXPECT_EQ(survivors().TryGetPlayerCharacterData(1)->Level, 2);
     EXPECT_TRUE(knows(TutorialId::INTRODUCE_CHARACTER));
-    run(2);
-    savePicture("lesson-survivor-5");
-    pressBack();
+    for (int window = 0; window < 2; ++window) {  // the level's reward, and the survivor
+        run(1);
+        EXPECT_FALSE(Pupil::IsBlocked());
+        pressBack();
+    }
 
     hearTalk("lesson-family-1");
     followHand("_familyButton", "lesson-family-2");
