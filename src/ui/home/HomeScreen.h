@@ -24,6 +24,7 @@ class HomeNextMapItemControl;
 class HomeStageQuestsItemControl;
 struct UpdatedStallLevelMessage;
 
+class HomeButtonControl;
 class HomeDailyTasksItemControl;
 class HomeEventOfferItemControl;
 class HomeEventRushItemControl;
@@ -158,6 +159,7 @@ private:
     engine::Ref<HomeIntervalActivityEventItemControl> _intervalActivityEventItemControl;
     engine::Ref<HomeTournamentActivityEventItemControl> _tournamentItemControl;
     engine::Ref<HomeSelectFavoriteItemControl> _selectFavoriteItemControl;
+    engine::Ref<HomeButtonControl> _inviteHelperItemControl;
     engine::Ref<HomeLifetimeBattlePassItemControl> _lifetimeBattlePassItemControl;
     std::vector<engine::Ref<HomeNormalIAPPackageItemControl>> _normalIAPPackageItemControls;
 

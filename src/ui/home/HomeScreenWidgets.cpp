@@ -24,7 +24,8 @@ void HomeScreen::DescribeWidgets(engine::Fields<HomeScreen>& f) {
     FIELD_LIST(HomeScreen, _stageQuestsItemControl, _nextMapItemControl, _moneyDisplayerContainer)
 
     // Boosts and visitors
-    FIELD_LIST(HomeScreen, _boostAdsItemControl, _totalBoostItemControl, _investorItemControl, _loopAdsOfferItemControl)
+    FIELD_LIST(HomeScreen, _boostAdsItemControl, _totalBoostItemControl, _investorItemControl, _loopAdsOfferItemControl,
+               _inviteHelperItemControl)
 
     // Features, events and offers
     FIELD_LIST(HomeScreen, _piggyBankItemControl, _luckyWheelControl, _dailyTasksControl, _vaultItemControl,
@@ -64,6 +65,7 @@ Task<> HomeScreen::InitializeWidgets() {
     _intervalActivityEventItemControl->Initialize();
     _tournamentItemControl->Initialize();
     _selectFavoriteItemControl->Initialize();
+    _inviteHelperItemControl->Initialize();
     _lifetimeBattlePassItemControl->Initialize();
     for (const auto& package : _normalIAPPackageItemControls) package->Initialize();
 }

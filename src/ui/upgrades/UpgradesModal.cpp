@@ -26,6 +26,7 @@
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/tween/ObjectTweens.h"
+#include "features/piggy_bank/PiggyBankUpgradeItemControl.h"
 #include "gameplay/points/StaffSpawnPoint.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stage/StageContainer.h"
@@ -237,12 +238,14 @@ struct UpgradesModal : BaseModal<UpgradesModalData> {
     Ref<Object> _emptyContainer, _noStallNote;
     Ref<BaseUnlimitedScroller> _scroller;
     Ref<FastUpgradeItemControl> _fastUpgradeItemControl;
+    Ref<PiggyBankUpgradeItemControl> _piggyBankControl;
 
     Task<> BaseInitialize(Ref<UpgradesModalData> data) override {
         UIExtensions::SetClickListener(_closeBtn, [] { Close(); });
         Listen<UpdatedUpgradeMessage>(DataScope{}, [this] { run(LoadUI(0)); });
         _noStallNote->setActive(!Get<GameplayManager>().HasOpenStall());
         _fastUpgradeItemControl->Initialize();
+        _piggyBankControl->Initialize();
         return LoadUI(FindTarget(*data));
     }
 
@@ -286,7 +289,7 @@ struct UpgradesModal : BaseModal<UpgradesModalData> {
     }
 
     FIELDS_AND_BASE(UpgradesModal, BaseModal, _closeBtn, _emptyContainer, _noStallNote, _scroller,
-                    _fastUpgradeItemControl)
+                    _fastUpgradeItemControl, _piggyBankControl)
 };
 COMPONENT(UpgradesModal);
 

@@ -1,0 +1,28 @@
+#pragma once
+#include "core/tables/features/LuckyDrawNewConfig.h"
+
+namespace Runtime {
+
+class PlayerDailyRewardsOperation;
+
+/// What the wheel draws and pays. Its counters are those of the daily rewards. All that changes is saved.
+struct LuckyWheelRules {
+    static PlayerDailyRewardsOperation& Counters();
+    static const LuckyDrawNewConfigItem& Table();
+    static int64_t Coins();
+
+    static bool IsIntroduced();
+    static void CompleteIntroduction();
+    static bool SkipsAds();
+    static bool TakeTicket();  ///< false without one
+
+    /// The introduction leads over the mega slot to a good prize; afterwards chance decides.
+    static LuckyDrawNewConfigTierRewardSlotItem Draw(bool isTut);
+    /// Answers what was granted: nothing for a mega slot, which raises the tier.
+    static ResourceRows Pay(const LuckyDrawNewConfigTierRewardSlotItem& slot);
+
+    static ResourceRows ClaimMilestones();  ///< all that are reached
+    static ResourceRows ConvertCoins();     ///< one packet, if there are enough
+};
+
+}  // namespace Runtime

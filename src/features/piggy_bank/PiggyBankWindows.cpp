@@ -1,0 +1,121 @@
+#include "app/launch/GameManager.h"
+#include "app/ui/Window.h"
+#include "core/messages/ShopMessages.h"
+#include "core/tables/shop/PiggyBankConfig.h"
+#include "core/util/FieldLists.h"
+#include "data/operations/PlayerTrackingOperation.h"
+#include "data/operations/shop/PlayerShopOperation.h"
+#include "engine/controls/Slider.h"
+#include "engine/tween/TweenAnimation.h"
+#include "features/piggy_bank/PiggyBankUpgradeItemControl.h"
+#include "gameplay/timers/shop/ShopTimers.h"
+#include "shop/offers/OfferParts.h"
+#include "shop/ui/StoreButton.h"
+
+namespace Runtime {
+namespace {
+
+PlayerShopOperation& Bank() { return *Get<SaveLoadManager>().PlayerShopOperation; }
+
+/// Sells what the bank holds.
+struct PiggyBankModal : BaseModal<EmptyModalData>, IPiggyBankUI {
+    Ref<Button> _closeButton, _infoButton;
+    Ref<StoreButton> _purchaseButton;
+    Ref<Text> _remainTimeText;
+    Ref<PiggyBankUpgradeItemControl> _control;
+    Ref<Object> _collectLook, _otherLook;
+
+    Task<> BaseInitialize(Ref<EmptyModalData>) override {
+        UIExtensions::SetClickListener(_closeButton, [] { Close(); });
+        UIExtensions::SetClickListener(_infoButton, [] { OpenModal(ModalIds::PIGGY_BANK_GUIDE); });
+        SellOnce(Bank().GetCurrentMilestoneConfig().iapProductId);
+        _control->Initialize();
+        Offer::Follow(this, Get<GameManager>().PiggyBankTimer);
+        co_return;
+    }
+
+    /// One try for each opening, however it ends.
+    void SellOnce(IAPProductId product) {
+        _purchaseButton->Sell(product);
+        const Ref<AbstractCommonButton> button = _purchaseButton->get<AbstractCommonButton>();
+        button->SetClickListener([button, product] {
+            button->SetInteractable(false);
+            Checkout::Buy(product, {.from = &button->object(), .closesWindow = true});
+        });
+    }
+
+    void SetupPiggyBankVisual(bool canCollect) override {
+        _collectLook->setActive(canCollect);
+        _otherLook->setActive(!canCollect);
+    }
+
+    void UpdateCurrentPiggyBankTimeToReset(double time) override { UpdateCurrentPiggyBankTimeToCollect(time); }
+    void UpdateCurrentPiggyBankTimeToCollect(double time) override {
+        _remainTimeText->setText(formatText(Words("end_in"), StringExtensions::GetFormatedTime(time)));
+    }
+
+    FIELDS_AND_BASE(PiggyBankModal, BaseModal, _closeButton, _infoButton, _purchaseButton, _remainTimeText, _control,
+                    _collectLook, _otherLook)
+};
+COMPONENT(PiggyBankModal);
+
+struct PiggyBankGuideModal : BaseModal<EmptyModalData> {
+    Ref<Button> _closeButton;
+
+    Task<> BaseInitialize(Ref<EmptyModalData>) override {
+        UIExtensions::SetClickListener(_closeButton, [] { Close(); });
+        SaveLoadManager& save = Get<SaveLoadManager>();
+        if (save.PlayerTrackingOperation->CheckAndCompleteSoftTutorial(TutorialSoftId::OPENED_PIGGY_BANK)) save.Save();
+        co_return;
+    }
+
+    FIELDS_AND_BASE(PiggyBankGuideModal, BaseModal, _closeButton)
+};
+COMPONENT(PiggyBankGuideModal);
+
+}  // namespace
+
+// ---- The row
+
+COMPONENT(PiggyBankUpgradeItemControl);
+
+void PiggyBankUpgradeItemControl::describe(engine::Fields<PiggyBankUpgradeItemControl>& f) {
+    FIELD_LIST(PiggyBankUpgradeItemControl, _selfControl, _currentGemText, _maxGemText, _progressSlider, _normalObjects,
+               _fullObjects, _animation);
+    OPTIONAL_LIST(PiggyBankUpgradeItemControl, _clickButton, _openButton);
+}
+
+void PiggyBankUpgradeItemControl::Initialize() {
+    BeginLife();
+    Listen<UpdatePiggyBankMessage>(ShopScope{}, [this](const UpdatePiggyBankMessage& message) {
+        if (message.UpgradeId == 0) UpdateUI();
+    });
+    if (_clickButton) UIExtensions::SetClickListener(_clickButton, [] { OpenModal(ModalIds::PIGGY_BANK_GUIDE); });
+    if (_openButton) UIExtensions::SetClickListener(_openButton, [] { OpenModal(ModalIds::PIGGY_BANK); });
+    UpdateUI();
+}
+
+engine::vec3 PiggyBankUpgradeItemControl::Position() const {
+    return (_clickButton ? _clickButton->object() : object()).position();
+}
+
+void PiggyBankUpgradeItemControl::Triggered(Ref<FlyIconTriggeredData>) {
+    _animation->restart();
+    UpdateUI();
+}
+
+void PiggyBankUpgradeItemControl::UpdateUI() {
+    const bool isShown = !_selfControl || Bank().ShouldDisplayCollectPiggyBank();
+    object().setActive(isShown);
+    if (!isShown) return;
+    const int gems = Bank().GetCurrentPiggyBankGem(), room = Bank().GetMaxCurrentPiggyBankGemAvailable();
+    const bool isFull = Bank().IsMaxCurrentPiggyGem();
+    _currentGemText->setText(std::to_string(gems));
+    _maxGemText->setText(std::to_string(room));
+    _progressSlider->setValue(float(gems) / float(room));
+    if (_clickButton) _clickButton->interactable = _selfControl && !isFull;
+    for (const Ref<Object>& look : _normalObjects) look->setActive(!isFull);
+    for (const Ref<Object>& look : _fullObjects) look->setActive(isFull);
+}
+
+}  // namespace Runtime
