@@ -64,9 +64,10 @@ TEST_F(LuckyWheelTest, TheIntroductionLeadsOverTheMegaSlotToMilestones) {
     EXPECT_EQ(text("_watchAdsButton"), "Spin: 5/5");
     savePicture("wheel-won");
 
+    const engine::BigInt skinTickets = owned(MoneyType::SkinTicket);
     press("_milestoneRewardScroller/_claimButton#2");
     EXPECT_EQ(owned(Ticket), 1);
-    EXPECT_EQ(owned(MoneyType::TacticalTicket), 3) << "one tap claims all three";
+    EXPECT_EQ(owned(MoneyType::SkinTicket), skinTickets + 3) << "one tap claims all three";
     closeWindows();
     EXPECT_EQ(dotOn("_luckyWheelControl"), 2) << "for the ticket";
     setOwned(Ticket, 0);
@@ -174,6 +175,7 @@ TEST_F(InviteHelperTest, WorksAsksToStayAndLeaves) {
     EXPECT_FALSE(find("_inviteHelperItemControl/_clickButton"));
 
     goToStage(1, 3);
+    EXPECT_EQ(dotOn("_luckyWheelControl"), 0) << "the wheel beside it is still locked";
     setOwned(MoneyType::Gem, 70);
     openHelper();
     press("_freeResetButton");
@@ -314,6 +316,7 @@ protected:
     void openPets() {
         closeWindows();
         press("modes/character");
+        savePicture("pets-entry");
         press("_petsButton");
     }
 };

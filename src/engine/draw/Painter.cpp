@@ -124,7 +124,8 @@ void main() {
     float pixel = max(length(dFdx(local)), 1e-4);
     vec2 corner = abs(local) - form.xy + form.z;
     float box = length(max(corner, 0.0)) + min(max(corner.x, corner.y), 0.0) - form.z;
-    float depth = dot(texel, channel);
+    // A turned letter is drawn on an upright rectangle, whose corners reach into its neighbours in the atlas.
+    float depth = dot(texel, channel) * step(max(corner.x, corner.y), form.z);
     float letter = (depth < 0.003 ? 1e3 : (0.50196 - depth) * look.z) - form.z - look.x;  // 0: further than kept
     float distance = mix(box, letter, switches.x);
 

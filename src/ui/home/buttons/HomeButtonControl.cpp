@@ -40,6 +40,7 @@ void HomeButtonControl::Show(bool isWanted) {
 
 void HomeButtonControl::SetGrey(bool isGrey) {
     _clickButton->get<CommonButton>()->SetInteractable(!isGrey, false, isGrey, false);
+    if (const auto dot = _clickButton->object().childNamed("dot")) dot->setActive(!isGrey);
 }
 
 void HomeButtonControl::ShowTime(double seconds) {
