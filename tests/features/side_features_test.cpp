@@ -316,7 +316,6 @@ protected:
     void openPets() {
         closeWindows();
         press("modes/character");
-        savePicture("pets-entry");
         press("_petsButton");
     }
 };
@@ -393,7 +392,7 @@ TEST_F(StallPetTest, WindowsWithoutAPet) {
     EXPECT_FALSE(Get<UIManager>().IsOpenedAModal());
 
     open(ModalIds::PET_INFO, engine::make<PetInfoModalData>(17, 0, true, 3, RarityType::Rare));
-    EXPECT_EQ(text("_abilityTexts").substr(0, 3), "+2%");
+    EXPECT_EQ(text("_abilityTexts[]").substr(0, 3), "+2%");
     EXPECT_FALSE(find("_buttonContainer"));
     closeWindows();
 
