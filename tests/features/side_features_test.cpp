@@ -392,7 +392,7 @@ TEST_F(StallPetTest, WindowsWithoutAPet) {
     EXPECT_FALSE(Get<UIManager>().IsOpenedAModal());
 
     open(ModalIds::PET_INFO, engine::make<PetInfoModalData>(17, 0, true, 3, RarityType::Rare));
-    EXPECT_EQ(text("_abilityTexts[]").substr(0, 3), "+2%");
+    EXPECT_EQ(text(find("_mainStatContainer")->child(1).name()), "+2% profit for each worker hired (now +0%)");
     EXPECT_FALSE(find("_buttonContainer"));
     closeWindows();
 
