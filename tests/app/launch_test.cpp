@@ -42,7 +42,6 @@ TEST_F(LaunchTest, GoesOnWithoutTheHostedServices) {
 }
 
 TEST_F(LaunchTest, GoesOnWithBrokenRemoteValues) {
-    expectTrouble("Malformed pvp_season");
     constexpr const char* values = R"({"pvp_season": "{oops", "event_offer": {"seasons": 5}, "event_rush_star": "soon",
         "general_config": "[]", "auto_save_delay": "often",
         "game_newest_version_v2": "soon", "game_lowest_version_v2": ""})";
@@ -50,7 +49,8 @@ TEST_F(LaunchTest, GoesOnWithBrokenRemoteValues) {
     engine::the<engine::Http>().answer("local:remote", [](const auto&) -> engine::Task<engine::HttpResponse> {
         co_return engine::HttpResponse{200, values};
     });
-    for (const char* trouble : {"no version: \"soon\"", "event_offer", "event_rush_star", "general_config"})
+    for (const char* trouble :
+         {"no version: \"soon\"", "event_offer", "event_rush_star", "general_config", "pvp_season"})
         expectTrouble(trouble);
     engine.load("game");
     reachHome();

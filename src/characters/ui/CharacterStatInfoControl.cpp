@@ -17,6 +17,30 @@ Task<int> CharacterStatInfoControl::Show(ControlContainer& container, Gameplay::
     return container.show({ControlIds::CHARACTER_STAT_ITEM, false}, args);
 }
 
+Task<> CharacterStatInfoControl::ShowAll(Ref<ControlContainer> container,
+                                         std::function<float(Gameplay::StatType)> raiseOf) {
+    using enum Gameplay::StatType;
+    static constexpr Gameplay::StatType LISTED[] = {MoveSpeed,
+                                                    ProduceFoodTime,
+                                                    InstantFoodRate,
+                                                    PerfectFoodRate,
+                                                    DoubleFoodRate,
+                                                    DivineFoodRate,
+                                                    GreedyCustomerRate,
+                                                    GoldenCustomerRate,
+                                                    AnotherOrderRate,
+                                                    PerfectFoodProfitMultiplier,
+                                                    DivineFoodProfitMultiplier,
+                                                    AllMoveSpeedMultiplier,
+                                                    AllProduceFoodTime,
+                                                    AllInstantFoodRate,
+                                                    AllPerfectFoodRate,
+                                                    AllDoubleFoodRate,
+                                                    AllDivineFoodRate};
+    for (const Gameplay::StatType stat : LISTED)
+        if (FlooredPercent(raiseOf(stat)) >= 1) co_await Show(*container, stat, raiseOf(stat));
+}
+
 Task<> CharacterStatInfoControl::BaseInitialize(Ref<Data> data) {
     _nameText->setText(data->description);
     _valueText->setText(formatText("+{0}%", data->percent));

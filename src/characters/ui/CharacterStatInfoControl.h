@@ -25,6 +25,9 @@ public:
 
     /// Adds a line to a column, with the fraction in whole percent.
     static engine::Task<int> Show(engine::ControlContainer& container, Gameplay::StatType stat, float raise);
+    /// One for each stat that is raised at all, but for the profit.
+    static engine::Task<> ShowAll(engine::Ref<engine::ControlContainer> container,
+                                  std::function<float(Gameplay::StatType)> raiseOf);
 
     static void describe(engine::Fields<CharacterStatInfoControl>& f);
 

@@ -15,30 +15,9 @@ struct CharacterStatInfoModal : BaseModal<EmptyModalData> {
     Ref<ControlContainer> _container;
 
     Task<> BaseInitialize(Ref<EmptyModalData>) override {
-        using enum Gameplay::StatType;
-        static constexpr Gameplay::StatType LISTED[] = {MoveSpeed,
-                                                        ProduceFoodTime,
-                                                        InstantFoodRate,
-                                                        PerfectFoodRate,
-                                                        DoubleFoodRate,
-                                                        DivineFoodRate,
-                                                        GreedyCustomerRate,
-                                                        GoldenCustomerRate,
-                                                        AnotherOrderRate,
-                                                        PerfectFoodProfitMultiplier,
-                                                        DivineFoodProfitMultiplier,
-                                                        AllMoveSpeedMultiplier,
-                                                        AllProduceFoodTime,
-                                                        AllInstantFoodRate,
-                                                        AllPerfectFoodRate,
-                                                        AllDoubleFoodRate,
-                                                        AllDivineFoodRate};
-
         UIExtensions::SetClickListener(_closeButton, [this] { CloseOnceOpen(); });
-        _totalIncreaseProfitText->setText(FlooredBonusText(RaiseOf(AllProfitMultiplier)));
-        for (const Gameplay::StatType stat : LISTED)
-            if (FlooredPercent(RaiseOf(stat)) >= 1)
-                co_await CharacterStatInfoControl::Show(*_container, stat, RaiseOf(stat));
+        _totalIncreaseProfitText->setText(FlooredBonusText(RaiseOf(Gameplay::StatType::AllProfitMultiplier)));
+        co_await CharacterStatInfoControl::ShowAll(_container, RaiseOf);
         _statGroup->setActive(_container->count() > 0);
     }
 

@@ -14,10 +14,11 @@
 namespace Runtime {
 namespace {
 
-Task<bool> HaveAccount() {
-    if (!Get<AuthenticationManager>().NotHaveAccount()) co_return true;
+constexpr double SIGN_IN_SECONDS = 10;
+
+/// The player gets the new identity whenever it comes, also after the panel has given up waiting.
+Task<bool> SignInAnonymously() {
     try {
-        const BlockScreen::Blocked blocked;
         co_await engine::the<engine::SignIn>().signInAnonymously();
     } catch (const std::exception& problem) {
         engine::log::warning(std::string("nobody could be signed in: ") + problem.what());
@@ -25,6 +26,16 @@ Task<bool> HaveAccount() {
     }
     Get<AuthenticationManager>().SetUpPlayerIdAndNotReload();
     co_return true;
+}
+
+Task<bool> HaveAccount() {
+    if (!Get<AuthenticationManager>().NotHaveAccount()) co_return true;
+    const BlockScreen::Blocked blocked;
+    const Task<bool> signIn = SignInAnonymously();
+    const double end = engine::frameTime().unscaledTime + SIGN_IN_SECONDS;
+    co_await engine::waitUntil([&] { return signIn.isDone() || engine::frameTime().unscaledTime >= end; });
+    if (!signIn.isDone()) engine::log::warning("SignInAnonymouslyAsync timed out.");
+    co_return signIn.isDone() && signIn.result();
 }
 
 Task<bool> Succeeds(LoadingPanel::Work work) {
@@ -42,7 +53,7 @@ COMPONENT(LoadingPanel);
 
 void LoadingPanel::describe(engine::Fields<LoadingPanel>& f) {
     FIELD_LIST(LoadingPanel, _loadingTitleText, _retryLoadingButton, _loadingProgressBarSlider,
-               _fakeLoadingProgressMinDuration, _fakeLoadingProgressMaxDuration)
+               _fakeLoadingProgressMinDuration, _fakeLoadingProgressMaxDuration, _loadingKey)
 }
 
 void LoadingPanel::Load(Work work, Show show) {
@@ -50,6 +61,12 @@ void LoadingPanel::Load(Work work, Show show) {
     // The button is there only after a failure, so one load runs at a time.
     UIExtensions::SetClickListener(_retryLoadingButton, [=, this] { run(CheckLoadCloudData(work, show)); });
     run(CheckLoadCloudData(work, show));
+}
+
+void LoadingPanel::Refuse(const std::string& reason) {
+    BeginLife();
+    DisplayLoadingMessage(reason, false);
+    run(Tell(reason));
 }
 
 void LoadingPanel::Cover(Show show) {
@@ -66,7 +83,9 @@ Task<> LoadingPanel::CheckLoadCloudData(Work work, Show show) {
     if (!isConnected) co_return co_await Fail(true);
     const bool hasAccount = co_await HaveAccount();
     if (!hasAccount) co_return co_await AskToSignIn();
+    const engine::Token load = Life();
     const bool isLoaded = co_await Succeeds(work);
+    if (load.isCancelled()) co_return;  // refused
     if (!isLoaded) co_return co_await Fail(false);
     if (show) co_await show();
     object().setActive(false);
@@ -99,14 +118,17 @@ void LoadingPanel::DisplayLoadingMessage(const std::string& text, bool retryButt
 }
 
 void LoadingPanel::DisplayBar() {
-    DisplayLoadingMessage(Words("loading_ranking") + "...", false);
+    DisplayLoadingMessage(Words(_loadingKey) + "...", false);
     _loadingProgressBarSlider->object().setActive(true);
 }
 
 Task<> LoadingPanel::Fail(bool isTold) {
     const std::string text = Words(LocalizeKeys::KEY_PVP_FAILED_TO_LOAD);
     DisplayLoadingMessage(text, true);
-    if (isTold) return {};
+    return isTold ? Task<>() : Tell(text);
+}
+
+Task<> LoadingPanel::Tell(const std::string& text) {
     const auto data = make<ConfirmActionData>(Words(LocalizeKeys::KEY_NOTIFICATION), text);
     return UIManager::ShowWhenIdle(ModalIds::CONFIRM_ACTION, data, Life());
 }

@@ -21,6 +21,8 @@ public:
     /// fails or `work` answers false it says so and offers a retry. Work that has begun ends also after the window has
     /// closed, but then nothing is shown or said.
     void Load(Work work, Show show = {});
+    /// Ends a load with a reason that no retry would help against.
+    void Refuse(const std::string& reason);
     /// Asks nobody: it stays until `show` has ended and the bar is full.
     void Cover(Show show);
 
@@ -33,11 +35,13 @@ private:
     void DisplayLoadingMessage(const std::string& text, bool retryButton);
     void DisplayBar();
     engine::Task<> Fail(bool isTold);
+    engine::Task<> Tell(const std::string& text);
     engine::Task<> AskToSignIn();
 
     engine::Ref<engine::Text> _loadingTitleText;
     engine::Ref<engine::Button> _retryLoadingButton;
     engine::Ref<engine::Slider> _loadingProgressBarSlider;
+    std::string _loadingKey = "loading_ranking";
     float _fakeLoadingProgressMinDuration = 0.4f, _fakeLoadingProgressMaxDuration = 0.9f;
 };
 

@@ -51,7 +51,7 @@ struct NotificationCheckCanFightPVP : ArenaCheck {
 NOTIFICATION_CHECK(CanFightPVP, NotificationCheckCanFightPVP);
 
 struct NotificationCheckCanRevengePVP : ArenaCheck {
-    NotificationCheckCanRevengePVP() : ArenaCheck(2, {MoneyType::PVPTicker}, {}) {}
+    NotificationCheckCanRevengePVP() : ArenaCheck(2, {MoneyType::PVPTicker}, {UpdatePVPSeason}) {}
     bool IsDue() const override {
         return Owns(MoneyType::PVPTicker, 1) && !std::ranges::all_of(Arena().GetLogs(), &PVPLogItemData::IsWin);
     }

@@ -4,6 +4,7 @@
 
 #include "core/types/Features.h"
 #include "core/types/FighterData.h"
+#include "engine/base/Event.h"
 #include "engine/scene/Object.h"
 #include "looting/combat/ZombieSkillEffects.h"
 #include "looting/fighters/CharacterState.h"
@@ -99,6 +100,7 @@ public:
     float GetDealtDamage(bool isCrit) const;
     float GetPetDealtDamage() const { return GetDealtDamage(false) / 4; }
 
+    engine::Event<float, bool, bool> HealthChangedEvent;  ///< by how much; by a critical hit; by poison
     float MaxHp() const { return maxHp; }
     float CurrentHp() const { return currentHp; }
     float HealthShare() const { return maxHp > 0 ? currentHp / maxHp : 0; }

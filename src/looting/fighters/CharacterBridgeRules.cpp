@@ -97,6 +97,7 @@ void CharacterBridge::DeductHp(float damage, bool isCrit, bool isPoison) {
 
 void CharacterBridge::OnHealthChanged(float deltaHp, bool isCrit, bool isPoison) {
     characterHUD->UpdateProgress(HealthShare(), deltaHp < 0);
+    HealthChangedEvent(deltaHp, isCrit, isPoison);
     if (deltaHp >= 0) return;
     const int64_t shown = int64_t(std::ceil(deltaHp));
     engine::run(isPoison ? BattleEffects::SpawnTextDamage(std::to_string(shown), BattleEffectType::Poison,

@@ -1,7 +1,6 @@
 #include "core/audio/AudioManager.h"
 #include "core/messages/QuestMessages.h"
 #include "core/messages/WindowMessages.h"
-#include "core/tables/looting/LootingSkinSetConfig.h"
 #include "core/tables/looting/LootingTacticalEquipmentConfig.h"
 #include "core/util/TransformExtensions.h"
 #include "data/operations/PlayerTrackingOperation.h"
@@ -20,7 +19,6 @@
 #include "looting/ui/gear/LootingEquippedEquipmentControl.h"
 #include "looting/ui/skins/LootingSkinCells.h"
 #include "tutorial/TutorialManager.h"
-#include "ui/common/RarityTypeExtensions.h"
 
 namespace Runtime {
 namespace {
@@ -248,23 +246,7 @@ struct LootingGameModal : BaseModal<EmptyModalData>, IVisitorHost {
             slot->Initialize(Loot().GetLootingEquipmentData(slot->SlotTypeIndex()), true);
             slot->UpdateVisualSet(sets);
         }
-        _noSetGameObject->setActive(sets.empty());
-        for (size_t i = 0; i < _skinSetTags.size(); ++i) {
-            _skinSetTags[i]->object().setActive(i < sets.size());
-            if (i < sets.size()) _skinSetTags[i]->SetUp(sets[i].SetId, int(sets[i].EquipmentIds.size()), OnClickSet);
-        }
-        const bool isComplete =
-            !sets.empty() && CharacterLootingConstant::GetLootingSkinSetType(int(sets[0].EquipmentIds.size())) == 1;
-        _fullSetGradientFilter->object().setActive(isComplete);
-        if (!isComplete) return;
-        const auto& set = Get<DataConfigManager>().GetData<LootingSkinSetConfig>()->GetSet(sets[0].SetId);
-        RarityTypeExtensions::SetUpImage(_fullSetGradientFilter, set.firstColor, set.secondColor);
-    }
-
-    static void OnClickSet(int setId, int sameEquipment) {
-        GoToWindow(
-            ModalIds::LOOTING_SKIN_SET_INFO,
-            make<LootingSkinSetModalData>(setId, CharacterLootingConstant::GetLootingSkinSetType(sameEquipment), true));
+        LootingSkinSetTag::ShowAll(sets, _skinSetTags, *_noSetGameObject, _fullSetGradientFilter);
     }
 
     void UpdateCollections() {

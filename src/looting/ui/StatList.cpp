@@ -44,6 +44,18 @@ StatList::Rows StatList::OfGear(const PlayerLootingEquipmentData& gear) {
     return rows;
 }
 
+StatList::Rows StatList::Main(const LootingStats& stats, size_t highest) {
+    using enum Looting::StatType;
+    std::vector types{Health, Attack,   Speed,     Stun,      Combo,      Steal,     Poison,    Dodge,   Regen,
+                      Crit,   AntiStun, AntiCombo, AntiSteal, AntiPoison, AntiDodge, AntiRegen, AntiCrit};
+    const auto valueOf = [&](Looting::StatType type) { return CharacterLootingConstant::GetStat(stats, type); };
+    std::ranges::stable_sort(types.begin() + 3, types.end(), std::greater(), valueOf);
+    Rows rows;
+    for (size_t i = 0; i < 3 + highest; ++i)
+        rows.push_back(engine::make<SimpleStatPanelItem::Data>(types[i], valueOf(types[i])));
+    return rows;
+}
+
 StatList::Rows StatList::OfBonuses(const std::vector<LootingSimpleStatBuffItem>& buffs) {
     Rows rows;
     for (const LootingSimpleStatBuffItem& buff : buffs)

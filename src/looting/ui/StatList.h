@@ -25,6 +25,8 @@ struct StatList {
 
     static Rows OfGear(const PlayerLootingEquipmentData& gear);                  ///< health, attack, then its extras
     static Rows OfBonuses(const std::vector<LootingSimpleStatBuffItem>& buffs);  ///< of a skin or set: "+5%"
+    /// Health, attack and speed, then so many of the highest of the rest; of equals, attributes come first.
+    static Rows Main(const LootingStats& stats, size_t highest);
     /// Replaces what a column with a `<ControlContainer/>` shows. Of calls that overlap the last one stays, and the
     /// others end as cancelled.
     static engine::Task<> Show(engine::Ref<engine::ControlContainer> container, Rows rows,

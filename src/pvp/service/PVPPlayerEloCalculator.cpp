@@ -12,4 +12,10 @@ int PVPPlayerEloCalculator::GetElo(bool isWonResult, int myPlayerElo, int oppone
     return std::max(3, int(engine::roundEven((1 - expected) * 25)));
 }
 
+float PVPPlayerDiffCalculator::GetDiff(int myPlayerCombatPower, int opponentPlayerCombatPower, int myPlayerElo,
+                                       int opponentPlayerElo) {
+    const auto lead = [](int64_t mine, int64_t other) { return mine == 0 ? 0 : (mine - other) / mine; };
+    return float(6 * lead(myPlayerCombatPower, opponentPlayerCombatPower) + 4 * lead(myPlayerElo, opponentPlayerElo));
+}
+
 }  // namespace Runtime

@@ -7,4 +7,10 @@ struct PVPPlayerEloCalculator {
     static int GetElo(bool isWonResult, int myPlayerElo, int opponentPlayerElo);
 };
 
+struct PVPPlayerDiffCalculator {
+    /// How far the player is ahead of an opponent, in whole multiples of the own power and rating.
+    static float GetDiff(int myPlayerCombatPower, int opponentPlayerCombatPower, int myPlayerElo,
+                         int opponentPlayerElo);
+};
+
 }  // namespace Runtime

@@ -186,8 +186,8 @@ TEST_F(Home, TheVisitorsComeBackFromLooting) {
 }
 
 TEST_F(Home, AModeThatTheGameLacksLeavesThePlayerWithTheStalls) {
-    ASSERT_FALSE(UIManager::HasWindow(ModalIds::PVP_ARENA_BATTLE));
-    switchScene(GameSceneType::PVPArenaBattle);
+    ASSERT_FALSE(UIManager::HasWindow(ModalIds::RECEIVE_STAGE_REWARDS_MODE));
+    switchScene(GameSceneType::ReceiveStageRewards);
     EXPECT_EQ(Get<UIManager>().CurrentGameSceneType, GameSceneType::DefaultGame);
     EXPECT_TRUE(isSeen("_homeScreenAllContentCanvasGroup"));
 }

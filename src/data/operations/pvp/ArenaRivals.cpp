@@ -1,5 +1,7 @@
 #include "core/Get.h"
+#include "core/bus/WorldMessenger.h"
 #include "core/config/DataConfigManager.h"
+#include "core/messages/ArenaMessages.h"
 #include "core/tables/pvp/PVPFakePlayerInfoConfig.h"
 #include "core/time/TimeManager.h"
 #include "data/operations/PlayerSettingsOperation.h"
@@ -103,8 +105,9 @@ void PlayerPVPArenaOperation::UpdateLocalPlayerEloFromServer(const PVPPlayer& ow
         _data->SeasonRangeType = own.SeasonTableRangeType;
     }
     _data->Elo = own.Elo;
-    _data->SeasonLogData = own.SeasonLogData;
     UpdateCurrentPlayerRankOrder();
+    if (std::exchange(_data->SeasonLogData, own.SeasonLogData) != own.SeasonLogData)
+        WorldMessenger::Publish(PVPArenaScope{}, UpdatePVPSeasonMessage{});
 }
 
 void PlayerPVPArenaOperation::UpdatePlayerDataAcrossCurrentData(const PVPPlayer& newer) {

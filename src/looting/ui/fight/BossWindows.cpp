@@ -27,18 +27,6 @@ Task<FightRewardsConfigItem> LoadFightRewards() {
     co_return table->GetData(world.CurrentWorldId(), world.CurrentStageId());
 }
 
-/// Health, attack and speed, then the three highest of the rest; of equals, attributes come first.
-StatList::Rows MainStatsOf(const LootingStats& stats) {
-    using enum Looting::StatType;
-    std::vector types{Health, Attack,   Speed,     Stun,      Combo,      Steal,     Poison,    Dodge,   Regen,
-                      Crit,   AntiStun, AntiCombo, AntiSteal, AntiPoison, AntiDodge, AntiRegen, AntiCrit};
-    const auto valueOf = [&](Looting::StatType type) { return CharacterLootingConstant::GetStat(stats, type); };
-    std::ranges::stable_sort(types.begin() + 3, types.end(), std::greater(), valueOf);
-    StatList::Rows rows;
-    for (size_t i = 0; i < 6; ++i) rows.push_back(make<SimpleStatPanelItem::Data>(types[i], valueOf(types[i])));
-    return rows;
-}
-
 /// The next boss, what beating him brings, and the way into the fight.
 struct LootingFightEnemyInfoModal : BaseModal<EmptyModalData> {
     Ref<ModelPreview> _preview;
@@ -78,7 +66,7 @@ struct LootingFightEnemyInfoModal : BaseModal<EmptyModalData> {
         const FightRewardsConfigItem rewards = co_await LoadFightRewards();
         ShowChest(_normalRewardsButton, _normalChest, _normalChestImage, rewards.bossFightFreeChestId);
         ShowChest(_adsRewardsButton, _adsChest, _adsChestImage, rewards.bossFightAdsChestId);
-        co_await StatList::Show(_statsContainer, MainStatsOf(stats));
+        co_await StatList::Show(_statsContainer, StatList::Main(stats, 3));
     }
 
     void DidPushEnter(Args args) override {

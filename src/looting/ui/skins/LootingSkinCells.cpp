@@ -1,9 +1,12 @@
 #include "looting/ui/skins/LootingSkinCells.h"
 
 #include "core/tables/looting/LootingEquipmentConfig.h"
+#include "core/tables/looting/LootingSkinSetConfig.h"
 #include "core/types/LootingGearExtensions.h"
 #include "core/util/FieldLists.h"
+#include "engine/graphics/Effects.h"
 #include "looting/ui/LootingWindow.h"
+#include "ui/common/RarityTypeExtensions.h"
 
 namespace Runtime {
 
@@ -69,6 +72,25 @@ void LootingSkinSetSymbol::SetUp(int setId, int sameEquipment) {
 
 void LootingSkinSetTag::describe(engine::Fields<LootingSkinSetTag>& f) {
     FIELD_LIST(LootingSkinSetTag, _symbol, _skinNameText, _skinSetButton)
+}
+
+void LootingSkinSetTag::ShowAll(const std::vector<WornSkinSet>& sets, const std::vector<Ref<LootingSkinSetTag>>& tags,
+                                Object& noSet, const Ref<engine::GradientFill>& fullSet) {
+    const auto open = [](int setId, int sameEquipment) {
+        const int setType = CharacterLootingConstant::GetLootingSkinSetType(sameEquipment);
+        GoToWindow(ModalIds::LOOTING_SKIN_SET_INFO, make<LootingSkinSetModalData>(setId, setType, true));
+    };
+    noSet.setActive(sets.empty());
+    for (size_t i = 0; i < tags.size(); ++i) {
+        tags[i]->object().setActive(i < sets.size());
+        if (i < sets.size()) tags[i]->SetUp(sets[i].SetId, int(sets[i].EquipmentIds.size()), open);
+    }
+    const bool isComplete =
+        !sets.empty() && CharacterLootingConstant::GetLootingSkinSetType(int(sets[0].EquipmentIds.size())) == 1;
+    fullSet->object().setActive(isComplete);
+    if (!isComplete) return;
+    const auto& set = Get<DataConfigManager>().GetData<LootingSkinSetConfig>()->GetSet(sets[0].SetId);
+    RarityTypeExtensions::SetUpImage(fullSet, set.firstColor, set.secondColor);
 }
 
 void LootingSkinSetTag::SetUp(int setId, int sameEquipment, OnClick onClick) {

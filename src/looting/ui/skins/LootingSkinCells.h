@@ -4,11 +4,13 @@
 
 namespace engine {
 class Button;
-}
+class GradientFill;
+}  // namespace engine
 
 namespace Runtime {
 
 struct LootingEquipmentConfigItem;
+struct WornSkinSet;
 
 /// A skin in the colour of its tier, locked while it isn't owned and marked while it is worn.
 class LootingSkinControlData : public CellData {
@@ -74,6 +76,9 @@ public:
     using OnClick = std::function<void(int setId, int sameEquipment)>;
 
     void SetUp(int setId, int sameEquipment, OnClick onClick);
+    /// All that a hero wears: a tag for each set, a notice when there is none, and a plate in a whole set's colours.
+    static void ShowAll(const std::vector<WornSkinSet>& sets, const std::vector<engine::Ref<LootingSkinSetTag>>& tags,
+                        engine::Object& noSet, const engine::Ref<engine::GradientFill>& fullSet);
 
     static void describe(engine::Fields<LootingSkinSetTag>& f);
 

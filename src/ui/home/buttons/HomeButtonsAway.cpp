@@ -8,17 +8,19 @@ namespace Runtime {
 COMPONENT(HomeButtonsAway);
 
 void HomeButtonsAway::describe(engine::Fields<HomeButtonsAway>& f) {
-    FIELD_LIST(HomeButtonsAway, _starterPackItemControl, _zombieHuntEventControl)
+    OPTIONAL_LIST(HomeButtonsAway, _starterPackItemControl, _homeHiddenStashItemControl, _zombieHuntEventControl)
 }
 
 void HomeButtonsAway::Initialize() {
     BeginLife();
-    _starterPackItemControl->Initialize();
+    for (const engine::Ref<HomeButtonControl>& button : {_starterPackItemControl, _homeHiddenStashItemControl}) {
+        if (!button) continue;
+        button->Initialize();
+        WhenClosed([button] { button->DeInitialize(); });
+    }
+    if (!_zombieHuntEventControl) return;
     _zombieHuntEventControl->Initialize();
-    WhenClosed([this] {
-        _starterPackItemControl->DeInitialize();
-        _zombieHuntEventControl->Deinitialize();
-    });
+    WhenClosed([this] { _zombieHuntEventControl->Deinitialize(); });
 }
 
 }  // namespace Runtime

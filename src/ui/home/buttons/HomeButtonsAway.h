@@ -14,7 +14,7 @@ public:
     static void describe(engine::Fields<HomeButtonsAway>& f);
 
 private:
-    engine::Ref<HomeButtonControl> _starterPackItemControl;
+    engine::Ref<HomeButtonControl> _starterPackItemControl, _homeHiddenStashItemControl;
     engine::Ref<HomeMiniGameEventContainer> _zombieHuntEventControl;
 };
 

@@ -1,0 +1,311 @@
+// The arena as players meet it, by taps.
+#include "ArenaTest.h"
+#include "app/ui/BaseModal.h"
+#include "app/ui/UIManager.h"
+#include "core/audio/AudioManager.h"
+#include "core/tables/looting/LootingZombieConfig.h"
+#include "data/documents/PlayerAuthData.h"
+#include "data/operations/QuestManager.h"
+#include "engine/controls/Button.h"
+#include "engine/services/SignIn.h"
+#include "looting/combat/CharacterBattleFightingManager.h"
+#include "looting/scene/LootingPVPArenaEntitiesManager.h"
+#include "support/SeenOffers.h"
+
+namespace Runtime {
+namespace {
+
+struct ArenaWindows : ArenaTest {
+    const std::string lobby = "ui-modal-pvp-arena-game/", profile = "ui-modal-pvp-arena-fight-player-info/",
+                      result = "ui-modal-pvp-arena-battle-result/", battle = "ui-modal-pvp-arena-battle/";
+
+    void becomeFighter(const std::string& name, float health, float attack) {
+        unlock(UnlockFeatureType::Arena);
+        player().PlayerData->Auth()->PlayerName = name;
+        for (const int id : {1001, 2008, 3011, 4001}) wear(id, health / 4, attack / 4);
+        setOwned(MoneyType::PVPTicker, 3);
+        for (int i = 0; i < 3; ++i) arena().IncreaseCurrentFight(false);  // past the bots of the first fights
+    }
+
+    void waitForLobby(Place place = Place::current()) {
+        waitUntil([&] { return find(lobby + "_rankText") && !find(lobby + "_loadingPanel"); }, 60, place);
+        settle();
+    }
+    void tapArena() {
+        markOffersAsSeen();
+        closeWindows();
+        press("ui-screen-home/modes/arena/_entryBtn");
+    }
+    void enterLobby(Place place = Place::current()) {
+        tapArena();
+        waitForLobby(place);
+    }
+
+    /// The other player of this machine takes over: another device's folder, the same hosted one.
+    void changePlayers() {
+        end();
+        const auto resting = dataFolder().string() + "-resting", between = dataFolder().string() + "-between";
+        std::filesystem::rename(dataFolder(), between);
+        if (std::filesystem::exists(resting)) std::filesystem::rename(resting, dataFolder());
+        std::filesystem::rename(between, resting);
+        restart();
+    }
+
+    void watchFight() {
+        waitFor(battle + "_localSide");
+        Get<LootingPVPArenaEntitiesManager>().PVPFightManager().SpeedUp = 8;
+        waitUntil([&] { return bool(find(result + "_nextButton")); }, 120);
+        settle();
+    }
+    void takeChest() {
+        press(result + "_nextButton");
+        press("ui-modal-fight-select-reward/_claimButton");
+        waitFor("ui-modal-gacha-presenting");
+        BaseModal<>::Close();
+        waitForLobby();
+    }
+    void look(const std::string& button, const std::string& picture) {
+        press(button);
+        run(1.3f);
+        savePicture("arena-" + picture);
+    }
+    void closeTop() { press(Get<UIManager>().CurrentModal()->path() + "/_closeButton"); }
+};
+
+TEST_F(ArenaWindows, TwoPlayersFightAndTakeRevenge) {
+    becomeFighter("Anna", 400, 40);
+    EXPECT_EQ(dotOn("modes/arena"), 2);
+    enterLobby();
+    EXPECT_EQ(Get<AudioManager>().CurrentEnvironmentType(), AudioEnvironmentType::Arena);
+    EXPECT_EQ(text(lobby + "_eloPointText"), "1000");
+    const std::string anna = ownId();
+    hosted(documentOf(anna).update({{{"elo"}, 1040}, {{"mms"}, 740}}));
+
+    changePlayers();
+    becomeFighter("Ben", 1200, 400);
+    enterLobby();
+    EXPECT_EQ(text("podium/first/_nameText"), "Anna");
+    EXPECT_EQ(text(lobby + "ui-control-pvp-arena-fight-player/_nameText"), "Anna");
+    press(lobby + "_fightButton");
+    EXPECT_EQ(text(profile + "_eloGainControl"), "14");
+    tap(profile + "_fightButton");
+    watchFight();
+    savePicture("arena-won");
+    EXPECT_EQ(text(result + "_localSide/_eloPointText"), "1014 <color=#3A9A2AFF>(+14)</color>");
+    EXPECT_EQ(text(result + "_opponentSide/_eloPointText"), "1026 <color=#C2352AFF>(-14)</color>");
+    EXPECT_FALSE(find(result + "_lootingButton"));
+    pressBack();
+    takeChest();
+    EXPECT_EQ(owned(MoneyType::PVPTicker), 2);
+    EXPECT_GT(owned(MoneyType::MasterPoint), 0);
+
+    changePlayers();
+    skipHours(1.5);
+    wear(1001, 5000, 3000);
+    enterLobby();
+    EXPECT_EQ(text(lobby + "_eloPointText"), "1026");
+    EXPECT_EQ(dotOn("_arenaLogButton"), 2);
+    look(lobby + "_arenaLogButton", "log");
+    EXPECT_EQ(text("_defeatEloDecreaseText"), "-14");
+    EXPECT_EQ(text("_logTimeText"), "1h 30m");
+    press("_revengeButton");
+    const auto fight = find(profile + "_fightButton")->get<engine::Button>();
+    for (int taps = 0; taps < 2; ++taps) fight->onPointerClick({});
+    watchFight();
+    takeChest();
+    EXPECT_EQ(owned(MoneyType::PVPTicker), 2);
+    EXPECT_EQ(dotOn("_arenaLogButton"), 0);
+
+    restart();
+    enterLobby();
+    EXPECT_EQ(text(lobby + "_eloPointText"), "1038");
+    EXPECT_EQ(text(lobby + "_rankText"), "#1");
+    press(lobby + "_arenaLogButton");
+    EXPECT_TRUE(find("_emptyLogPanel"));
+}
+
+TEST_F(ArenaWindows, TasksDaysAndSeasonsPayOnce) {
+    becomeFighter("Anna", 400, 40);
+    enterLobby();
+    addRival("Ben", 1200);
+    addRival("Cleo", 900);
+    hosted(documentOf(ownId()).update({{{"elo"}, 1100}}));
+
+    give(MoneyType::MasterPoint, 140);
+    Get<QuestManager>().UpdateQuests(QuestType::FightArena, 0, 5);
+    EXPECT_EQ(dotOn("_arenaMasterRewardButton"), 2);
+    look(lobby + "_arenaMasterRewardButton", "tasks");
+    press("ui-modal-pvp-arena-tasks/_claimButton");
+    closeTop();
+    press(lobby + "ui-control-pvp-arena-fame-milestone/_claimButton");
+    EXPECT_TRUE(arena().IsClaimedMasterMilestone(1) && arena().IsClaimedMasterMilestone(2));
+    EXPECT_FALSE(arena().IsClaimedMasterMilestone(3));
+    while (Get<UIManager>().NumberOfModals() > 1) pressBack(), settle();
+
+    skipHours(24);
+    waitUntil([] { return !arena().ShouldUpdateDaily(); });
+    waitForLobby();
+    EXPECT_EQ(text(lobby + "_rankText"), "#2");
+    look(lobby + "_arenaSeasonRewardButton", "season-rewards");
+    EXPECT_EQ(dotOn("ui-modal-pvp-arena-rewards/_toggles[1]"), 2);
+    look("ui-modal-pvp-arena-rewards/_toggles[1]", "daily-rewards");
+    engine::BigInt gems = owned(MoneyType::Gem);
+    press("ui-sheet-pvp-arena-daily-rewards/_claimButton");
+    EXPECT_GT(owned(MoneyType::Gem), gems);
+    EXPECT_FALSE(find("ui-sheet-pvp-arena-daily-rewards/_claimButton"));
+
+    restart(engine::TimeSpan::fromDays(6));
+    enterLobby();
+    const std::string standings = "ui-modal-pvp-arena-finished-season-rank-info";
+    waitFor(standings);
+    savePicture("arena-season-over");
+    EXPECT_EQ(text(standings + "/_yourRankItemControl/_eloPointText"), "1100");
+    skipHours(24);  // the lobby loads again below it
+    waitUntil([] { return !arena().ShouldUpdateDaily(); });
+    waitForLobby();
+    EXPECT_EQ(Get<UIManager>().NumberOfModals(), 2);
+    gems = owned(MoneyType::Gem);
+    press(standings + "/_nextButton");
+    waitFor("ui-modal-pvp-arena-finished-season-rewards");
+    savePicture("arena-season-reward");
+    press("ui-modal-pvp-arena-finished-season-rewards/_claimButton");
+    EXPECT_GT(owned(MoneyType::Gem), gems);
+    gems = owned(MoneyType::Gem);
+
+    restart();
+    enterLobby();
+    run(0.5f);
+    EXPECT_FALSE(find(standings));
+    EXPECT_EQ(owned(MoneyType::Gem), gems);
+    EXPECT_EQ(text(lobby + "_arenaNameText"), "2.Scrap Pit");
+    EXPECT_EQ(arena().BellId(), 1);
+    EXPECT_EQ(dotOn("_arenaScenaryButton"), 2);
+    look(lobby + "_arenaScenaryButton", "arenas");
+    look("ui-modal-pvp-arena-scenary-info/_infoButton", "rules");
+    EXPECT_EQ(text("rank-4/rule"), "The best 20 move up. Place 71 and all below drop.");
+    EXPECT_EQ(text("rank-6/rule"), "The top arena. All below place 125 drop.");
+    closeTop();
+    closeTop();
+    EXPECT_EQ(dotOn("_arenaScenaryButton"), 0);
+}
+
+TEST_F(ArenaWindows, ProfilesAndAFightWithZombies) {
+    unlock(UnlockFeatureType::SpeedUp);
+    becomeFighter("Anna", 4000, 100);
+    enterLobby();
+    // One that strikes once comes first, so that the next one's slot and position differ.
+    const auto zombies = Get<DataConfigManager>().GetData<LootingZombieConfig>()->GetAllZombieConfigItems();
+    const auto& once = *std::ranges::find_if(zombies, &LootingZombieConfigItem::IsOneShot);
+    const auto& lasting = *std::ranges::find_if(
+        zombies, [](const auto& zombie) { return !zombie.IsOneShot() && zombie.skillIncreaseAttack.turnNumber >= 2; });
+    const std::string loadout = R"("pet": {"id": 3, "level": 4, "rarity": 2, "stars": 1}, "bell_id": 2, "level": 12,
+        "flag": {"id": 2, "level": 1, "rarity": 1, "stars": 1}, "avatar_id": 5, "stage": 2005,
+        "tactical_equipments": [{"id": 2, "slot": 1, "level": 3, "is_equipped": true}],
+        "costumes": [{"id": 1008, "level": 5}, {"id": 2006, "level": 2}],
+        "equipments": [{"id": 1013, "hp": 9000, "atk": 400, "level": 9, "rarity": 3, "stars": 1}, {"id": 3013, "level": 8, "rarity": 2, "stars": 1},
+                       {"id": 4013, "level": 9}],
+        "zombie_pet_data": [{"id": )" +
+                                std::to_string(once.id) + R"(, "level": 1}, {"slot_id": 1, "level": 1, "id": )" +
+                                std::to_string(lasting.id) + "}]";
+    addRival("Grave Digger of the North", 1020, "{" + loadout + "}");
+    addRival("Cleo", 1030,
+             R"({"avatar_id": 8, "pet": {"id": 6, "level": 1, "rarity": 1, "stars": 1}, "bell_id": 1, "mms": 900})");
+    setOwned(MoneyType::Gem, 19);
+    give(MoneyType::MasterPoint, 210);
+    for (int taps = 0; taps < 2; ++taps) find("_rerollButton")->get<engine::Button>()->onPointerClick({});
+    waitForLobby();
+    press(lobby + "_rerollButton");
+    EXPECT_EQ(owned(MoneyType::Gem), 9);
+    run(1);
+    fit.savePictures("arena-lobby");
+    look(lobby + "_arenaLeaderboardButton", "ranking");
+    closeTop();
+
+    press("podium/second/_clickButton");
+    EXPECT_EQ(text(profile + "_nameText"), "Grave Digger of the Nort");
+    EXPECT_EQ(text(profile + "_rankText"), "#2");
+    EXPECT_FALSE(find(profile + "_fightButton"));
+    press(profile + "_petControl/_clickButton");
+    EXPECT_TRUE(find(ModalIds::SIMPLE_BATTLE_ITEM));
+    BaseModal<>::Close();
+    settle();
+    look(profile + "_toggles[1]", "chef");
+    EXPECT_EQ(text(profile + "_stageText"), "2-5");
+    EXPECT_NE(text(profile + "_totalProfitText"), "+0%");
+    closeTop();
+
+    look(lobby + "_fightButton", "profile");
+    FailingCloud cloud;
+    cloud.fail(Request::Get);
+    tap(profile + "_fightButton");
+    const std::string counter = battle + "_opponentSide/_textTurn";
+    waitFor(counter);
+    EXPECT_EQ(text(counter), "x" + std::to_string(lasting.skillIncreaseAttack.turnNumber));
+    waitUntil([&] { return text(counter) == "x1"; });
+    savePicture("arena-battle");
+    const std::string health = text(battle + "_localSide/_healthText");
+    EXPECT_NE(health.substr(0, health.find('/')), health.substr(health.find('/') + 1));
+    press(battle + "_speedUpButton");
+    EXPECT_EQ(text(battle + "_speedUpButton"), "x2");
+    waitUntil([&] { return !find(counter); });
+    EXPECT_FALSE(find(result + "_nextButton")) << "the slot goes when its effect ends, not with the fight";
+    watchFight();
+    savePicture("arena-lost");
+    EXPECT_EQ(text(result + "_localSide/_eloPointText"), "1000 <color=#C2352AFF>(-0)</color>");
+    EXPECT_NE(lastToast.find("no rating"), std::string::npos);
+    cloud.mend();
+    press(result + "_nextButton");
+    waitForLobby();
+}
+
+TEST_F(ArenaWindows, FailuresGiveAMessageAndNeverFreeze) {
+    struct SlowSignIn : engine::SignIn {
+        engine::Task<User> signInAnonymously() override {
+            co_await engine::delay(12);
+            co_return *(user = User{"abcdefghij0123456789", true});
+        }
+        std::optional<User> currentUser() const override { return user; }
+        std::optional<User> user;
+    } signIn;
+    unlock(UnlockFeatureType::Arena);
+    expectTrouble("timed out");
+    expectTrouble("refused on purpose");
+    const engine::Provided<engine::SignIn> provided(signIn);
+    tapArena();
+    waitUntil([] { return bool(find(ModalIds::CONFIRM_ACTION_CUSTOM)); });
+    EXPECT_FALSE(find("_retryLoadingButton"));
+    run(3);
+    EXPECT_EQ(ownId(), "abcdefghij0123456789") << "a late sign-in still names the player";
+    for (int windows = 0; windows < 2; ++windows) pressBack(), settle();
+
+    FailingCloud cloud;
+    cloud.fail(Request::Find);
+    tapArena();
+    waitUntil([] { return bool(find(ModalIds::CONFIRM_ACTION)); });
+    settle();
+    pressBack();
+    cloud.mend();
+    run(2);
+    savePicture("arena-failed");
+    press("_retryLoadingButton");
+    waitForLobby();
+    EXPECT_TRUE(arena().PlayersForTut().size() == 7 && find(lobby + "_fightButton"));
+    setOwned(MoneyType::PVPTicker, 0);
+    press(lobby + "_fightButton");
+    EXPECT_FALSE(find(ModalIds::PVP_ARENA_FIGHT_PLAYER_INFO));
+}
+
+TEST_F(ArenaWindows, BeforeItsSeasonItSaysWhenItOpens) {
+    unlock(UnlockFeatureType::Arena);
+    restartWithRemote(
+        R"({"pvp_season": {"seasons": [{"id": 1, "start_time": "2026-06-05T15:30:00Z", "end_time": "2026-06-12T00:00:00Z"}]}})");
+    tapArena();
+    waitFor(ModalIds::CONFIRM_ACTION);
+    pressBack();
+    run(2.5f);
+    EXPECT_EQ(text("_loadingTitleText"), "The next season starts in 2d 3h.");
+    EXPECT_FALSE(find("_retryLoadingButton") || find(ModalIds::CONFIRM_ACTION));
+}
+
+}  // namespace
+}  // namespace Runtime
