@@ -1,6 +1,11 @@
 #include "core/messages/QuestMessages.h"
+#include "engine/camera/Camera.h"
 #include "engine/controls/ScrollView.h"
+#include "engine/frame/Screen.h"
 #include "engine/ui/Canvas.h"
+#include "gameplay/stage/GameplayManager.h"
+#include "gameplay/stalls/Stall.h"
+#include "gameplay/stalls/StallUI.h"
 #include "support/StandInWindow.h"
 #include "tutorial/LessonTest.h"
 #include "tutorial/lessons/Lesson.h"
@@ -96,6 +101,24 @@ TEST_F(Runner, ARowIsScrolledIntoViewAndHinted) {
     EXPECT_FALSE(find("row11")->get<engine::Canvas>());
 }
 
+TEST_F(Runner, OnlyAHoleOverTheWorldLetsTapsThrough) {
+    const Ref<Stall> stall = Get<GameplayManager>().CurrentStalls().at(0);
+    teach({waiting(501)});
+    runUntil([&] { return stall->object().active(); }, 20);
+    run(1);
+    const engine::vec3 point = engine::mainCamera()->worldToScreen(stall->object().position());
+    const std::string place = formatText("{0} {1}", int(point.x), engine::screen().height() - int(point.y));
+    tap(place);
+    run(0.5f);
+    EXPECT_FALSE(stall->UI()->IsShowing());
+    runner().Overlay().FocusOnTarget(stall->object().position(), {3.5f, 3.5f}, {"Open it!", PositionType::Right, 20});
+    run(0.5f);
+    savePicture("lesson-spot");
+    tap(place);
+    run(0.5f);
+    EXPECT_TRUE(stall->UI()->IsShowing());
+}
+
 TEST_F(Runner, TheRewardRunIsTaughtBesideTheStagesLessons) {
     hearTalk();
     StandInWindow::define(ModalIds::RECEIVE_STAGE_REWARDS_MODE);
@@ -103,8 +126,7 @@ TEST_F(Runner, TheRewardRunIsTaughtBesideTheStagesLessons) {
     runner().StartQuickTutorial(TutorialId::INTRODUCE_RECEIVE_STAGE_REWARD_MODE);
     hearTalk();
     run(1);
-    runner().DefineButton(TutorialKey::START_RECEIVE_STAGE_REWARD_MODE_BUTTON,
-                          find("_menuBtn")->get<engine::Rect>());
+    runner().DefineButton(TutorialKey::START_RECEIVE_STAGE_REWARD_MODE_BUTTON, find("_menuBtn")->get<engine::Rect>());
     followHand("_menuBtn");
     EXPECT_TRUE(knows(TutorialId::INTRODUCE_RECEIVE_STAGE_REWARD_MODE));
     EXPECT_TRUE(runner().IsRunning(int(TutorialId::UNLOCK_UPGRADE)));

@@ -1,3 +1,4 @@
+#include "engine/ui/Rect.h"
 #include "support/FeatureTest.h"
 #include "support/SeenOffers.h"
 
@@ -18,6 +19,15 @@ TEST_F(SoftHands, AskForATapOnANewButtonAndGoForGood) {
     restart();
     EXPECT_TRUE(find("_dailyTasksControl/_clickButton"));
     EXPECT_FALSE(find(hand));
+}
+
+TEST_F(SoftHands, OnlyOnePointsInTheMenu) {
+    markOffersAsSeen();
+    unlock(UnlockFeatureType::ClaimHours);
+    press("_menuBtn");
+    savePicture("lesson-soft-menu");
+    EXPECT_FALSE(find("_onlineStreakButton/_graphic")->get<engine::Rect>()->hidden());
+    EXPECT_TRUE(find("_claimHoursButton/_graphic")->get<engine::Rect>()->hidden());
 }
 
 }  // namespace

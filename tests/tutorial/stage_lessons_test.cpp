@@ -180,6 +180,18 @@ TEST_F(StageLessons, WhoHasSettledInIsNotGreeted) {
     EXPECT_TRUE(isTargetSeen());
 }
 
+TEST_F(StageLessons, WhatWasEarnedWhileAwayComesAfterTheLesson) {
+    hearTalk();
+    record({TutorialId::UNLOCK_UPGRADE});
+    raiseStall(1, 20);
+    record({TutorialId::INTRODUCE_NEXT_MAP});
+    restart(engine::TimeSpan::fromHours(1));
+    hearTalk();
+    EXPECT_FALSE(Get<UIManager>().IsOpenedAModal());
+    followHand("_boostProfitAdsBtn");
+    waitFor(ModalIds::OFFLINE_REWARDS);
+}
+
 TEST_F(StageLessons, UnderReviewNothingWaitsForALesson) {
     restartWithRemote(R"({"game_enable_iap_for_review": true})");
     goToStage(1, 4);

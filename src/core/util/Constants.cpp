@@ -56,9 +56,7 @@ EventId ConstanstExtensions::GetEventId(int worldId) {
     return worldId < Constants::WORLD_EVENT_ID ? EventId::None : EventId(worldId - Constants::WORLD_EVENT_ID);
 }
 
-int EventOfferConstant::CurrentVisual() {
-    return ConvertVisualIdToVisualId(CurrentPlayer::EventOfferVisualId());
-}
+int EventOfferConstant::CurrentVisual() { return ConvertVisualIdToVisualId(CurrentPlayer::EventOfferVisualId()); }
 
 bool EventOfferConstant::ShouldChooseCharacterOnEvent(RarityType rarityType) {
     const float rate = rarityType == RarityType::Common      ? RATE_ROLL_CHARACTER_COMMON
@@ -102,8 +100,14 @@ int EventOfferConstant::GetEventOfferIconCharacterId(int visualId) {
     return OfVisual({36, 49, 61, 70, 105, 61}, visualId);
 }
 
-int EventOfferConstant::GetDataIdFitWithVisualId(int visualId) {
-    return OfVisual({1, 2, 1, 2, 1, 3}, visualId);
+int EventOfferConstant::GetDataIdFitWithVisualId(int visualId) { return OfVisual({1, 2, 1, 2, 1, 3}, visualId); }
+
+std::string TutorialConstants::GetEventOfferDefineButton(std::string_view product) {
+    return "event_offer_" + std::string(product);
+}
+
+std::string TutorialConstants::GetTacticalItemDefineButton(int32_t tacticalId) {
+    return "tactical_button_" + std::to_string(tacticalId);
 }
 
 }  // namespace Runtime

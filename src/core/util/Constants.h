@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <string>
 
 #include "core/types/Events.h"
 #include "core/types/Resources.h"
@@ -252,6 +253,10 @@ struct TutorialConstants {
     static constexpr int32_t GetTutorialIdForIncreaseEventOfferProfit(int32_t ownerId, int32_t level, bool isRenovate) {
         return ownerId + level * 10 + (isRenovate ? 3000 : 4000);
     }
+
+    // The keys of controls that exist once for each product, by its name, or item.
+    static std::string GetEventOfferDefineButton(std::string_view product);
+    static std::string GetTacticalItemDefineButton(int32_t tacticalId);
 };
 
 struct IAPConstant {

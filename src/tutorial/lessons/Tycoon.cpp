@@ -1,4 +1,6 @@
 // The second stage teaches quests and the shop; the fourth its big target and the vault.
+#include "data/documents/PlayerData.h"
+#include "data/documents/PlayerWorldData.h"
 #include "data/operations/pvp/PlayerPVPArenaOperation.h"
 #include "data/operations/world/PlayerVaultOperation.h"
 #include "gameplay/objects/MainStageTarget.h"
@@ -13,7 +15,10 @@ namespace Runtime::Lesson {
 namespace {
 
 struct TutorialStep_IntroduceStageQuest : TutorialStepController {
-    bool IsNeedless() const override { return IsPastStage(2); }
+    bool IsNeedless() const override {
+        const auto claimed = Player().PlayerData->World()->StageQuestsClaimedRewardsWithSavedIds;
+        return IsPastStage(2) || (claimed && claimed.size() > 0);
+    }
 
     void SetupTutorial() override {
         Add(Focus{.gate = {.when = [] { return Get<OrderProcessManager>().IsFirstOrderProcessed(); },

@@ -63,8 +63,11 @@ void HomeScreen::CheckPopupsAndDisplay(const PopupOccasion& occasion) {
     if (occasion.kind == PopupOccasion::Arrival || occasion.kind == PopupOccasion::Return) {
         CountVisit();
         const bool hasEarned = ArrivalPopups::HasOfflineEarnings();
-        General().SetOfflineTimeUnpaid(hasEarned && !Get<TutorialManager>().IsShowing());
+        General().SetOfflineTimeUnpaid(hasEarned);
         if (!hasEarned) OfflineRewardModal::RestartAbsence();  // or stalls that are built later would be paid for it
+        // A lesson drops the other popups. The earnings only wait for its end.
+        if (hasEarned && Get<TutorialManager>().IsShowing() && !_isPresentingPopups)
+            return run(PresentPopups({PopupOccasion::Return}));
     }
     RequestPass(occasion);
 }

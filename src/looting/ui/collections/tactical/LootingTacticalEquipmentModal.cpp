@@ -1,4 +1,5 @@
 #include "core/tables/looting/LootingTacticalEquipmentConfig.h"
+#include "core/util/Constants.h"
 #include "engine/text/Culture.h"
 #include "engine/ui/Rect.h"
 #include "looting/ui/LootingWindow.h"
@@ -33,7 +34,8 @@ struct LootingTacticalEquipmentControl : BaseCell<LootingTacticalEquipmentContro
 
     Task<> Fill(Ref<LootingTacticalEquipmentControlData> data) override {
         _data = data;
-        Get<TutorialManager>().DefineButton(formatText("tactical_button_{0}", data->id), get<engine::Rect>());
+        Get<TutorialManager>().DefineButton(TutorialConstants::GetTacticalItemDefineButton(data->id),
+                                            get<engine::Rect>());
         get<RaisedCell>()->Lower();
         UIExtensions::SetClickListener(get<Button>(), data->selectedAction);
         UpdateUI();
