@@ -1,6 +1,7 @@
 #include "engine/ui/Rect.h"
 #include "support/FeatureTest.h"
 #include "support/SeenOffers.h"
+#include "support/StandInWindow.h"
 
 namespace Runtime {
 namespace {
@@ -24,6 +25,7 @@ TEST_F(SoftHands, AskForATapOnANewButtonAndGoForGood) {
 TEST_F(SoftHands, OnlyOnePointsInTheMenu) {
     markOffersAsSeen();
     unlock(UnlockFeatureType::ClaimHours);
+    for (const char* id : {ModalIds::ONLINE_STREAK, ModalIds::CLAIM_HOURS}) StandInWindow::define(id);
     press("_menuBtn");
     savePicture("lesson-soft-menu");
     EXPECT_FALSE(find("_onlineStreakButton/_graphic")->get<engine::Rect>()->hidden());

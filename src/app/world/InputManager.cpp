@@ -101,8 +101,10 @@ void InputManager::DeInitialize() {
 
 void InputManager::OnTap(vec2 position) {
     if (std::exchange(_forcedClicked, 0) > 0) return;
-    const std::vector<Ref<engine::Object>> touched = InputUtility::GetCurrentObjectsInPointerPosition();
+    std::vector<Ref<engine::Object>> touched = InputUtility::GetCurrentObjectsInPointerPosition();
     if (HasAny<TutorialBlock>(touched) && !HasAny<TutorialMask>(touched)) return;
+    // Inside a lesson's hole its overlay doesn't count.
+    std::erase_if(touched, [](const Ref<engine::Object>& hit) { return bool(hit->findAbove<TutorialBlock>()); });
 
     if (!touched.empty()) {
         Ref<IClickable> panel = touched.front()->findAbove<IClickable>();
