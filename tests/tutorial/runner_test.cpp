@@ -105,7 +105,7 @@ TEST_F(Runner, OnlyAHoleOverTheWorldLetsTapsThrough) {
     const Ref<Stall> stall = Get<GameplayManager>().CurrentStalls().at(0);
     teach({waiting(501)});
     runUntil([&] { return stall->object().active(); }, 20);
-    run(1);
+    run(5);  // the camera comes back from the film
     const engine::vec3 point = engine::mainCamera()->worldToScreen(stall->object().position());
     const std::string place = formatText("{0} {1}", int(point.x), engine::screen().height() - int(point.y));
     tap(place);
