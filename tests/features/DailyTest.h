@@ -4,6 +4,7 @@
 #include "data/operations/QuestManager.h"
 #include "data/operations/features/PlayerDailyRewardsOperation.h"
 #include "support/FeatureTest.h"
+#include "support/SeenOffers.h"
 
 namespace Runtime {
 
@@ -18,6 +19,12 @@ struct DailyTest : FeatureTest {
     void skipMidnights(int count = 1) {
         skip(days(count - 1) +
              engine::TimeSpan::fromSeconds(double(Get<TimeManager>().RemainTimeToNextInterval(86400))));
+    }
+    /// With no offer in the way.
+    void reach(UnlockFeatureType feature) {
+        unlock(feature);
+        markOffersAsSeen();
+        rest(3);  // its icon flies to its button
     }
     /// Until coins have landed and lists are sorted.
     void rest(float seconds = 1) {

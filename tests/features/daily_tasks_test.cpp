@@ -10,8 +10,7 @@ namespace {
 using DailyTasks = DailyTest;
 
 TEST_F(DailyTasks, PayCoinsForBothBarsAndRenewAtMidnight) {
-    unlock(UnlockFeatureType::DailyTasks);
-    rest(3);
+    reach(UnlockFeatureType::DailyTasks);
     EXPECT_EQ(dotOn("_dailyTasksControl"), 2) << "the launch was a login";
     press("_dailyTasksControl/_clickButton");
     clickTwice("_quests/_claimButton");

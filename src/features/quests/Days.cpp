@@ -29,20 +29,23 @@ void DayTabs::Show(Days days) {
     for (const Ref<QuestDayToggle>& tab : _toggles) {
         tab->onValueChanged.removeAll();
         tab->_dayText->setText(RewardWindow::DayName(++dayId));
-        tab->_lock->setActive(dayId > _days.open);
         tab->setIsOn(dayId == _days.chosen);
         tab->onValueChanged.add([this, dayId](bool isOn) {
             if (!isOn) return;
             Get<AudioManager>().PlayClick();
-            if (dayId <= _days.open) _days.show(dayId);
+            if (dayId <= _days.open()) _days.show(dayId);
         });
     }
     UpdateNotiUI();
 }
 
 void DayTabs::UpdateNotiUI() {
-    for (int dayId = 1; dayId <= int(_toggles.size()); ++dayId)
-        _toggles[size_t(dayId - 1)]->_badge->setActive(dayId <= _days.open && _days.canClaim(dayId));
+    for (int dayId = 1; dayId <= int(_toggles.size()); ++dayId) {
+        const QuestDayToggle& tab = *_toggles[size_t(dayId - 1)];
+        const bool isLocked = dayId > _days.open();
+        tab._lock->setActive(isLocked);
+        tab._badge->setActive(!isLocked && _days.canClaim(dayId));
+    }
 }
 
 // ---- Gifts

@@ -13,14 +13,14 @@ class QuestDayToggle;
 class DayTabs : public BaseWidget {
 public:
     struct Days {
-        int open = 1;  ///< the later ones are locked
+        std::function<int()> open;  ///< the later days are locked
         int chosen = 1;
         std::function<bool(int dayId)> canClaim;
         std::function<void(int dayId)> show;  ///< hears every later choice
     };
 
     void Show(Days days);
-    void UpdateNotiUI();  ///< after quests have changed
+    void UpdateNotiUI();  ///< after quests have changed, or a day has opened
 
     static void describe(engine::Fields<DayTabs>& f);
 

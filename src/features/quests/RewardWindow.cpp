@@ -21,10 +21,6 @@ void GrantCoins(MoneyType coin, int64_t amount, ResourceEarnSourceType source, i
     WorldMessenger::Publish(UIScope{}, DisplayCurrencyParticleMessage{false, amount, place, coin, 0});
 }
 
-Task<> ShowReward(const Ref<ResourceItemControl>& cell, const ResourceData& reward) {
-    return MemoryExtensions::InitializeControl(cell, make<ResourceItemControl::Data>(reward));
-}
-
 void Append(ResourceRows& rows, const ResourceRows& more) { rows.insert(rows.end(), more.begin(), more.end()); }
 
 std::string TimeLeft(double seconds) { return StringExtensions::GetFormatedTime(std::max(seconds, 0.0)); }

@@ -2,6 +2,7 @@
 #pragma once
 #include "app/ui/Window.h"
 #include "core/types/Tutorials.h"
+#include "shop/offers/OfferParts.h"
 #include "ui/common/resources/ResourceItemControl.h"
 
 namespace Runtime::RewardWindow {
@@ -12,9 +13,7 @@ inline PlayerResourceOperation& Wallet() { return *Saved().PlayerResourceOperati
 /// The window hears the timer until it closes. There may be none.
 template <class Window, class Timer>
 void FollowTimer(Window* window, const Ref<Timer>& timer) {
-    if (!timer) return;
-    timer->RegisterUI(window);
-    window->WhenClosed([window, timer] { timer->UnregisterUI(window); });
+    Offer::Follow(window, timer);
 }
 
 bool NoteFirstOpening(TutorialSoftId lesson);  ///< records and saves it; true the first time
@@ -22,7 +21,7 @@ bool NoteFirstOpening(TutorialSoftId lesson);  ///< records and saves it; true t
 void SaveAndShow(const ResourceRows& granted, const engine::vec3& place, const RewardDisplay& how = {});
 /// Coins of a bar that a claim pays on top, which only fly.
 void GrantCoins(MoneyType coin, int64_t amount, ResourceEarnSourceType source, int sourceId, const engine::vec3& place);
-Task<> ShowReward(const Ref<ResourceItemControl>& cell, const ResourceData& reward);
+using Offer::ShowReward;
 void Append(ResourceRows& rows, const ResourceRows& more);
 
 std::string TimeLeft(double seconds);                        ///< never below zero

@@ -34,17 +34,8 @@ bool IsAmong(IAPProductId id, IAPProductId first, IAPProductId last) { return id
 bool LacksItsEffect(const IAPConfigItem& row) {
     using enum IAPProductId;
 
-    // The daily pass
-    if (IsAmong(row.productId, LoopBattlePassPro, LoopBattlePassElite)) return true;
-
-    // The passes for life
-    if (IsAmong(row.productId, BattlePassPremiumTycoon, BattlePassEliteLevelUpCrowbar)) return true;
-
-    // The pass of the activity event
-    if (row.productId == IntervalActivityPass) return true;
-
     // The event world
-    if (row.isEventOffer) return true;
+    if (row.isEventOffer && row.productId != IntervalActivityEventPass) return true;
 
     // Mini events
     if (row.eventId != EventId{}) return true;

@@ -1,6 +1,7 @@
 #include "app/launch/GameManager.h"
 #include "core/Get.h"
 #include "core/util/FieldLists.h"
+#include "features/activity/HomeIntervalActivityEventItemControl.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "ui/home/HomeMoneyDisplayerContainer.h"
 #include "ui/home/HomeNextMapItemControl.h"
@@ -73,6 +74,7 @@ Task<> HomeScreen::InitializeWidgets() {
 /// The one that waits comes last, so that nothing listens any more meanwhile.
 Task<> HomeScreen::DeInitializeWidgets() {
     for (const auto& button : object().findAllBelow<HomeButtonControl>(true)) button->DeInitialize();
+    _intervalActivityEventItemControl->Deinitialize();
     _investorItemControl->DeInitialize();
     _loopAdsOfferItemControl->DeInitialize();
     _boostAdsItemControl->DeInitialize();

@@ -14,7 +14,7 @@
 #include "data/save/SaveLoadManager.h"
 #include "events/event_offer/ui/EventOfferWindowData.h"
 #include "events/mini_events/ui/MiniEventWindowData.h"
-#include "features/passes/ui/LifeTimeBattlePassModal.h"
+#include "features/passes/LifeTimeBattlePassModalData.h"
 #include "looting/ui/box/LootingBoxLevelInfoModalData.h"
 #include "pvp/ui/ArenaWindowData.h"
 #include "shop/ui/OfferWindowData.h"

@@ -23,7 +23,6 @@ using engine::Ref;
 
 COMPONENT(HomeEventOfferItemControl);
 COMPONENT(HomeEventRushItemControl);
-COMPONENT(HomeIntervalActivityEventItemControl);
 COMPONENT(HomeTournamentActivityEventItemControl);
 
 namespace {
@@ -158,8 +157,6 @@ void HomeEventRushItemControl::ShowTimeOf(RushEventType eventType, double second
 }
 
 // ---- Interval events
-
-std::string HomeIntervalActivityEventItemControl::Window() const { return ModalIds::INTERVAL_ACTIVITY_EVENT; }
 
 std::string HomeTournamentActivityEventItemControl::Window() const { return ModalIds::INTERVAL_TOURNAMENT_EVENT; }
 

@@ -56,15 +56,6 @@ private:
     std::vector<HomeEventRushItem> _items;
 };
 
-/// Hidden: no activity event is ever started.
-class HomeIntervalActivityEventItemControl : public HomeButtonControl {
-public:
-    FIELDS_AND_BASE(HomeIntervalActivityEventItemControl, HomeButtonControl)
-
-private:
-    std::string Window() const override;
-};
-
 class HomeTournamentActivityEventItemControl : public HomeButtonControl {
 public:
     FIELDS_AND_BASE(HomeTournamentActivityEventItemControl, HomeButtonControl)

@@ -19,7 +19,7 @@
 #include "data/operations/features/PlayerReturnRewardOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/graphics/Text.h"
-#include "features/passes/ui/LifeTimeBattlePassModal.h"
+#include "features/passes/LifeTimeBattlePassModalData.h"
 #include "gameplay/stage/GameplayManager.h"
 
 namespace Runtime {

@@ -1,0 +1,222 @@
+#include "data/documents/PlayerDailyRewardsData.h"
+#include "data/documents/PlayerData.h"
+#include "data/documents/PlayerWorldData.h"
+#include "data/operations/PlayerGeneralOperation.h"
+#include "data/operations/PlayerTrackingOperation.h"
+#include "data/operations/features/PlayerReturnRewardOperation.h"
+#include "engine/controls/Slider.h"
+#include "features/DailyTest.h"
+
+namespace Runtime {
+namespace {
+
+using Streak = DailyTest;
+
+TEST_F(Streak, IsClaimedFromTheMenuAndGrowsWithTheWindowOpen) {
+    reach(UnlockFeatureType::OnlineStreak);
+    press("_menuBtn");
+    EXPECT_EQ(dotOn("_onlineStreakButton"), 2);
+    press("_onlineStreakButton");
+    clickTwice("ui-modal-online-streak/_claimButton");
+    settle();
+    EXPECT_TRUE(find(ModalIds::GACHA_PRESENTING)) << "the first claim is a chest";
+    restart(days(1));
+    closeWindows();
+
+    open(ModalIds::ONLINE_STREAK);
+    EXPECT_EQ(text("_dayText"), "2");
+    skipMidnights();
+    EXPECT_EQ(text("_dayText"), "3");
+    fit.savePictures("streak");
+    const BigInt gems = owned(MoneyType::Gem);
+    press("ui-modal-online-streak/_claimButton");
+    EXPECT_EQ(owned(MoneyType::Gem), gems + 15);
+    EXPECT_TRUE(find("_disableButton"));
+}
+
+TEST_F(Streak, WaitsAtItsTopAndBreaksOnAMissedDay) {
+    unlock(UnlockFeatureType::OnlineStreak);
+    const struct {
+        int midnights, streak;
+        bool claimsTop = false;
+    } weeks[] = {{1, 2}, {2, 1}, {1, 2}, {1, 3}, {1, 4}, {1, 5}, {1, 6}, {1, 7}, {1, 7}, {3, 7, true}, {1, 1}, {1, 2}};
+    for (const auto& day : weeks) {
+        skipMidnights(day.midnights);
+        EXPECT_EQ(daily().CurrentDailyStreak(), day.streak);
+        if (day.claimsTop) daily().ClaimDailyStreakReward(7);
+    }
+    player().PlayerData->DailyRewards()->CurrentOnlineStreak = 30;  // of a longer table
+    skipMidnights();
+    EXPECT_EQ(daily().CurrentDailyStreak(), 7);
+}
+
+TEST_F(Streak, GoesOnForAPlayerWhoWasLoadedAfterTheLaunch) {
+    player().PlayerData->DailyRewards()->IsTriggeredOnlineStreak = true;
+    player().Save(true);
+    finish(DataUtils::ReloadGame());
+    skipMidnights();
+    EXPECT_EQ(daily().CurrentDailyStreak(), 2);
+}
+
+using ClaimHours = DailyTest;
+
+TEST_F(ClaimHours, PayOnceAndRefillByTheClock) {
+    reach(UnlockFeatureType::ClaimHours);
+    press("_menuBtn");
+    EXPECT_EQ(dotOn("_claimHoursButton"), 2);
+    press("_claimHoursButton");
+    const BigInt gems = owned(MoneyType::Gem);
+    clickTwice("_itemControls[1]/_claimButton");
+    EXPECT_EQ(owned(MoneyType::Gem), gems + 4);
+    press("_itemControls[1]/_turnOffButton");
+    press("_claimAllButton");
+    EXPECT_EQ(owned(MoneyType::Gem), gems + 4);
+    EXPECT_FALSE(find("_claimAllButton")->get<Button>()->interactable);
+
+    restart(engine::TimeSpan::fromHours(1));
+    closeWindows();
+    EXPECT_FALSE(daily().CanNotiClaimHour(2));
+    open(ModalIds::CLAIM_HOURS);
+    EXPECT_FALSE(find("_claimAllButton")->get<Button>()->interactable);
+    skipHours(1);
+    EXPECT_TRUE(find("_claimAllButton")->get<Button>()->interactable);
+    EXPECT_NEAR(find("_itemControls[1]/_progressSlider")->get<engine::Slider>()->value(), 0.5f, 0.01f);
+    fit.savePictures("claim-hours");
+}
+
+using SevenDays = DailyTest;
+
+TEST_F(SevenDays, OpenByThemselvesAndAdsTakeDaysEarly) {
+    unlock(UnlockFeatureType::SevenDaysReward);
+    EXPECT_TRUE(player().PlayerTrackingOperation->IsCompletedSoftTutorialId(TutorialSoftId::PACK_SEVEN_DAYS));
+    restart(days(3));
+    waitFor(ModalIds::SEVEN_DAYS_REWARD);
+    markOffersAsSeen();
+    rest(1.5f);
+    EXPECT_EQ(text("_titleText"), "GIFTS: DAY 2") << "days away don't count";
+    const BigInt gems = owned(MoneyType::Gem);
+    clickTwice("ui-modal-seven-days-rewards/_claimButton");
+    EXPECT_EQ(owned(MoneyType::Gem), gems + 20);
+    closeWindows();
+
+    EXPECT_EQ(dotOn("_sevenDaysRewardItemControl"), 1);
+    press("_sevenDaysRewardItemControl/_clickButton");
+    watchAd("_itemControls[2]/_adsButton", false);
+    EXPECT_EQ(daily().SevenDaysRewardsClaimed(), 2);
+    watchAd("_itemControls[2]/_adsButton");
+    watchAd("_itemControls[3]/_adsButton");
+    EXPECT_EQ(owned(MoneyType::Gem), gems + 70);
+    daily().ClaimSevenDaysRewards();
+    EXPECT_EQ(daily().SevenDaysRewardsClaimed(), 4) << "never back";
+    for (int day = 3; day <= 5; ++day) skip(days(1));
+    rest(2);
+    fit.savePictures("seven-days");
+    restart();
+    EXPECT_EQ(daily().SevenDaysRewardsClaimed(), 4);
+}
+
+TEST_F(SevenDays, StandInTheShopAndTheNextCycleWaitsForItsWorld) {
+    reach(UnlockFeatureType::ClaimHours);
+    press("modes/shop/_entryBtn");
+    press("ui-modal-shop/tab-0");
+    rest();
+    savePicture("seven-days-shop");
+    press("seven-days/_claimButton");
+    EXPECT_TRUE(find(ModalIds::SEVEN_DAYS_REWARD));
+    daily().WatchAdsSevenDaysRewards(7);
+    EXPECT_FALSE(find("seven-days/_claimButton"));
+    EXPECT_FALSE(daily().CheckAndTriggerSevenDayRewards());
+
+    PlayerData& saved = *player().PlayerData;
+    saved.World()->CurrentWorldId = 9;
+    for (const int cycle : {1, 2}) {
+        EXPECT_TRUE(daily().CheckAndTriggerSevenDayRewards());
+        EXPECT_FALSE(daily().CheckAndTriggerSevenDayRewards()) << "not before it is claimed";
+        EXPECT_EQ(daily().SevenDaysRewardType(), cycle);
+        daily().WatchAdsSevenDaysRewards(7);
+    }
+    saved.DailyRewards()->SevenDaysRewardType = 8;  // of a longer table
+    EXPECT_FALSE(daily().CheckAndTriggerSevenDayRewards());
+    saved.World()->CurrentWorldId = 1;
+}
+
+struct ComebackTest : DailyTest {
+    ComebackTest() {
+        goToStage(1, 2);
+        daily().WatchAdsSevenDaysRewards(7);  // out of the way
+    }
+    static PlayerReturnRewardOperation& comeback() { return *player().PlayerReturnRewardOperation; }
+    void stayAway(double count) {
+        player().PlayerGeneralOperation->SetGeneralLastOnlineTime(Get<TimeManager>().Now());
+        restart(days(count));
+    }
+};
+
+TEST_F(ComebackTest, OpensWithGiftsQuestsAndPacks) {
+    stayAway(8);
+    waitFor(ModalIds::RETURN_REWARD);
+    fit.savePictures("comeback-gifts");
+    BigInt gems = owned(MoneyType::Gem);
+    clickTwice("ui-sheet-return-reward-login/_claimButton");
+    EXPECT_EQ(owned(MoneyType::Gem), gems + 100);
+    closeWindows();
+
+    count(QuestType::SellFood, 100);
+    count(QuestType::UpgradeStall, 30);
+    skipMidnights();
+    press("_returnRewardBtn");
+    press("ui-modal-return-rewards/tabs/_toggles[1]");
+    for (int quest = 0; quest < 3; ++quest) {
+        rest(0.4f);
+        press("_quests/_claimButton");
+    }
+    EXPECT_EQ(owned(MoneyType::ReturnRewardQuestCoin), 30);
+    press("_dayTabs/_toggles[1]");
+    rest(2);
+    savePicture("comeback-quests");
+    press("_milestones/_claimButton");
+    EXPECT_EQ(owned(MoneyType::Gem), gems + 160);
+    EXPECT_EQ(dotOn("ui-modal-return-rewards/tabs/_toggles[1]"), 0);
+
+    press("ui-modal-return-rewards/tabs/_toggles[2]");
+    rest(2);
+    savePicture("comeback-packs");
+    clickTwice("_freeButton");
+    EXPECT_EQ(owned(MoneyType::Gem), gems + 180);
+    settle();
+    pressBack();
+    settle();
+    buyInStore("_storePack/_buyBtn", false);
+    EXPECT_FALSE(comeback().CheckIfThePackIsBoughtToday(IAPProductId::ReturnPack1));
+    buyInStore("_storePack/_buyBtn");
+    EXPECT_TRUE(find("_storePack/soldOut"));
+    killAndRestart();
+    EXPECT_TRUE(comeback().CheckIfThePackIsBoughtToday(IAPProductId::ReturnPack1));
+    EXPECT_FALSE(comeback().ClaimFreePack());
+    EXPECT_FALSE(comeback().CanClaimAnyReturnRewardQuest());
+    skipMidnights();
+    EXPECT_TRUE(comeback().BuyLimitedPack(IAPProductId::ReturnPack1));
+}
+
+TEST_F(ComebackTest, LastsAWeekAndThenRestsForTwo) {
+    stayAway(6.9);
+    EXPECT_FALSE(comeback().IsTriggeredLoginStreak());
+    stayAway(7.1);
+    closeWindows();
+    setOwned(MoneyType::ReturnRewardQuestCoin, 30);
+    comeback().ClaimQuestMilestone(1);
+    skipMidnights(3);
+    EXPECT_EQ(comeback().CurrentLoginStreak(), 2);
+    EXPECT_TRUE(find("_returnRewardBtn"));
+    skip(days(5));
+    EXPECT_FALSE(find("_returnRewardBtn"));
+    stayAway(8);
+    EXPECT_FALSE(comeback().IsTriggeredLoginStreak());
+    stayAway(8);
+    EXPECT_TRUE(comeback().IsTriggeredLoginStreak());
+    EXPECT_EQ(comeback().CurrentLoginStreak(), 1);
+    EXPECT_TRUE(comeback().CanClaimQuestMilestone(1)) << "coins outlive a period";
+}
+
+}  // namespace
+}  // namespace Runtime
