@@ -1,11 +1,15 @@
+#include "data/documents/LootingRecords.h"
 #include "data/documents/PlayerDailyRewardsData.h"
 #include "data/documents/PlayerData.h"
 #include "data/documents/PlayerWorldData.h"
 #include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/features/PlayerReturnRewardOperation.h"
+#include "data/operations/looting/PlayerLootingOperation.h"
 #include "engine/controls/Slider.h"
+#include "engine/services/Notifications.h"
 #include "features/DailyTest.h"
+#include "features/reminders/PushNotificationManager.h"
 
 namespace Runtime {
 namespace {
@@ -84,7 +88,46 @@ TEST_F(ClaimHours, PayOnceAndRefillByTheClock) {
     fit.savePictures("claim-hours");
 }
 
+TEST_F(ClaimHours, RemindOnlyWhileTheirBellIsOn) {
+    struct Reminders : engine::Notifications {
+        int count = 0;
+        bool hasPermission() const override { return true; }
+        Task<> requestPermission() override { return {}; }
+        void schedule(const std::string&, const std::string&, double, double, const std::string&,
+                      const std::string&) override {
+            ++count;
+        }
+        void cancelAll() override { count = 0; }
+    } reminders;
+    reach(UnlockFeatureType::ClaimHours);
+    open(ModalIds::CLAIM_HOURS);
+    const engine::Provided<engine::Notifications> provided(reminders);
+    const auto leave = [&] {
+        Get<PushNotificationManager>().onFocus(true);
+        Get<PushNotificationManager>().onFocus(false);
+        return reminders.count;
+    };
+    const int others = leave();
+    press("_itemControls[1]/_claimButton");
+    EXPECT_EQ(leave(), others + 1);
+    press("_itemControls[1]/_turnOffButton");
+    EXPECT_EQ(leave(), others);
+}
+
 using SevenDays = DailyTest;
+
+TEST_F(SevenDays, GiveGemsInPlaceOfGearThatIsNoBetter) {
+    unlock(UnlockFeatureType::SevenDaysReward);
+    const auto same = player().PlayerResourceOperation->CreateNewEquipmentByArenaItemPack(1);
+    player().PlayerLootingOperation->AddLootingEquipment(same);
+    daily().WatchAdsSevenDaysRewards(6);
+    markOffersAsSeen();
+    open(ModalIds::SEVEN_DAYS_REWARD);
+    const BigInt gems = owned(MoneyType::Gem);
+    watchAd("_itemControls[6]/_adsButton");
+    EXPECT_EQ(owned(MoneyType::Gem), gems + 150);
+    EXPECT_FALSE(find("_sevenDaysRewardItemControl/_clickButton"));
+}
 
 TEST_F(SevenDays, OpenByThemselvesAndAdsTakeDaysEarly) {
     unlock(UnlockFeatureType::SevenDaysReward);

@@ -25,6 +25,12 @@ std::string InDarkGreen(const std::string& text) { return InColor("#629F6C", tex
 std::string InRed(const std::string& text) { return InColor("#E24242", text); }
 
 std::string Minutes(const BigInt& seconds) { return (seconds / 60).toString(); }
+/// A sentence may have a singular of its own, under its key with "_once" behind it.
+std::string WordsFor(const std::string& key, const BigInt& number) {
+    const std::string once = key + "_once";
+    return number == 1 && Words(once) != once ? Words(once) : Words(key);
+}
+
 std::string MoneyName(int id) { return Words(LocalizeKeys::GetResourceName(ResourceType::Money, id)); }
 std::string FoodName(FoodType food) { return Words(LocalizeKeys::GetFoodKey(food)); }
 std::string CharacterName(int id) { return Words(LocalizeKeys::GetCharacterName(id)); }
@@ -40,7 +46,7 @@ std::string BossName(int id) {
 std::string DataUtils::GetQuestDescription(QuestType type, int targetId, const BigInt& requiredNumber,
                                            FoodType foodType, const std::string& customKey) {
     if (!customKey.empty()) return Words(customKey);
-    const std::string format = Words(LocalizeKeys::GetQuestDescription(type, targetId));
+    const std::string format = WordsFor(LocalizeKeys::GetQuestDescription(type, targetId), requiredNumber);
     const std::string number = InGreen(NumberExtensions::GetFormatNumber(requiredNumber));
     switch (type) {
         case UpgradeItemToLevel:
@@ -53,7 +59,8 @@ std::string DataUtils::GetQuestDescription(QuestType type, int targetId, const B
             if (foodType != FoodType::None) return formatText(format, FoodName(foodType), number);
             return formatText(Words(LocalizeKeys::KEY_QUEST_UPGRADE_ALL_STALL_TO_LEVEL), number);
         case KillBoss:
-            return targetId != 0 ? formatText(format, BossName(targetId)) : formatText(Words(KILL_BOSSES), number);
+            return targetId != 0 ? formatText(format, BossName(targetId))
+                                 : formatText(WordsFor(KILL_BOSSES, requiredNumber), number);
         case PlayTime:
             return formatText(format, InGreen(Minutes(requiredNumber)));
         case LevelUpTacticalBoxLevel:
