@@ -23,7 +23,7 @@ struct DailyTest : FeatureTest {
     /// With no offer in the way.
     void reach(UnlockFeatureType feature) {
         unlock(feature);
-        markOffersAsSeen();
+        markSessionOffersAsSeen();
         rest(3);  // its icon flies to its button
     }
     /// Until coins have landed and lists are sorted.

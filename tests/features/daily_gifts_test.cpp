@@ -121,7 +121,7 @@ TEST_F(SevenDays, GiveGemsInPlaceOfGearThatIsNoBetter) {
     const auto same = player().PlayerResourceOperation->CreateNewEquipmentByArenaItemPack(1);
     player().PlayerLootingOperation->AddLootingEquipment(same);
     daily().WatchAdsSevenDaysRewards(6);
-    markOffersAsSeen();
+    markSessionOffersAsSeen();
     open(ModalIds::SEVEN_DAYS_REWARD);
     const BigInt gems = owned(MoneyType::Gem);
     watchAd("_itemControls[6]/_adsButton");
@@ -134,7 +134,7 @@ TEST_F(SevenDays, OpenByThemselvesAndAdsTakeDaysEarly) {
     EXPECT_TRUE(player().PlayerTrackingOperation->IsCompletedSoftTutorialId(TutorialSoftId::PACK_SEVEN_DAYS));
     restart(days(3));
     waitFor(ModalIds::SEVEN_DAYS_REWARD);
-    markOffersAsSeen();
+    markSessionOffersAsSeen();
     rest(1.5f);
     EXPECT_EQ(text("_titleText"), "GIFTS: DAY 2") << "days away don't count";
     const BigInt gems = owned(MoneyType::Gem);
@@ -186,7 +186,7 @@ TEST_F(SevenDays, StandInTheShopAndTheNextCycleWaitsForItsWorld) {
 struct ComebackTest : DailyTest {
     ComebackTest() {
         goToStage(1, 2);
-        daily().WatchAdsSevenDaysRewards(7);  // out of the way
+        finishSevenDays();
     }
     static PlayerReturnRewardOperation& comeback() { return *player().PlayerReturnRewardOperation; }
     void stayAway(double count) {

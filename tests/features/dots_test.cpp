@@ -3,11 +3,13 @@
 #include "app/ui/Window.h"
 #include "core/messages/RowMessages.h"
 #include "core/tables/world/VaultConfig.h"
+#include "data/operations/features/PlayerDailyRewardsOperation.h"
 #include "data/operations/world/PlayerVaultOperation.h"
 #include "features/notifications/NotificationCheckFactory.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stage/Worlds.h"
 #include "support/FeatureTest.h"
+#include "support/SeenOffers.h"
 
 namespace Runtime {
 namespace {
@@ -103,7 +105,10 @@ TEST_F(Dots, FollowWhatThePlayerCanPayAtHome) {
 TEST_F(Dots, LeadToTheCommunitiesAndTheSignInFromTheSecondStage) {
     restartWithRemote(R"({"social_config": {"discord": {"enable": true}, "facebook": {"enable": true}}})");
     EXPECT_EQ(dotOn("_menuBtn"), 0);
+    finishSevenDays();
     goToStage(1, 2);
+    player().PlayerDailyRewardsOperation->ClaimDailyStreakReward(1);  // it lights the menu too
+    player().Save(true);
     EXPECT_EQ(dotOn("_menuBtn"), 2);
     press("_menuBtn");
     EXPECT_EQ(dotOn("_accountButton"), 2);

@@ -22,6 +22,7 @@ namespace {
 struct WithoutGold : GameTest {
     WithoutGold() {
         start();
+        finishSevenDays();
         Get<SaveLoadManager>().PlayerWorldOperation->SetStageIdForCheat(1, 4);
         Get<SaveLoadManager>().Save(true, false);
         end();

@@ -16,6 +16,7 @@
 #include "shop/ShopTest.h"
 #include "shop/ui/OfferWindowData.h"
 #include "shop/ui/ZombieOfferGemModalData.h"
+#include "support/SeenOffers.h"
 #include "ui/common/resources/ResourceItemControl.h"
 #include "ui/routes/MoneyGuideModalData.h"
 
@@ -392,6 +393,7 @@ TEST_F(Offers, TheSkipPassIsSoldForEver) {
 }
 
 TEST_F(Offers, EachComesOnceOnArrivalOrAfterAnAd) {
+    finishSevenDays();
     goToStage(1, 5);
     restart();
     waitFor(ModalIds::SHOP_OFFER_STARTER_PACK);

@@ -190,7 +190,7 @@ TEST_F(Routes, GuidesListOnlyWhatLeadsSomewhere) {
     settle();
     savePicture("guide-gems");
     EXPECT_EQ(textOf("ribbon/title"), "Get Gems");
-    EXPECT_EQ(find("ui-modal-money-guide/_container")->children().size(), 2u);
+    EXPECT_EQ(find("ui-modal-money-guide/_container")->children().size(), 4u);
     EXPECT_TRUE(find("_unlockFeatureText")) << "where the shop opens";
     tap("_goToButton");
     settle();

@@ -38,7 +38,10 @@ using Gameplay::StatType;
 const std::string INVESTOR = "_investorContainer/_visual", OFFER = "_adsOfferContainer/_visual";
 
 struct Boosts : GameTest {
-    Boosts() { start(); }
+    Boosts() {
+        start();
+        finishSevenDays();
+    }
 
     static GameplayManager& stage() { return Get<GameplayManager>(); }
     static SaveLoadManager& save() { return Get<SaveLoadManager>(); }

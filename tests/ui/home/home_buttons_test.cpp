@@ -52,6 +52,7 @@ struct DailyRewards : PlayerDailyRewardsOperation {
         return {tasks.IsTriggered, std::exchange(tasks.IsJustTriggered, false), tasks.IsIntroducing};
     }
     bool IsTriggeredDailyTasks() const override { return tasks.IsTriggered; }
+    bool CheckAndTriggerSevenDayRewards() override { return false; }
     TriggerAnswer tasks;
 };
 

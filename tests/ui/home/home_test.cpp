@@ -86,6 +86,7 @@ struct Home : GameTest {
 };
 
 TEST_F(Home, LeadsFromTheFirstStageToTheNextAndItsQuests) {
+    finishSevenDays();
     EXPECT_FALSE(find("_nextMapItemControl/_clickButton")) << "there is nothing to go on with";
     savePicture("home-first");
     for (const StallConfigItem& stall : std::vector(stage().CurrentStallsConfig()))
