@@ -3,6 +3,7 @@
 #include "core/time/TimeManager.h"
 #include "data/operations/QuestManager.h"
 #include "data/operations/features/PlayerDailyRewardsOperation.h"
+#include "data/save/DeviceStore.h"
 #include "support/FeatureTest.h"
 #include "support/SeenOffers.h"
 
@@ -29,6 +30,12 @@ struct DailyTest : FeatureTest {
     /// Until coins have landed and lists are sorted.
     void rest(float seconds = 1) {
         for (float passed = 0; passed < seconds; passed += 0.1f) step(0.1f);
+    }
+    /// Only what the game has asked to save survives.
+    void killOnceSaved() {
+        rest(11);
+        DeviceStore::Flush();
+        killAndRestart();
     }
     /// Twice within a frame, which no finger can do and no window may pay for.
     static void clickTwice(const std::string& control) {

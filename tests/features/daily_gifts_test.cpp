@@ -233,7 +233,7 @@ TEST_F(ComebackTest, OpensWithGiftsQuestsAndPacks) {
     EXPECT_FALSE(comeback().CheckIfThePackIsBoughtToday(IAPProductId::ReturnPack1));
     buyInStore("_storePack/_buyBtn");
     EXPECT_TRUE(find("_storePack/soldOut"));
-    killAndRestart();
+    killOnceSaved();
     EXPECT_TRUE(comeback().CheckIfThePackIsBoughtToday(IAPProductId::ReturnPack1));
     EXPECT_FALSE(comeback().ClaimFreePack());
     EXPECT_FALSE(comeback().CanClaimAnyReturnRewardQuest());

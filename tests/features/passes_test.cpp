@@ -43,8 +43,7 @@ TEST_F(FirstDays, OpenOneByOneAndEndAfterTwoWeeks) {
     EXPECT_EQ(owned(MoneyType::Gem), gems + 30) << "the quests' points reach the first milestone";
     closeWindows();
     EXPECT_EQ(dotOn("_homeOnboardQuestItemControl"), 0);
-    rest(11);
-    killAndRestart();
+    killOnceSaved();
     closeWindows();
     EXPECT_TRUE(quests().ClaimAllRewards().empty());
 
