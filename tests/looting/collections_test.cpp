@@ -9,6 +9,8 @@
 
 #include "engine/ui/Canvas.h"
 #include "gameplay/stage/GameplayManager.h"
+#include "looting/fighters/BattlePet.h"
+#include "looting/fighters/HeroBridge.h"
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"
 #include "looting/ui/LootingWindowData.h"
 #include "looting/ui/collections/zombies/ZombieWindowData.h"
@@ -56,7 +58,6 @@ struct Collections : FeatureTest {
         while (isOpen(id) && windows.CurrentModal().get() != windows.FindModal(id).get()) goBack();
     }
     void seeTheBoxThrough() {
-        goBackTo(ModalIds::GACHA_PRESENTING);
         for (int taps = 0; taps < 40 && isOpen(ModalIds::GACHA_PRESENTING); ++taps) {
             run(0.5f);
             if (find("_openButton") && takesTaps("_openButton")) press("_openButton");
@@ -223,6 +224,18 @@ TEST_F(Collections, PetsAreFusedByHandAndAllAtOnce) {
     restart();
     EXPECT_EQ(looting().GetLootingPetsData().size(), 4u);
     EXPECT_TRUE(looting().GetLootingPetData(4)->IsFuseLocked);
+}
+
+TEST_F(Collections, APetThatIsFusedAwayLeavesTheRoadAndTakesItsPowerAlong) {
+    const float alone = power();
+    for (int id = 1; id <= 3; ++id) looting().CreateNewLootingPetData(id, RarityType::Epic, 1);
+    looting().EquipLootingPet(2);
+    run(0.2f);
+    ASSERT_GT(power(), alone);
+    ASSERT_TRUE(looting().FusePet(1, 2, 3, RarityType::Epic, 2, true));
+    run(0.2f);
+    EXPECT_EQ(power(), alone);
+    EXPECT_LT(Get<LootingPVPArenaEntitiesManager>().HeroBridge->BattlePet()->Id, 1);
 }
 
 TEST_F(Collections, TwoThousandPetsCostNoMoreCellsThanAreSeen) {

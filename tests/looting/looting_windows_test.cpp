@@ -6,7 +6,9 @@
 #include "data/documents/PlayerData.h"
 #include "data/documents/PlayerLootingData.h"
 #include "data/documents/PlayerLootingEquipmentDataExtension.h"
+#include "data/documents/PlayerWorldData.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
+#include "engine/controls/Button.h"
 #include "engine/tween/TweenAnimation.h"
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"
 #include "looting/ui/LootingWindowData.h"
@@ -191,15 +193,15 @@ TEST_F(LootingWindows, EverySummaryHasItsOwnRevealAndCoins) {
     using Summary = LootingAutoLootSkinsResultModalData;
     open(ModalIds::LOOTING_AUTO_LOOT_SKINS, engine::make<Summary>(0, 0, 2, std::vector<int32_t>()));
     EXPECT_FALSE(find("_duplicateItemControl") || find("_newGameObject"));
-    press("_okayButton");
+    press("_okeyButton");
 
     const auto skins = looting().AddSkins({1012, 2013, 3014, 4015, 5016, 6017, 1018, 2019, 3020}).NewSkinIds;
     open(ModalIds::LOOTING_AUTO_LOOT_SKINS, engine::make<Summary>(3, 45, 1, skins));
     waitFor("_closeButton");
-    EXPECT_TRUE(find("_duplicateItemControl") && !find("_okayButton"));
+    EXPECT_TRUE(find("_duplicateItemControl") && !find("_okeyButton"));
     press("_closeButton");
     run(0.6f);
-    EXPECT_EQ(find("_skinContainer")->children().size(), 9u);
+    EXPECT_EQ(find("_container")->children().size(), 9u);
     fit.savePictures("looting-summary");
     press("_closeButton");
     EXPECT_FALSE(isOpen(ModalIds::LOOTING_AUTO_LOOT_SKINS));
@@ -224,7 +226,10 @@ TEST_F(LootingWindows, BoxAndCharmLevelsAreBoughtWaitedForAndFinished) {
     run(1);
     EXPECT_FALSE(find("_finishNowButton")) << "it has run out by itself";
     EXPECT_EQ(text("_boxLevelUpControl/_currentLevelText"), "Lv.2");
-    press("_upgradeButton");
+    tap("_upgradeButton");
+    find("_finishNowButton")->get<engine::Button>()->onPointerClick({});
+    EXPECT_EQ(owned(MoneyType::Gem), 100 - 10 - 15) << "the second half of a double tap buys nothing";
+    run(1);
     press("_finishNowButton");
     EXPECT_EQ(owned(MoneyType::Gem), 100 - 10 - 15 - 3);
     press("_upgradeButton");
@@ -279,6 +284,46 @@ TEST_F(LootingWindows, AWinPaysOneChest) {
     watchAd("_adsClaimButton");
     EXPECT_FALSE(isOpen(ModalIds::FIGHT_SELECT_REWARD));
     EXPECT_EQ(granted, 1);
+}
+
+TEST_F(LootingWindows, TheOfferAfterAnAdWaitsUntilTheChestIsSeen) {
+    enterLooting();
+    const UIManager& windows = Get<UIManager>();
+    open(ModalIds::FIGHT_SELECT_REWARD, engine::make<FightSelectRewardModalData>(false));
+    watchAd("_adsClaimButton");
+    run(2);
+    ASSERT_EQ(windows.CurrentModal()->path(), ModalIds::GACHA_PRESENTING);
+    BaseModal<>::Close();
+    waitFor(ModalIds::FLASH_SALE);
+}
+
+TEST_F(LootingWindows, AHurriedDefeatEndsInOneOfferAndFreesTheRoad) {
+    enterLooting();
+    const UIManager& windows = Get<UIManager>();
+    LootingPVPArenaEntitiesManager& road = Get<LootingPVPArenaEntitiesManager>();
+    player().PlayerData->World()->CurrentWorldId = 2;  // where fights may be hurried
+    saved().LootingEnemyIdNumber = 20;
+    const std::pair<RarityType, const char*> cases[] = {
+        {RarityType::Common, ModalIds::SHOP_OFFER_ARENA_ITEM},
+        {RarityType::Ultimate, ModalIds::SHOP_OFFER_LOOTING_BOX_LEVEL_UP}};  // no weapon on sale is rarer
+    for (const auto& [rarity, offer] : cases) {
+        looting().AddLootingEquipment(gear(1001, 100, rarity));
+        press("_fightEnemyButton");
+        press("_fightButton");
+        for (const char* speed : {"x2", "x4", "x8"}) {
+            tap("_speedUpButton");
+            EXPECT_EQ(text("_speedUpButton/label"), speed);
+        }
+        runUntil([&] { return road.LootingStateType == LootingStateType::None; });
+        settle();
+        ASSERT_EQ(windows.CurrentModal()->path(), offer);
+        pressBack();
+        settle();
+        EXPECT_EQ(windows.CurrentModal()->path(), ModalIds::LOOTING_GAME);
+        EXPECT_FALSE(find("_speedUpButton"));
+        ASSERT_FALSE(looting().CanFightBoss());
+        while (!looting().CanFightBoss()) looting().SkipAdsToFightBoss();
+    }
 }
 
 TEST_F(LootingWindows, ANewLevelFliesFromItsBannerToTheStar) {

@@ -51,11 +51,10 @@ void GrantFirstBossBox() {
 Task<> ShowAfterDefeat(int boss, engine::Token token) {
     constexpr int firstBossWithBoxOffer = 5;
     const PlayerShopOperation& shop = *Get<SaveLoadManager>().PlayerShopOperation;
-    if (UIManager::HasWindow(ModalIds::SHOP_OFFER_ARENA_ITEM) && shop.ShouldShowIAPArenaItem()) {
+    if (shop.ShouldShowIAPArenaItem()) {
         WorldMessenger::Publish(DataScope{}, UpdatedShopDailyRewardMessage{ShopDailyRewardType::Shovels});
         OpenModal(ModalIds::SHOP_OFFER_ARENA_ITEM);
-    } else if (UIManager::HasWindow(ModalIds::SHOP_OFFER_LOOTING_BOX_LEVEL_UP) && boss >= firstBossWithBoxOffer &&
-               shop.ShouldShowIAPLootingBoxLevelUp()) {
+    } else if (boss >= firstBossWithBoxOffer && shop.ShouldShowIAPLootingBoxLevelUp()) {
         OpenModal(ModalIds::SHOP_OFFER_LOOTING_BOX_LEVEL_UP, make<ShopLootingBoxLevelUpModalData>("pvp"));
     } else if (!co_await DataUtils::CheckTriggerAndDisplayFlashSale(MoneyType::None, false, true, true)) {
         token.throwIfCancelled();

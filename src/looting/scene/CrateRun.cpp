@@ -176,7 +176,7 @@ Task<> LootingPVPArenaEntitiesManager::CheckAndPresentSkinRewards(RunFinds finds
         OpenModal(ModalIds::LOOTING_AUTO_LOOT_SKINS,
                   make<LootingAutoLootSkinsResultModalData>(finds.numberOfDuplicates, finds.numberOfDuplicateCoin,
                                                             finds.numberOfTicketGenerated, finds.newSkinIds));
-    else if (UIManager::HasWindow(ModalIds::LOOTING_SKIN_REVIEW))
+    else
         OpenModal(ModalIds::LOOTING_SKIN_REVIEW,
                   make<LootingSkinReviewModalData>(finds.numberOfDuplicateCoin, finds.numberOfDuplicateCoin > 0,
                                                    finds.firstSkinId));

@@ -93,7 +93,9 @@ void LootingPVPArenaEntitiesManager::Subscribe() {
         if (message.Equipped || message.UnEquipped || Rules().IsZombieEquipped(message.Uid)) HandleUpdateHeroStats();
     });
     _subscriptions += Bus::Subscribe<UpdatedLootingPetMessage>(LootingScope{}, [this](const auto& message) {
-        if (message.Uid != Rules().EquippedPetUid()) return;
+        // A fusion names only the pet that rises, also when it has used up the hero's own.
+        const bool isUsedUp = HeroBridge && HeroBridge->BattlePet()->Id >= 1 && !Rules().GetEquippedLootingPetData();
+        if (message.Uid != Rules().EquippedPetUid() && !isUsedUp) return;
         _isPetOutdated = true;
         HandleUpdateHeroStats();
     });

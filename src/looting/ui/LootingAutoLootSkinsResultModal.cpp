@@ -1,6 +1,5 @@
-#include "core/audio/AudioManager.h"
 #include "looting/ui/LootingEquipmentInfoItemControl.h"
-#include "looting/ui/LootingWindow.h"
+#include "looting/ui/RevealModal.h"
 #include "looting/ui/skins/LootingSkinCells.h"
 #include "ui/common/resources/ResourceItemControl.h"
 
@@ -8,15 +7,10 @@ namespace Runtime {
 namespace {
 
 /// Sums up what a run of auto-loot has found beside gear; new skins appear one by one.
-struct LootingAutoLootSkinsResultModal : BaseModal<LootingAutoLootSkinsResultModalData> {
-    Ref<Button> _okayButton, _closeButton;
+struct LootingAutoLootSkinsResultModal : RevealModal<LootingAutoLootSkinsResultModalData> {
     Ref<Text> _duplicateText, _newText;
-    Ref<ControlContainer> _skinContainer;
     Ref<ResourceItemControl> _duplicateItemControl, _numberTicketControl;
     Ref<Object> _duplicateGameObject, _newGameObject;
-
-    std::vector<int32_t> _newSkinIds;
-    bool _ignoredAnimation = false;
 
     static std::string Headline(const char* key, int64_t number) {
         return formatText(Words(key), InColor("#A5DF2B", std::to_string(number)));
@@ -30,55 +24,24 @@ struct LootingAutoLootSkinsResultModal : BaseModal<LootingAutoLootSkinsResultMod
     }
 
     Task<> BaseInitialize(Ref<LootingAutoLootSkinsResultModalData> data) override {
-        _newSkinIds = data->newSkinIds;
-        _ignoredAnimation = false;
-        UIExtensions::SetClickListener(_okayButton, [this] { CloseOnceOpen(); });
-        UIExtensions::SetClickListener(_closeButton, [this] {
-            if (std::exchange(_ignoredAnimation, true)) CloseOnceOpen();
-        });
+        Prepare(ControlIds::LOOTING_AUTO_LOOT_SKIN);
+        for (const int32_t id : data->newSkinIds)
+            _items.push_back(make<LootingSkinSimpleControlData>(LootingEquipmentInfoItemControl::RowOf(id)));
         WhenClosed([] {
-            if (!HasLootingTicket())
-                run(DataUtils::CheckTriggerAndDisplayFlashSale(MoneyType::LootingTicket, false, false));
+            if (!HasLootingTicket()) OfferSale({MoneyType::LootingTicket});
         });
-        _closeButton->object().setActive(false);
-        _okayButton->object().setActive(false);
 
         // Both parts take their room from the start, so that the window doesn't jump.
-        _newGameObject->setActive(!_newSkinIds.empty());
-        _newText->setText(Headline("you_unlocked_new_skins", std::ssize(_newSkinIds)));
+        _newGameObject->setActive(!_items.empty());
+        _newText->setText(Headline("you_unlocked_new_skins", std::ssize(_items)));
         _duplicateGameObject->setActive(data->numberOfCoins > 0 || data->numberTicketGet > 0);
         _duplicateText->setText(Headline("you_found_duplicate_skins", data->numberOfDuplicates));
         co_await ShowAmount(_duplicateItemControl, MoneyType::CharmCoin, data->numberOfCoins);
         co_await ShowAmount(_numberTicketControl, MoneyType::LootingTicket, data->numberTicketGet);
     }
 
-    void DidPushEnter(Args args) override {
-        BaseModal::DidPushEnter(args);
-        run(UpdateCloseAsync());
-        run(LoadRewardedEquipmentItems());
-    }
-
-    Task<> UpdateCloseAsync() {
-        co_await engine::delay(0.5f, Life());
-        _closeButton->object().setActive(true);
-    }
-
-    Task<> LoadRewardedEquipmentItems() {
-        co_await StopOnClose();
-        for (size_t i = 0; i < _newSkinIds.size(); ++i) {
-            if (i > 0 && !_ignoredAnimation) {
-                co_await engine::delay(0.2f, Life());
-                run(Get<AudioManager>().PlaySfx(SoundIds::UNBOX_FAST, AudioEnvironmentType::None, 0.6f));
-            }
-            const Args skin{make<LootingSkinSimpleControlData>(LootingEquipmentInfoItemControl::RowOf(_newSkinIds[i]))};
-            co_await _skinContainer->show({ControlIds::LOOTING_AUTO_LOOT_SKIN, false}, skin);
-        }
-        _okayButton->object().setActive(true);
-        _ignoredAnimation = true;
-    }
-
-    FIELDS_AND_BASE(LootingAutoLootSkinsResultModal, BaseModal, _okayButton, _closeButton, _duplicateText, _newText,
-                    _skinContainer, _duplicateItemControl, _numberTicketControl, _duplicateGameObject, _newGameObject)
+    FIELDS_AND_BASE(LootingAutoLootSkinsResultModal, RevealModal, _duplicateText, _newText, _duplicateItemControl,
+                    _numberTicketControl, _duplicateGameObject, _newGameObject)
 };
 COMPONENT(LootingAutoLootSkinsResultModal);
 

@@ -15,6 +15,7 @@ COMPONENT(ToastManager);
 
 void ToastManager::describe(engine::Fields<ToastManager>& f) {
     f.field<&ToastManager::_defaultPosition>("_defaultPosition");
+    f.field<&ToastManager::_powerPosition>("_powerPosition");
     f.field<&ToastManager::_container>("_container");
 }
 
@@ -27,11 +28,13 @@ void ToastManager::Initialize() {
     });
     _subscriptions +=
         WorldMessenger::Subscribe<ShowPowerChangeMessage>(UIScope{}, [this](const ShowPowerChangeMessage& message) {
-            engine::run(ShowChange(ControlIds::TOAST_POWER_CHANGE, message.CurrentPower, message.DeltaPower));
+            engine::run(
+                ShowChange(ControlIds::TOAST_POWER_CHANGE, *_powerPosition, message.CurrentPower, message.DeltaPower));
         });
     _subscriptions +=
         WorldMessenger::Subscribe<ShowProfitChangeMessage>(UIScope{}, [this](const ShowProfitChangeMessage& message) {
-            engine::run(ShowChange(ControlIds::TOAST_PROFIT_CHANGE, message.CurrentProfit, message.DeltaProfit));
+            engine::run(ShowChange(ControlIds::TOAST_PROFIT_CHANGE, *_defaultPosition, message.CurrentProfit,
+                                   message.DeltaProfit));
         });
 }
 
@@ -46,9 +49,9 @@ engine::Task<> ToastManager::Show(std::string path, engine::Ref<engine::Shared> 
     co_await _container->show({path}, {data});
 }
 
-engine::Task<> ToastManager::ShowChange(const char* path, float current, float delta) {
+engine::Task<> ToastManager::ShowChange(const char* path, const engine::Object& place, float current, float delta) {
     return Show(path, make<ToastChangePowerData>(MathHelper::Truncate(current), MathHelper::Truncate(delta),
-                                                 _defaultPosition->position(), [this](int32_t id) { CleanItem(id); }));
+                                                 place.position(), [this](int32_t id) { CleanItem(id); }));
 }
 
 }  // namespace Runtime

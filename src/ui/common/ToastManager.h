@@ -21,9 +21,9 @@ public:
 
 private:
     engine::Task<> Show(std::string path, engine::Ref<engine::Shared> data);
-    engine::Task<> ShowChange(const char* path, float current, float delta);
+    engine::Task<> ShowChange(const char* path, const engine::Object& place, float current, float delta);
 
-    engine::Ref<engine::Object> _defaultPosition;
+    engine::Ref<engine::Object> _defaultPosition, _powerPosition;
     engine::Ref<engine::ControlContainer> _container;
     engine::Subscriptions _subscriptions;
 };

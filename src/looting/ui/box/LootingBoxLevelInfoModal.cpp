@@ -59,12 +59,18 @@ struct LootingBoxLevelInfoSheet : LootingBoxRatesSheet {
     Ref<Button> _skipAdsButton, _guideLevelUpButton;
     Ref<Object> _upgradingGameObject, _upgradedGameObject, _levelUpWarningGameObject;
 
+    bool _isJustStarted = false;
+
     Task<> BaseInitialize(Ref<EmptySheetData>) override {
-        _upgradeButton->OnBuy(ResourceSpendSourceType::LootBoxLevelUp, "", [] {
+        _isJustStarted = false;
+        _upgradeButton->OnBuy(ResourceSpendSourceType::LootBoxLevelUp, "", [this] {
+            run(IgnoreSecondTap());
             Loot().UpgradeLootingBoxLevel();
             PlaySfx(SoundIds::LEVEL_UP_BIG);
         });
-        UIExtensions::SetClickListener(_finishNowButton->get<Button>(), OnFinishNow);
+        UIExtensions::SetClickListener(_finishNowButton->get<Button>(), [this] {
+            if (!_isJustStarted) OnFinishNow();
+        });
         UIExtensions::SetClickListener(_skipAdsButton, OnSkipAds);
         UIExtensions::SetClickListener(_guideLevelUpButton, OnClickGuide);
         _remainTimeText->Show([] { return Loot().GetLootingBoxLevelUpRemainTime(); });
@@ -92,6 +98,13 @@ struct LootingBoxLevelInfoSheet : LootingBoxRatesSheet {
                                              : formatText("-{0}h", int(engine::roundEven(minutes / 60.0, 0))));
         _upgradeButton->SetPrice({MoneyType::Gem, next.unlockGemRequired});
         _finishNowButton->SetPrice(FinishPrice());
+    }
+
+    /// "Finish now" appears under the finger that has just paid for the level.
+    Task<> IgnoreSecondTap() {
+        _isJustStarted = true;
+        co_await engine::delay(0.6f, Life());
+        _isJustStarted = false;
     }
 
     static ResourceData FinishPrice() {

@@ -42,8 +42,7 @@ void CompareRows(StatList::Rows& current, StatList::Rows& fresh) {
 /// To a player who has just thrown a find away.
 Task<> CheckAndShowOfferLootingBox() {
     const SaveLoadManager& player = Get<SaveLoadManager>();
-    if (!UIManager::HasWindow(ModalIds::SHOP_OFFER_LOOTING_BOX_LEVEL_UP) ||
-        !player.PlayerShopOperation->ShouldShowIAPLootingBoxLevelUp() ||
+    if (!player.PlayerShopOperation->ShouldShowIAPLootingBoxLevelUp() ||
         !player.PlayerSettingsOperation->ShouldSessionDisplay(SessionDisplayPopupType::LootingBoxLevelUp) ||
         Get<TutorialManager>().IsShowing())
         co_return;

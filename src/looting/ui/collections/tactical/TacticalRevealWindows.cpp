@@ -1,5 +1,5 @@
 #include "core/messages/WindowMessages.h"
-#include "looting/ui/LootingWindow.h"
+#include "looting/ui/RevealModal.h"
 #include "looting/ui/collections/tactical/LootingTacticalEquipmentInUsedControl.h"
 #include "looting/ui/collections/tactical/TacticalWindowData.h"
 
@@ -37,56 +37,7 @@ struct RevealedTacticalControl : DataControl<RevealedTactical> {
 };
 COMPONENT(RevealedTacticalControl);
 
-/// Base of the windows that show items one by one. A first tap brings the rest at once, the next one closes.
-template <class T>
-struct TacticalRevealModal : BaseModal<T> {
-    Ref<ControlContainer> _container;
-    Ref<Button> _okeyButton, _closeButton;
-
-    std::vector<Ref<RevealedTactical>> _items;
-    const char* _controlId = "";
-    bool _ignoredAnimation = false;
-
-    void Prepare(const char* controlId) {
-        _controlId = controlId;
-        _items.clear();
-        _ignoredAnimation = false;
-        _okeyButton->object().setActive(false);
-        _closeButton->object().setActive(false);
-        CloseOnTap(_okeyButton, *this);
-        UIExtensions::SetClickListener(_closeButton, [this] {
-            if (std::exchange(_ignoredAnimation, true)) this->CloseOnceOpen();
-        });
-    }
-
-    void DidPushEnter(Args args) override {
-        BaseModal<T>::DidPushEnter(args);
-        engine::run(UpdateCloseAsync());
-        engine::run(Reveal());
-    }
-
-    Task<> UpdateCloseAsync() {
-        co_await engine::delay(0.5f, this->Life());
-        _closeButton->object().setActive(true);
-    }
-
-    Task<> Reveal() {
-        co_await this->StopOnClose();
-        for (size_t i = 0; i < _items.size(); ++i) {
-            if (i > 0 && !_ignoredAnimation) {
-                co_await engine::delay(0.2f, this->Life());
-                PlaySfx(SoundIds::UNBOX_FAST, 0.6f);
-            }
-            co_await _container->show({_controlId, false}, {_items[i]});
-        }
-        _okeyButton->object().setActive(true);
-        _ignoredAnimation = true;
-    }
-
-    FIELDS_AND_BASE(TacticalRevealModal, BaseModal<T>, _container, _okeyButton, _closeButton)
-};
-
-struct LootingTacticalChestRewardsModal : TacticalRevealModal<LootingTacticalChestRewardsModalData> {
+struct LootingTacticalChestRewardsModal : RevealModal<LootingTacticalChestRewardsModalData> {
     Task<> BaseInitialize(Ref<LootingTacticalChestRewardsModalData> data) override {
         Prepare(ControlIds::LOOTING_TACTICAL_EQUIPMENT_CHEST_REWARD);
         for (const int32_t id : data->rewardedTacticalEquipmentIds) _items.push_back(make<RevealedTactical>(id));
@@ -98,12 +49,12 @@ struct LootingTacticalChestRewardsModal : TacticalRevealModal<LootingTacticalChe
         co_return;
     }
 
-    FIELDS_AND_BASE(LootingTacticalChestRewardsModal, TacticalRevealModal)
+    FIELDS_AND_BASE(LootingTacticalChestRewardsModal, RevealModal)
 };
 COMPONENT(LootingTacticalChestRewardsModal);
 
 /// Enhances all that can be, as it opens.
-struct LootingTacticalEquipmentUpgradedModal : TacticalRevealModal<EmptyModalData> {
+struct LootingTacticalEquipmentUpgradedModal : RevealModal<EmptyModalData> {
     Task<> BaseInitialize(Ref<EmptyModalData>) override {
         Prepare(ControlIds::LOOTING_TACTICAL_EQUIPMENT_UPGRADED);
         for (const TacticalUpgradeData& item : Loot().UpgradeAllTacticalEquipments())
@@ -112,7 +63,7 @@ struct LootingTacticalEquipmentUpgradedModal : TacticalRevealModal<EmptyModalDat
         co_return;
     }
 
-    FIELDS_AND_BASE(LootingTacticalEquipmentUpgradedModal, TacticalRevealModal)
+    FIELDS_AND_BASE(LootingTacticalEquipmentUpgradedModal, RevealModal)
 };
 COMPONENT(LootingTacticalEquipmentUpgradedModal);
 
