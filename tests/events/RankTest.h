@@ -27,6 +27,12 @@ protected:
         const engine::cloud::Fields entry{{"0", avatarId}, {"1", name}, {"2", name}, {"3", score}};
         finish(tablesOf(board).document(tableId).update({{{"member", name}, entry}}));
     }
+    static std::string myId() { return Ranking::PlayerRow(0)->Id; }
+    void waitUntilLoaded(const std::string& window, Place place = Place::current()) {
+        waitFor(window, place);
+        runUntil([&] { return !find(window + "/_loading"); }, 10, place);
+        settle(place);
+    }
     std::string signIn() {
         const std::string id = finish(engine::the<engine::SignIn>().signInAnonymously()).id;
         Get<AuthenticationManager>().SetUpPlayerIdAndNotReload();

@@ -15,6 +15,8 @@
 #include "data/operations/shop/PlayerVipOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "gameplay/timers/events/EventTimers.h"
+#include "gameplay/timers/events/IntervalTournamentTimer.h"
+#include "gameplay/timers/events/RushTimers.h"
 #include "gameplay/timers/features/DailyRewardTimers.h"
 #include "gameplay/timers/features/ProgressTimers.h"
 #include "gameplay/timers/pvp/PVPArenaTimer.h"

@@ -67,13 +67,14 @@ std::string RankView::RangeText(int highestRank, int lowestRank) {
 COMPONENT(EventOffersLeaderboardItemControl);
 
 void EventOffersLeaderboardItemControl::describe(engine::Fields<EventOffersLeaderboardItemControl>& f){
-    FIELD_LIST(EventOffersLeaderboardItemControl, _member, _yourLook, _separator, _locked, _unlocked, _rankItemControl,
-               _avatarImage, _nameText, _pointText, _requiredText, _rankRangeText, _rewardButton, _playerInfoButton,
-               _yourColor, _otherColor) OPTIONAL_LIST(EventOffersLeaderboardItemControl, _currencyImages)}
+    FIELD_LIST(EventOffersLeaderboardItemControl, _member, _yourLook, _rankItemControl, _avatarImage, _nameText,
+               _pointText, _rewardButton, _playerInfoButton, _yourColor, _otherColor)
+        OPTIONAL_LIST(EventOffersLeaderboardItemControl, _currencyImages, _separator, _locked, _unlocked, _requiredText,
+                      _rankRangeText)}
 
 Task<> EventOffersLeaderboardItemControl::Fill(Ref<Data> data) {
     const bool isSeparator = data->displayData->IsConfig;
-    _separator->setActive(isSeparator);
+    if (_separator) _separator->setActive(isSeparator);
     _member->setActive(!isSeparator);
     if (isSeparator)
         ShowThreshold(*data);

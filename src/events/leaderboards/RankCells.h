@@ -47,8 +47,8 @@ struct RankRowData : CellData {
     RankRow displayData;
 };
 
-/// A row of any leaderboard: a member, or the score that a range of places asks for. Its templates are built on
-/// `ui-control-common-rank-item`.
+/// A row of any leaderboard: a member, or the score that a range of places asks for. Its usual template is
+/// `ui-control-common-rank-item`; one for rankings without thresholds may lack the separator.
 class EventOffersLeaderboardItemControl : public BaseCell<RankRowData> {
 public:
     using Data = RankRowData;

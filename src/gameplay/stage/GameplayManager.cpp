@@ -28,6 +28,7 @@
 #include "gameplay/stalls/Stall.h"
 #include "gameplay/timers/event_offer/EventOfferTimers.h"
 #include "gameplay/timers/events/EventTimers.h"
+#include "gameplay/timers/events/RushTimers.h"
 #include "gameplay/timers/features/DailyRewardTimers.h"
 #include "gameplay/timers/world/StageTimers.h"
 
@@ -89,7 +90,7 @@ void GameplayManager::CreateTimers() {
     _eventRushTimers = decltype(_eventRushTimers)::make();
     using enum RushEventType;
     for (const RushEventType type : {Looting, Tactical, WinArena, FeedPet, Star, EventCurrency})
-        _eventRushTimers[type] = engine::make<EventRushTimer>(Get<SaveLoadManager>().GetRushOperation(type));
+        _eventRushTimers[type] = engine::make<EventRushTimer>(type);
 }
 
 // Those that start with the manager. The clock of the event's shop starts with the event's map.

@@ -16,6 +16,7 @@
 #include "ui/home/buttons/HomeLoopAdsOfferItemControl.h"
 #include "ui/home/buttons/MiniEventButtons.h"
 #include "ui/home/buttons/OfferButtons.h"
+#include "ui/home/buttons/TournamentButton.h"
 
 namespace Runtime {
 

@@ -89,6 +89,7 @@ TEST_F(EventTables, RushesAndTheTournamentHold) {
         for (const RushEventAdaptiveDataConfigItem& variant : rush.adaptiveDataItems)
             EXPECT_GT(variant.questItems.at(0).DefaultLevel().questRequireNumberBigInt, 0);
     }
+    EXPECT_GT(Read<RushShopEventConfig>().GetData().duration, 0);
     ExpectNumbered("RushShopEventConfig", Read<RushShopEventConfig>().GetData().dataIds,
                    &RushShopEventDataConfigItem::dataId);
     for (const IntervalTournamentEventRankTypeConfigItem& type :

@@ -18,6 +18,7 @@
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
 #include "data/operations/events/MiniGameEventOperations.h"
+#include "data/operations/events/PlayerEventRushOperation.h"
 #include "data/operations/events/PlayerGeneralRankOperation.h"
 #include "data/operations/events/PlayerWorldEventOperation.h"
 #include "data/operations/features/PlayerDailyRewardsOperation.h"
@@ -87,7 +88,7 @@ struct MiniEvent : Season<Operation> {
 
 template <class Operation>
 struct Rush : Operation {
-    Rush(bool runs, double seconds) : Operation(nullptr, nullptr), runs(runs), seconds(seconds) {}
+    Rush(bool runs, double seconds) : Operation(make<PlayerMiniGameData>(), nullptr), runs(runs), seconds(seconds) {}
     bool IsCanShow() const override { return runs; }
     bool IsWaitingNextEvent() const override { return !runs; }
     double GetRemainTime() const override { return runs ? seconds : seconds + 9999; }
@@ -322,6 +323,8 @@ TEST_F(HomeButtons, EventsShowWhatIsMostUrgent) {
     expectTapOpens(gate, ModalIds::EVENT_OFFER_RECEIVE_REWARDS);
 
     auto& rush = widget<HomeEventRushItemControl>();
+    for (const auto& operation : player().GetAllRushOperation()) operation->CheckAndInitEvent(-1, {}, {});
+    rush.Initialize();
     EXPECT_FALSE(find("_eventRushItemControl/time"));
     player().PlayerFeedPetRushEventOperation = make<Rush<PlayerFeedPetRushEventOperation>>(false, 10);
     rush.Initialize();

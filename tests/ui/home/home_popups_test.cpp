@@ -8,8 +8,10 @@
 #include "core/messages/Scopes.h"
 #include "core/tables/shop/IAPConfig.h"
 #include "data/documents/PlayerDailyRewardsData.h"
+#include "data/documents/PlayerSegmentData.h"
 #include "data/documents/PlayerShopData.h"
 #include "data/documents/PlayerWorldData.h"
+#include "data/operations/events/PlayerGeneralRankOperation.h"
 #include "data/operations/events/PlayerIntervalTournamentEventOperation.h"
 #include "data/operations/features/PlayerDailyRewardsOperation.h"
 #include "data/operations/features/PlayerReturnRewardOperation.h"
@@ -56,7 +58,10 @@ struct Daily : PlayerDailyRewardsOperation {
     bool CanClaimSevenDaysRewards() const override { return isDue(SEVEN); }
 };
 struct Tournament : PlayerIntervalTournamentEventOperation {
-    Tournament() : PlayerIntervalTournamentEventOperation(nullptr, nullptr, nullptr, nullptr) {}
+    Tournament()
+        : PlayerIntervalTournamentEventOperation(make<PlayerSegmentData>(),
+                                                 Get<SaveLoadManager>().PlayerGeneralRankOperation, nullptr,
+                                                 make<PlayerWorldData>()) {}
     bool CanAccess() const override { return isDue(TOURNAMENT); }
     bool ClaimedPreviousRewards() const override { return false; }
 };

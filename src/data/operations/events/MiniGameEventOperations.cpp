@@ -5,6 +5,7 @@
 #include "core/config/DataConfigManager.h"
 #include "core/messages/EventMessages.h"
 #include "core/tables/events/ZombieZoneConfig.h"
+#include "core/time/TimeManager.h"
 #include "data/documents/PlayerMiniGameData.h"
 
 namespace Runtime {
@@ -24,5 +25,11 @@ void PlayerZombieHuntEventOperation::FoundZombie(int number) {
     _data->ZombieHuntCurrentFoundNumber += number;
     WorldMessenger::Publish(ZombieHuntScope{}, UpdateZombieHuntProgressStateMessage{});
 }
+
+double PlayerZombieHuntEventOperation::GetRemainTime() const {
+    return (_data->ZombieHuntEventEndTime - Get<TimeManager>().Now()).totalSeconds();
+}
+
+int PlayerZombieHuntEventOperation::CachedRankOrder() const { return _data->ZombieHuntCachedRankOrder; }
 
 }  // namespace Runtime

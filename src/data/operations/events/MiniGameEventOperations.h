@@ -83,6 +83,8 @@ public:
         return false;
     }
     bool CanAccess() const { return false; }
+    double GetRemainTime() const;  ///< seconds
+    int CachedRankOrder() const;
     virtual bool IsReachedTheEarliestUnlockCondition() const { return false; }
     ZombieZoneConfigItem GetEarliestUnlockCondition() const;  ///< the first zone
     void FoundZombie(int number);                             ///< counts also while no hunt runs

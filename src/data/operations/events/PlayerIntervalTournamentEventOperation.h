@@ -1,7 +1,9 @@
 #pragma once
+#include <optional>
+
+#include "core/resources/ResourceData.h"
 #include "core/types/EventRules.h"
-#include "engine/base/Ref.h"
-#include "engine/time/DateTime.h"
+#include "data/operations/events/Ranking.h"
 
 namespace Runtime {
 
@@ -9,27 +11,55 @@ class PlayerGeneralRankOperation;
 class PlayerTrackingOperation;
 struct PlayerSegmentData;
 struct PlayerWorldData;
+struct RankBoard;
 
-/// The weekly tournament.
+/// The weekly tournament: everyday play earns cups, which rank the player among a hosted table and ten bots. The caller
+/// saves, unless a routine says otherwise.
 class PlayerIntervalTournamentEventOperation : public engine::Shared {
 public:
     PlayerIntervalTournamentEventOperation(engine::Ref<PlayerSegmentData> data,
                                            engine::Ref<PlayerGeneralRankOperation> generalRankOperation,
                                            engine::Ref<PlayerTrackingOperation> trackingOperation,
-                                           engine::Ref<PlayerWorldData> worldData)
-        : _data(std::move(data)),
-          _generalRankOperation(std::move(generalRankOperation)),
-          _trackingOperation(std::move(trackingOperation)),
-          _worldData(std::move(worldData)) {}
+                                           engine::Ref<PlayerWorldData> worldData);
+    ~PlayerIntervalTournamentEventOperation() override;
 
-    bool CheckAndInitIntervalTournament(int /*eventId*/, engine::DateTime /*startTime*/, engine::DateTime /*endTime*/) {
-        return false;
-    }
-    virtual bool CanAccess() const { return false; }
-    virtual bool ClaimedPreviousRewards() const { return true; }
-    int GetEarnCoin(IntervalTournamentActivityType) const { return 0; }
+    // The season
+
+    /// Settles a season that is over or replaced. True when the season or its times are new.
+    bool CheckAndInitIntervalTournament(int eventId, engine::DateTime startTime, engine::DateTime endTime);
+    int CurrentSeasonId() const;
+    bool IsCanShow() const;          ///< it runs
+    virtual bool CanAccess() const;  ///< and the player has come far enough
+    double GetRemainTime() const;    ///< seconds; negative after its end
+
+    // Cups and places
+
+    int GetEarnCoin(IntervalTournamentActivityType type) const;  ///< grant them only while CanAccess
+    engine::BigInt Points() const;
+    ResourceRows RewardsOf(int place) const;  ///< by how far the player was when the season began
+    RankBoard Board() const;
+    const std::string& CurrentDocumentId() const;  ///< empty until a table is joined
+    int RankOrder() const;                         ///< as last ranked
+    /// Ranks the player now, saves and announces the place.
+    RankRows CheckAndUpdateRankStates();
+    /// Finds the final place of a season that owes its reward, or else joins or refreshes the running one. It saves.
+    engine::Task<bool> LoadRanks();
+
+    // The season before
+
+    virtual bool ClaimedPreviousRewards() const;
+    int PreviousRankOrder() const;  ///< 0 until it is known
+    /// Answers what the place got, which may be nothing. None unless a reward waits and its place is known.
+    std::optional<ResourceRows> ClaimPreviousRewards();
+    void UnClaimRankRewards();
 
 private:
+    void CalculateNotClaimRankRewards(bool isNewEventAppear);
+    void CheckAndInitDataTypeId();
+    RankRows BotsOfRunningSeason() const;
+    engine::Task<> SetCurrentDocumentId(std::string documentId);
+    engine::Task<bool> FindFinalRank();
+
     engine::Ref<PlayerSegmentData> _data;
     engine::Ref<PlayerGeneralRankOperation> _generalRankOperation;
     engine::Ref<PlayerTrackingOperation> _trackingOperation;

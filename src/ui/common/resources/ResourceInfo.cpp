@@ -127,6 +127,8 @@ std::string ResourceInfo::Name(ResourceId resource) {
                 return LocalizeKeys::GetEquipmentName(id);
             case Skin:
                 return LocalizeKeys::GetCharacterName(id);
+            case LootingSkin:
+                return LocalizeKeys::GetLootingEquipmentName(id);
             case LootingPet:
                 return LocalizeKeys::GetBattlePetName(id);
             case Egg:

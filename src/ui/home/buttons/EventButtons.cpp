@@ -11,7 +11,7 @@
 #include "data/operations/DataUtils.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
-#include "data/operations/events/PlayerIntervalTournamentEventOperation.h"
+#include "data/operations/events/PlayerEventRushOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/graphics/Text.h"
 #include "engine/text/Format.h"
@@ -23,7 +23,6 @@ using engine::Ref;
 
 COMPONENT(HomeEventOfferItemControl);
 COMPONENT(HomeEventRushItemControl);
-COMPONENT(HomeTournamentActivityEventItemControl);
 
 namespace {
 
@@ -154,14 +153,6 @@ void HomeEventRushItemControl::UpdateEventRushVisualWaitingNextEvent(double rema
 void HomeEventRushItemControl::ShowTimeOf(RushEventType eventType, double seconds) {
     for (const HomeEventRushItem& item : _items)
         if (item.rushEventType == eventType) item.remainTimeText->setText(StringExtensions::GetFormatedTime(seconds));
-}
-
-// ---- Interval events
-
-std::string HomeTournamentActivityEventItemControl::Window() const { return ModalIds::INTERVAL_TOURNAMENT_EVENT; }
-
-void HomeTournamentActivityEventItemControl::SetUp() {
-    Show(Get<SaveLoadManager>().PlayerIntervalTournamentEventOperation->CanAccess());
 }
 
 }  // namespace Runtime

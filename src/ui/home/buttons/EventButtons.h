@@ -1,6 +1,7 @@
 #pragma once
 #include "gameplay/timers/event_offer/EventOfferTimers.h"
 #include "gameplay/timers/events/EventTimers.h"
+#include "gameplay/timers/events/RushTimers.h"
 #include "ui/common/LoadedIcon.h"
 #include "ui/home/buttons/HomeButtonControl.h"
 
@@ -54,15 +55,6 @@ private:
     void ShowTimeOf(RushEventType eventType, double seconds);
 
     std::vector<HomeEventRushItem> _items;
-};
-
-class HomeTournamentActivityEventItemControl : public HomeButtonControl {
-public:
-    FIELDS_AND_BASE(HomeTournamentActivityEventItemControl, HomeButtonControl)
-
-private:
-    std::string Window() const override;
-    void SetUp() override;
 };
 
 }  // namespace Runtime

@@ -61,6 +61,7 @@ protected:
         });
     }
     void FollowClock(IUpdateTime* listener);
+    void AtFarewell(std::function<void()> action) { _farewells.push_back(std::move(action)); }
 
     static bool IsUnlocked(UnlockFeatureType feature);
     static bool IsIntroduced(UnlockFeatureType feature);  ///< it is shown before it opens

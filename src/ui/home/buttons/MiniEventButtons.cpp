@@ -6,7 +6,6 @@
 #include "core/ids/LocalizeKeys.h"
 #include "core/l10n/LocalizationManager.h"
 #include "core/messages/EventMessages.h"
-#include "core/tables/events/ZombieZoneConfig.h"
 #include "core/util/FieldLists.h"
 #include "core/util/StringExtensions.h"
 #include "core/util/UIExtensions.h"
@@ -16,6 +15,7 @@
 #include "engine/graphics/Text.h"
 #include "engine/text/Format.h"
 #include "events/mini_events/ui/MiniEventWindowData.h"
+#include "events/mini_events/ui/ZombieHuntLock.h"
 
 namespace Runtime {
 
@@ -101,14 +101,7 @@ void HomeZombieHuntEventControl::UpdateZombieHuntVisualWaitingNextEvent(double r
 void HomeZombieHuntEventControl::OnClick() {
     const PlayerZombieHuntEventOperation& hunt = *Get<SaveLoadManager>().PlayerZombieHuntEventOperation;
     if (hunt.IsReachedTheEarliestUnlockCondition()) return HomeMiniEventControl::OnClick();
-    const ZombieZoneConfigItem zone = hunt.GetEarliestUnlockCondition();
-    const std::string name = LocalizationManager::GetLocalize(
-        LocalizeKeys::GetUnlockFeatureName(UnlockFeatureType::MiniGameEvent, hunt.VisualId(), EventId::ZombieHunt));
-    const std::string stage =
-        engine::formatText("{0} ({1}-{2})", DataUtils::GetStageName(zone.unlockWorldId, zone.unlockStageId),
-                           zone.unlockWorldId, zone.unlockStageId);
-    Warn(InBlue(name) + "\n" +
-         engine::formatText(LocalizationManager::GetLocalize(LocalizeKeys::UNLOCK_AT_WITH_VALUE), InBlue(stage)));
+    ExplainZombieHuntLock();
 }
 
 // ---- The group

@@ -1,0 +1,229 @@
+#include "data/operations/events/PlayerIntervalTournamentEventOperation.h"
+
+#include "core/Get.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/config/DataConfigManager.h"
+#include "core/messages/EventMessages.h"
+#include "core/messages/Scopes.h"
+#include "core/tables/events/IntervalTournamentBotConfig.h"
+#include "core/tables/events/IntervalTournamentEventConfig.h"
+#include "core/time/TimeManager.h"
+#include "core/tracking/FirebaseManager.h"
+#include "core/util/MathHelper.h"
+#include "data/documents/PlayerSegmentData.h"
+#include "data/documents/PlayerWorldData.h"
+#include "data/leaderboards/GeneralRankService.h"
+#include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/PlayerTrackingOperation.h"
+#include "data/operations/events/PlayerGeneralRankOperation.h"
+#include "data/save/SaveLoadManager.h"
+
+namespace Runtime {
+
+using engine::BigInt;
+using engine::DateTime;
+using engine::Ref;
+using engine::Task;
+
+namespace {
+
+constexpr int TOURNAMENT_BOTS = 10;
+
+const IntervalTournamentEventConfigItem& TournamentRow() {
+    return Get<DataConfigManager>().GetData<IntervalTournamentEventConfig>()->GetData();
+}
+
+void DropCups() {
+    Get<SaveLoadManager>().PlayerResourceOperation->SetResource(MoneyType::IntervalTournamentCoin, 0, false);
+}
+
+/// While the season runs, a bot has all of a day's cups as soon as that day begins.
+BigInt CupsOnDay(const PlayerEventOfferBotData& bot, int day) {
+    const float daysBefore = std::min(float(day) - bot.DayOfStart, bot.DayOfEnd + 1 - bot.DayOfStart);
+    if (daysBefore < 0 || bot.HoursPlayingInDay <= 0) return 0;
+    return MathHelper::Multiply(bot.ProfitInMinutes, 60 * (daysBefore + 1) * bot.HoursPlayingInDay);
+}
+
+}  // namespace
+
+PlayerIntervalTournamentEventOperation::PlayerIntervalTournamentEventOperation(
+    Ref<PlayerSegmentData> data, Ref<PlayerGeneralRankOperation> generalRankOperation,
+    Ref<PlayerTrackingOperation> trackingOperation, Ref<PlayerWorldData> worldData)
+    : _data(std::move(data)),
+      _generalRankOperation(std::move(generalRankOperation)),
+      _trackingOperation(std::move(trackingOperation)),
+      _worldData(std::move(worldData)) {}
+
+PlayerIntervalTournamentEventOperation::~PlayerIntervalTournamentEventOperation() = default;
+
+// ---- The season
+
+int PlayerIntervalTournamentEventOperation::CurrentSeasonId() const { return _data->IntervalTournamentEventId; }
+
+bool PlayerIntervalTournamentEventOperation::IsCanShow() const {
+    return _data->IntervalTournamentEventStartTime <= Get<TimeManager>().Now() && GetRemainTime() >= 0;
+}
+
+bool PlayerIntervalTournamentEventOperation::CanAccess() const {
+    return IsCanShow() && _trackingOperation->IsReachedWorldDataForUnlock(UnlockFeatureType::IntervalTournament);
+}
+
+double PlayerIntervalTournamentEventOperation::GetRemainTime() const {
+    return (_data->IntervalTournamentEventEndTime - Get<TimeManager>().Now()).totalSeconds();
+}
+
+bool PlayerIntervalTournamentEventOperation::CheckAndInitIntervalTournament(int eventId, DateTime startTime,
+                                                                            DateTime endTime) {
+    const bool isNew = eventId != 0 && eventId != CurrentSeasonId();
+    // A season that was made longer isn't over.
+    if (eventId == 0 || isNew || endTime < Get<TimeManager>().Now()) CalculateNotClaimRankRewards(isNew);
+    const bool isMoved =
+        startTime != _data->IntervalTournamentEventStartTime || endTime != _data->IntervalTournamentEventEndTime;
+    if (eventId == 0 || (!isNew && !isMoved)) return false;
+    _data->IntervalTournamentEventStartTime = startTime;
+    _data->IntervalTournamentEventEndTime = endTime;
+    if (!isNew) return true;
+    _data->IntervalTournamentEventId = eventId;
+    _data->IntervalTournamentCurrentDocumentId.clear();
+    CheckAndInitDataTypeId();
+    DropCups();
+    _generalRankOperation->ClearDataForNewSeason(Board().targetId);
+    return true;
+}
+
+void PlayerIntervalTournamentEventOperation::CalculateNotClaimRankRewards(bool isNewEventAppear) {
+    PlayerSegmentData& d = *_data;
+    if ((GetRemainTime() >= 0 && !isNewEventAppear) || d.IntervalTournamentNotReceivePrevRankRewards) return;
+    const bool isOwed = Points() > 0 && !CurrentDocumentId().empty();
+    d.IntervalTournamentPreviousSeasonId = CurrentSeasonId();
+    d.IntervalTournamentPreviousValue = Points();
+    d.IntervalTournamentPreviousDocumentId = CurrentDocumentId();
+    d.IntervalTournamentNotReceivePrevRankRewards = isOwed;
+    d.IntervalTournamentPreviousBots =
+        isOwed ? RankBots::Rows(d.IntervalTournamentBots, d.IntervalTournamentEventStartTime,
+                                d.IntervalTournamentEventEndTime)
+               : RankRows::make();
+    DropCups();
+    WorldMessenger::Publish(TournamentScope{}, TournamentUpdatePreviousEventRewardStateMessage{});
+}
+
+void PlayerIntervalTournamentEventOperation::CheckAndInitDataTypeId() {
+    // A new player's first stage isn't stored yet.
+    const std::pair reached = std::max(std::pair(_worldData->CurrentWorldId, _worldData->CurrentStageId), {1, 1});
+    for (const IntervalTournamentEventRankTypeConfigItem& type : TournamentRow().rankTypes)
+        if (std::pair(type.unlockWorldId, type.unlockStageId) <= reached)
+            _data->IntervalTournamentCurrentTypeId = type.typeId;
+}
+
+// ---- Cups and places
+
+int PlayerIntervalTournamentEventOperation::GetEarnCoin(IntervalTournamentActivityType type) const {
+    return FirstRow(TournamentRow().activityGivePoints, &IntervalTournamentActivityConfigItem::activityType, type)
+        .givePoint;
+}
+
+BigInt PlayerIntervalTournamentEventOperation::Points() const {
+    return Get<SaveLoadManager>().PlayerResourceOperation->GetResource(MoneyType::IntervalTournamentCoin);
+}
+
+ResourceRows PlayerIntervalTournamentEventOperation::RewardsOf(int place) const {
+    const auto& type = FirstRow(TournamentRow().rankTypes, &IntervalTournamentEventRankTypeConfigItem::typeId,
+                                _data->IntervalTournamentCurrentTypeId);
+    return FirstRow(type.rankConfigs, &IntervalTournamentEventRankConfigItem::rankId, place).rewards;
+}
+
+RankBoard PlayerIntervalTournamentEventOperation::Board() const {
+    return {EventId::WeeklyTournament, CurrentSeasonId()};
+}
+
+const std::string& PlayerIntervalTournamentEventOperation::CurrentDocumentId() const {
+    return _data->IntervalTournamentCurrentDocumentId;
+}
+
+int PlayerIntervalTournamentEventOperation::RankOrder() const { return _data->IntervalTournamentRankOrder; }
+
+RankRows PlayerIntervalTournamentEventOperation::BotsOfRunningSeason() const {
+    const DateTime until = std::min(Get<TimeManager>().Now(), _data->IntervalTournamentEventEndTime);
+    const int day = int((until - _data->IntervalTournamentEventStartTime).totalSeconds() / (24 * 3600));
+    const RankRows rows = RankRows::make();
+    if (_data->IntervalTournamentBots)
+        for (const Ref<PlayerEventOfferBotData>& bot : _data->IntervalTournamentBots)
+            rows.add(Ranking::BotRow(std::to_string(bot->Id), bot->BotName, bot->AvatarId, CupsOnDay(*bot, day)));
+    return rows;
+}
+
+RankRows PlayerIntervalTournamentEventOperation::CheckAndUpdateRankStates() {
+    const Ref<CloudRankData> table =
+        CurrentDocumentId().empty() ? nullptr : _generalRankOperation->GetCloudRankData(Board().targetId);
+    const Ranking ranking = Ranking::Of(Points(), BotsOfRunningSeason(), table);
+    _data->IntervalTournamentRankOrder = ranking.playerRank;
+    Get<SaveLoadManager>().Save();
+    WorldMessenger::Publish(TournamentScope{}, IntervalTournamentUpdatedRankOrderMessage{});
+    return ranking.rows;
+}
+
+Task<> PlayerIntervalTournamentEventOperation::SetCurrentDocumentId(std::string documentId) {
+    _data->IntervalTournamentCurrentDocumentId = documentId;
+    if (documentId.empty()) co_return;
+    const auto table = co_await Get<DataConfigManager>().Load<IntervalTournamentBotConfig>();
+    _data->IntervalTournamentBots =
+        co_await RankBots::Generate(documentId, table->GetData().tiers, TOURNAMENT_BOTS, std::nullopt);
+}
+
+Task<bool> PlayerIntervalTournamentEventOperation::LoadRanks() {
+    if (!ClaimedPreviousRewards()) co_return co_await FindFinalRank();
+    if (!IsCanShow()) co_return true;
+    const auto store = [this](std::string documentId) { return SetCurrentDocumentId(documentId); };
+    const auto rank = [this](const Ref<CloudRankData>& table) {
+        const Ranking ranking = Ranking::Of(Points(), {}, table);
+        _data->IntervalTournamentCachedRankOrder = ranking.playerRank;
+        _data->IntervalTournamentCacheRankMembers = ranking.rows;
+    };
+    const GeneralRankService::Seat seat{Board(), CurrentDocumentId(), Points(), store, rank};
+    co_return co_await Get<GeneralRankService>().JoinOrRefresh(seat);
+}
+
+// ---- The season before
+
+bool PlayerIntervalTournamentEventOperation::ClaimedPreviousRewards() const {
+    return !_data->IntervalTournamentNotReceivePrevRankRewards;
+}
+
+int PlayerIntervalTournamentEventOperation::PreviousRankOrder() const {
+    return _data->IntervalTournamentPreviousRankOrder;
+}
+
+Task<bool> PlayerIntervalTournamentEventOperation::FindFinalRank() {
+    if (PreviousRankOrder() >= 1) co_return true;
+    const PlayerSegmentData& d = *_data;
+    const Task<std::optional<int>> request = Get<GeneralRankService>().GetFinalRank(
+        {EventId::WeeklyTournament, d.IntervalTournamentPreviousSeasonId}, d.IntervalTournamentPreviousDocumentId,
+        d.IntervalTournamentPreviousValue, d.IntervalTournamentPreviousBots, {});
+    const std::optional<int> place = co_await request;
+    if (!place) co_return false;
+    // A load of an earlier opening may end after the claim.
+    if (!ClaimedPreviousRewards()) _data->IntervalTournamentPreviousRankOrder = *place;
+    Get<SaveLoadManager>().Save();
+    co_return true;
+}
+
+std::optional<ResourceRows> PlayerIntervalTournamentEventOperation::ClaimPreviousRewards() {
+    const int place = PreviousRankOrder();
+    if (ClaimedPreviousRewards() || place < 1) return {};
+    _data->IntervalTournamentNotReceivePrevRankRewards = false;
+    _data->IntervalTournamentPreviousBots = RankRows::make();
+    _data->IntervalTournamentPreviousRankOrder = 0;
+    _data->IntervalTournamentPreviousDocumentId.clear();
+    const ResourceRows granted = Get<SaveLoadManager>().PlayerResourceOperation->AddResources(
+        RewardsOf(place), ResourceEarnSourceType::TournamentRankRewards, std::to_string(place));
+    Get<FirebaseManager>().LogEvent("claim_tournament_reward", {{"rank_order", place}});
+    WorldMessenger::Publish(TournamentScope{}, TournamentUpdatePreviousEventRewardStateMessage{});
+    return granted;
+}
+
+void PlayerIntervalTournamentEventOperation::UnClaimRankRewards() {
+    _data->IntervalTournamentNotReceivePrevRankRewards = true;
+    WorldMessenger::Publish(MiniEventScope{}, UpdateMiniEventRankRewardsMessage{EventId::WeeklyTournament});
+}
+
+}  // namespace Runtime

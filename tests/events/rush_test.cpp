@@ -1,0 +1,213 @@
+#include "RankTest.h"
+#include "app/ui/UIManager.h"
+#include "core/ids/WindowIds.h"
+#include "data/operations/QuestManager.h"
+#include "data/operations/events/PlayerEventRushOperation.h"
+#include "data/operations/events/PlayerEventRushShopOperation.h"
+#include "engine/controls/Button.h"
+#include "support/FailingCloud.h"
+
+namespace Runtime {
+namespace {
+
+/// An hour into a looting rush of the shipped calendar.
+struct Rush : RankTest {
+    static constexpr const char *GATE = ModalIds::RUSH_EVENT_GATE, *WINDOW = ModalIds::RUSH_EVENT_ITEM_GATE;
+    static constexpr const char* BUTTON = "_eventRushItemControl/_clickButton";
+    static constexpr const char* LOOTING = "ui-sheet-rush-event-list/Looting";
+    const std::string CLAIM_PLACE = std::string(ControlIds::RUSH_EVENT_RECEIVE_REWARDS) + "/_claimButton";
+
+    Rush() {
+        goToStage(1, 5);
+        skip(engine::TimeSpan::fromSeconds(rush().GetRemainTimeToStart() + 3600));
+        run(1.2f);
+    }
+    static PlayerEventRushOperation& rush() { return *player().GetRushOperation(RushEventType::Looting); }
+    static PlayerEventRushShopOperation& shop() { return *player().PlayerEventRushShopOperation; }
+    static engine::BigInt coins() { return owned(MoneyType::RushEventCoin); }
+    static void loot(int crates) { Get<QuestManager>().UpdateQuests(QuestType::Looting, 0, crates, {.force = true}); }
+
+    void openGate() {
+        closeWindows();
+        press(BUTTON);
+        waitUntilLoaded(GATE);
+    }
+    void openRush() {
+        openGate();
+        press(LOOTING);
+        waitUntilLoaded(WINDOW);
+    }
+    void dismissRewards() {
+        run(1);
+        for (int tries = 0; tries < 5 && Get<UIManager>().NumberOfModals() > 2; ++tries) {
+            pressBack();
+            run(0.6f);
+        }
+    }
+    void pressTab(const std::string& window, int number) {
+        press(window + "/_toggles[" + std::to_string(number - 1) + "]");
+        run(0.3f);
+    }
+};
+
+TEST_F(Rush, QuestsPayOnceAndTheDotsFollow) {
+    openGate();
+    EXPECT_EQ(text("ui-sheet-rush-event-list/Looting/_rankText"), "#11");
+    EXPECT_TRUE(text("ui-sheet-rush-event-list/Tactical/_remainTimeText").starts_with("Next in"));
+    EXPECT_EQ(find(LOOTING)->siblingIndex(), 0);
+    press("ui-sheet-rush-event-list/WinArena");
+    EXPECT_FALSE(find(WINDOW));
+    loot(60);
+    run(0.3f);
+    EXPECT_EQ(dotOn(BUTTON) + dotOn(LOOTING), 4);
+    fit.savePictures("rush-gate");
+
+    press(LOOTING);
+    waitUntilLoaded(WINDOW);
+    loot(200);
+    run(0.3f);
+    savePicture("rush-quests");
+    EXPECT_EQ(text("_currentCompletedQuestText"), "2/4");
+    loot(5000);
+    const auto before = coins();
+    for (int quest = 0; quest < 4; ++quest) {
+        press("_quests/_claimButton");
+        dismissRewards();
+    }
+    EXPECT_GT(coins(), before);
+    press("completion/_claimButton");
+    const auto earned = coins();
+    killAndRestart();
+    EXPECT_EQ(coins(), earned);
+    EXPECT_EQ(rush().GetCurrentRankResourceValue(), 5260);
+    openRush();
+    EXPECT_FALSE(find(std::string(WINDOW) + "/_claimButton"));
+    EXPECT_EQ(dotOn(BUTTON) + dotOn(LOOTING), 0);
+}
+
+TEST_F(Rush, RanksAmongOthersAndPaysThePlaceOnceAfterTheSeason) {
+    const RankBoard board = rush().Board();
+    host(board, "t", R"({"count_joined": 3, "platform": 0})");
+    sendAs("Ada", board, "t", "3K", 3);
+    sendAs("Bartholomew the Unready", board, "t", "1.3K", 5);
+    sendAs("Cy", board, "t", "20", 8);
+    loot(1250);
+    openRush();
+    EXPECT_EQ(text("third/_currentRankText"), "1.25K");
+    pressTab(WINDOW, 3);
+    fit.savePictures("rush-ranking");
+    press("_currentItemControl/_rewardButton");
+    run(0.3f);
+    EXPECT_TRUE(find(ControlIds::RUSH_EVENT_REWARD_ITEM));
+    savePicture("rush-rewards");
+
+    loot(250);
+    skipHours(0.1);
+    run(0.5f);
+    EXPECT_EQ(hosted(board, "t")["member"][myId()]["3"].text(), "1.5K");
+
+    const int64_t season = rush().CurrentSeasonId();
+    skipHours(48);
+    run(1.5f);
+    EXPECT_FALSE(find(WINDOW));
+    EXPECT_FALSE(rush().ClaimCompletedRewards(season) || rush().CanClaimCompleteRewards());
+    savePicture("rush-over");
+    press("_closePanelButton");
+    EXPECT_EQ(dotOn(BUTTON), 2);
+    restart();
+    openGate();
+    EXPECT_EQ(text(std::string(ControlIds::RUSH_EVENT_RECEIVE_REWARDS) + "/_titleText"), "Looting Rush - Place 2");
+    savePicture("rush-place");
+    const auto before = coins();
+    tap(CLAIM_PLACE);
+    killAndRestart();
+    EXPECT_GT(coins(), before);
+    openGate();
+    EXPECT_FALSE(find(CLAIM_PLACE));
+}
+
+TEST_F(Rush, TheLastSeasonOfACalendarIsPaidOnlyOnce) {
+    openGate();
+    restartWithRemote("{}");
+    skipHours(48);
+    openGate();
+    ASSERT_TRUE(rush().ClaimRankRewards());
+    restart();
+    EXPECT_TRUE(rush().PreviousSeasonClaimedRewards());
+}
+
+TEST_F(Rush, TheGateSaysWhatFailedAndTriesAgain) {
+    FailingCloud cloud;
+    cloud.fail(FailingCloud::Request::Find);
+    expectTrouble("Query failed");
+    press(BUTTON);
+    waitFor(ModalIds::CONFIRM_ACTION);
+    press("closeButton");
+    savePicture("rush-failed");
+    cloud.mend();
+    tap("_retryLoadingButton");
+    waitUntilLoaded(GATE);
+    EXPECT_FALSE(rush().CurrentDocumentId().empty());
+}
+
+TEST_F(Rush, PacksAreLimitedInASeason) {
+    openRush();
+    pressTab(WINDOW, 4);
+    const std::string pack = ControlIds::RUSH_EVENT_PACK;
+    for (int bought = 0; bought < 2; ++bought) {
+        buyInStore(pack + "/_buyBtn");
+        dismissRewards();
+    }
+    savePicture("rush-packs");
+    EXPECT_FALSE(find(pack + "/_buyBtn")->get<engine::Button>()->interactable);
+    restart();
+    EXPECT_EQ(rush().GetCurrentBoughtTime(IAPProductId::RushEventLootingPack1), 2);
+    const int64_t season = rush().CurrentSeasonId();
+    skipHours(48);
+    rush().AddBoughtTime(season, IAPProductId::RushEventLootingPack1);
+    EXPECT_EQ(rush().GetCurrentBoughtTime(IAPProductId::RushEventLootingPack1), 0);
+}
+
+TEST_F(Rush, TheShopSellsUpToItsLimitAndIsRestocked) {
+    const auto skin = shop().CurrentRewards().at(0);
+    setOwned(MoneyType::RushEventCoin, skin.cost + 100);
+    openGate();
+    pressTab(GATE, 3);
+    fit.savePictures("rush-shop");
+    const std::string cell = ControlIds::RUSH_EVENT_SHOP_ITEM;
+    tap(cell + "/_buyButton");
+    killAndRestart();
+    EXPECT_EQ(coins(), 100);
+    openGate();
+    pressTab(GATE, 3);
+    press(cell + "/_buyButton");
+    EXPECT_EQ(lastToast, "Sold out until the shop is restocked.");
+
+    skip(engine::TimeSpan::fromSeconds(shop().GetRemainTimeToResetShop()));
+    run(0.5f);
+    EXPECT_EQ(text(cell + "/_currentRemainText"), "1/1");
+    std::set<int> skins;
+    for (int reset = 0; reset < 18; ++reset, shop().ResetShop())
+        skins.insert(shop().CurrentRewards().at(0).reward.ResourceId().Id());
+    EXPECT_EQ(skins.size(), 18u);
+}
+
+TEST_F(Rush, TheCalendarLeadsToWhatRuns) {
+    openGate();
+    pressTab(GATE, 2);
+    const auto days = find("days/content")->children();
+    ASSERT_EQ(days.size(), 10u);
+    fit.savePictures("rush-calendar");
+    const std::string clock = text("_currentTimeText");
+    run(1.1f);
+    EXPECT_NE(text("_currentTimeText"), clock);
+    const std::string today = std::string(ControlIds::RUSH_EVENT_CALENDAR_ITEM) + "#4";
+    EXPECT_TRUE(find(today + "/_todayLook"));
+    press(today + "/rush-calendar-slot");
+    savePicture("rush-dates");
+    press("confirmButton");
+    waitUntilLoaded(WINDOW);
+}
+
+}  // namespace
+}  // namespace Runtime
