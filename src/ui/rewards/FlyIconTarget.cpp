@@ -15,6 +15,7 @@ namespace Runtime {
 namespace {
 
 engine::Tween Jump(const engine::Ref<engine::Object>& target) {
+    target->setLocalScale(1);  // a jump that began in the middle of another would end too large
     return engine::punchScale(target, {0.3f, 0.3f, 0}, 0.4f);
 }
 
@@ -85,7 +86,6 @@ void SimpleFlyIconTarget::ToggleContainer(bool enable) {
 
 void SimpleFlyIconTarget::Triggered(engine::Ref<FlyIconTriggeredData>) {
     _tween.kill();
-    Aim()->setLocalScale(1);
     _tween = Jump(Aim());
 }
 
