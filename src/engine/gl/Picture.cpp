@@ -39,6 +39,7 @@ void writePng(const Picture& picture, const std::filesystem::path& file, bool ke
     image.width = uint32_t(picture.size.x);
     image.height = uint32_t(picture.size.y);
     image.format = PNG_FORMAT_RGBA;
+    image.flags = PNG_IMAGE_FLAG_FAST;  // tests write hundreds
     if (!png_image_write_to_file(&image, file.c_str(), 0, source->pixels.data(), -picture.size.x * 4, nullptr))
         throw InputError(file.string() + ": " + image.message);
 }
