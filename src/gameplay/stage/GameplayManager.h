@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <memory>
 #include <utility>
 #include <vector>
 
@@ -26,14 +27,22 @@ struct ChangeStageMessage;
 class Character;
 class CharacterHelper;
 class CharacterMain;
+enum class EntityBuffSourceType : int32_t;
+class EntityStatBig;
 class EventOfferDiscountMiniGameTimer;
 class EventOfferGiveCurrencyTimer;
+class EventOfferIAPPackageTimer;
+struct EventOfferProgress;
 class EventOfferRankMiniGameTimer;
+class EventOfferStageContainer;
+class EventOfferStall;
+struct EventOfferTriggerTutBoostProfitMessage;
 class EventOfferTimer;
 class EventRushTimer;
 class PlayerWorldEventOperation;
 struct EventsOfferGeneralConfigItem;
 struct EventsOfferMiniGameItem;
+struct EventsOfferStageRewardsTierConfigItem;
 struct EventsOfferStageRewardsTierRewardConfigItem;
 class ExtraWorker;
 class ExtraWorkerTimer;
@@ -43,6 +52,7 @@ class GuestOrder;
 class ITarget;
 class IWorldOperation;
 class InviteHelperTimer;
+class MapContainer;
 struct PlayerStallData;
 class ProcessOrderPoint;
 class ReceiveFoodPoint;
@@ -59,6 +69,7 @@ class ThrowToEnemyPoint;
 class Thrower;
 class TipPoint;
 struct UpdatedUpgradeMessage;
+struct VaultConfig;
 class WaitingReceiveOrderPoint;
 class WorldEventTimer;
 
@@ -84,6 +95,8 @@ public:
     /// Ends with the stage. Take it at the start of a routine and stop when it is cancelled.
     engine::Token StageToken() const { return _lifeTimeStage.token(); }
 
+    const engine::Ref<MapContainer>& Map() const { return _map; }  ///< of a stage or of the event
+    /// None on the event's map.
     const engine::Ref<Runtime::StageContainer>& StageContainer() const { return _stageContainer; }
     const engine::Ref<Runtime::CharacterMain>& CharacterMain() const { return _characterMain; }
     const engine::Ref<Runtime::CharacterHelper>& CharacterHelper() const { return _characterHelper; }
@@ -246,13 +259,35 @@ public:
     void StopSelectFavoriteFood();
     void SkipDelaySelectFavoriteFood();
 
-    // The event's map: EventOfferMap.cpp
+    // The event's map: EventOfferMap.cpp. Its rows are `PlayerEventOfferOperation::Tables()`.
 
+    const engine::Ref<Runtime::EventOfferStageContainer>& EventOfferStageContainer() const { return _eventOfferMap; }
+    engine::Ref<EventOfferStall> TryGetEventOfferStall(int stallId) const;
     const EventsOfferGeneralConfigItem& EventOfferGeneralConfig() const;
-    const EventsOfferStageRewardsTierRewardConfigItem& CurrentEventOfferStageConfigItem() const;
     const EventsOfferMiniGameItem& EventOfferMiniGameItem() const;
-    engine::BigInt CalculateGoldGainInSecondEventOffer(bool includeNotAutomated) const;
-    void AutomateStallEventOffer(int /*stallId*/) {}  ///< the map has no stalls
+    /// The stage that was last celebrated, and its tier.
+    const EventsOfferStageRewardsTierRewardConfigItem& CurrentEventOfferStageConfigItem() const;
+    const EventsOfferStageRewardsTierConfigItem& CurrentEventOfferStageTierConfigItem() const;
+    engine::Ref<EventOfferIAPPackageTimer> TryGetEventOfferIAPPackageTimer(IAPProductId productId) const;
+    engine::Task<bool> PrepareEventOfferStage();  ///< answers whether the season began afresh
+    engine::Task<> LeaveEndedSeason();
+
+    // What its stalls cost and earn: EventOfferEconomy.cpp
+
+    struct EventStallChange {
+        engine::BigInt bonusRatio = 1;  ///< by which its bonus profit grew
+        bool starChanged = false;
+    };
+    /// Neither spends gold nor saves nor tells: that is the panel's.
+    EventStallChange AddLevelToStallEventOffer(int stallId, int levels);
+    void AutomateStallEventOffer(int stallId);  ///< costs nothing; the caller saves
+    double GetGlobalMultiplierProduceFoodTimeEventOffer() const;
+    double GetGlobalMultiplierProfitEventOffer() const;
+    engine::BigInt CalculateGoldGainInSecondEventOffer(bool includeNotAutomated) const;  ///< at least 1
+
+    // What its stages and levels set off: EventOfferTriggers.cpp
+
+    void CheckAndTriggerMiniGame(int stallId, int level, int stage);
 
     // To other stages and worlds: StageChange.cpp
 
@@ -283,9 +318,12 @@ private:
     engine::Task<> LoadFromWorldTables(const std::vector<StageWithTemplateConfigItem>& stages);
 
     // Steps of GenerateMap.
-    engine::Task<> PlaceStage(engine::Ref<engine::Object> place, engine::Token token);
+    engine::Task<> PlaceMap(engine::Ref<engine::Object> place, std::string address, engine::Token token);
     void ShowStage(const engine::Token& token) const;
     engine::Task<> SetUpPoints(engine::Token token);
+    void SetUpStagePoints();
+    void IndexPathsTo(int stallId);
+    void FinishMap(MoneyType gold);
     engine::Task<> PlaceMainCharacter(engine::Token token);
     engine::Task<> PlaceStaff(engine::Token token);
     void GiveStartGold();
@@ -309,6 +347,37 @@ private:
     engine::Task<> CoverScreen(ChangeStageMessage message, bool leavesFirstStage, bool isChased, engine::Token session);
     engine::Task<> PresentEndOfFirstStage(engine::Ref<engine::Object> home, engine::Token session);
     void OnUpgradeBought(const StageUpgradeConfigItem& upgrade);
+
+    engine::Task<> ChangeRelateToEventOffer(bool isEntering);
+    engine::Task<> EnterEventOffer(engine::Token session);
+    void ReturnToWorld();
+    engine::Task<> LoadEventOfferStageData();
+    engine::Task<bool> GenerateMapEventOffer();
+    engine::Task<> PlaceEventOfferStaff(engine::Token token);
+    engine::Task<> SetUpEventOfferStalls(engine::Token token);
+    engine::Task<> SendFirstRunners(engine::Token token) const;
+    void AnswerForEventOffer();
+
+    void CreateEventOfferStats(const VaultConfig& vaults);
+    void BuffStatEventOffer(double value, Gameplay::StatType statType, StatModifyType modifyType,
+                            EntityBuffSourceType source, int sourceId);
+    void UpdateStatsFromManagersEventOffer();
+    void CheckAndAddStallsEventOffer();
+    EventStallChange CalculateEventOfferStall(int stallId) const;
+    void CalculateEventOfferStalls();
+
+    void SubscribeEventOffer();
+    void CheckPackTimers(IAPProductId ofSlotWith) const;
+    void TriggerPacksOnOffer() const;
+    void TriggerPacksOfStage(int stage);
+    void CheckAndUpdatePassTierEventOfferQuests() const;
+    void CheckAndInitTutEventOfferPlayCoin() const;
+    void CheckAndInitTutIntroduceEventOfferPackage(int stallId, int level) const;
+    void CheckAndInitTutIntroduceEventOfferNextStage();
+    engine::Task<> CelebrateEventOfferStage(engine::Token wait);
+    void OnNextStageIconArrived();
+    engine::Task<> ShowBoostedStalls(EventOfferTriggerTutBoostProfitMessage message);
+    engine::Task<> ShowAutomatingManager(int managerId);
 
     // Extra hands for a while: StageHelpers.cpp
     void SubscribeHelpers();
@@ -347,6 +416,7 @@ private:
     bool _currentStageIsFinal = false;
 
     // The map that is built.
+    engine::Ref<MapContainer> _map;
     engine::Ref<Runtime::StageContainer> _stageContainer;
     int _guestId = 0;
     std::vector<engine::Ref<Stall>> _stalls;
@@ -366,6 +436,14 @@ private:
     std::map<int, engine::Ref<TipPoint>> _tipPoints;
     std::vector<engine::Ref<ReceiveFoodPoint>> _receiveFoodPoints;
     Lines<StaffTravelPath> _pathsToStallIds;  ///< by stall
+
+    // The event's map.
+    engine::Ref<Runtime::EventOfferStageContainer> _eventOfferMap;
+    std::map<Gameplay::StatType, engine::Ref<EntityStatBig>> _eventOfferStats;
+    std::shared_ptr<const EventOfferProgress> _eventOfferProgress;
+    std::map<IAPProductId, engine::Ref<EventOfferIAPPackageTimer>> _eventOfferPackTimers;
+    IAPProductId _cachedShouldTutProductId{};  ///< its lesson follows the celebration of a stage
+    engine::CancelSource _nextStageCts;
 
     engine::Ref<Runtime::BoostAdsTimer> _boostAdsTimer;
     engine::Ref<Runtime::SelectFavoriteFoodTimer> _selectFavoriteFoodTimer;

@@ -1,144 +1,239 @@
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
 
-#include "core/Get.h"
+#include <cmath>
+
 #include "core/bus/WorldMessenger.h"
+#include "core/config/DataConfigKeys.h"
+#include "core/config/RemoteConfigManager.h"
 #include "core/messages/EventOfferMessages.h"
-#include "core/messages/ShopMessages.h"
-#include "core/time/TimeManager.h"
-#include "core/util/CurrentStage.h"
+#include "core/tables/world/DefaultConfig.h"
+#include "core/tracking/FirebaseEvents.h"
+#include "core/tracking/FirebaseManager.h"
+#include "core/util/Constants.h"
 #include "data/documents/PlayerEventOfferData.h"
 #include "data/documents/PlayerResourceInventoryData.h"
+#include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/event_offer/EventOfferTables.h"
 #include "data/operations/events/PlayerGeneralRankOperation.h"
-#include "data/save/SaveLoadManager.h"
+#include "data/operations/features/PlayerIntervalActivityEventOperation.h"
+#include "data/operations/shop/PlayerShopOperation.h"
+#include "data/operations/shop/ShopRuleHelpers.h"
+#include "engine/base/Log.h"
+#include "engine/text/Format.h"
 
 namespace Runtime {
-namespace {
 
-template <class Record>
-engine::Ref<Record> find(const engine::Map<int32_t, engine::Ref<Record>>& records, int id) {
-    const engine::Ref<Record>* found = records.find(id);
-    return found ? *found : nullptr;
-}
+using engine::DateTime;
+using engine::Task;
 
-template <class Record>
-void addCards(const engine::Map<int32_t, engine::Ref<Record>>& records, int id, int cards) {
-    engine::Ref<Record>& record = records[id];
-    if (!record) {
-        record = engine::make<Record>();
-        record->Id = id;
-        record->Level = 1;
-    }
-    record->CurrentCard += cards;
-}
-
-}  // namespace
+static int KnownVisualId(int visualId) { return std::clamp(visualId, 1, 6); }
 
 PlayerEventOfferOperation::PlayerEventOfferOperation(engine::Ref<PlayerEventOfferData> data,
                                                      engine::Ref<PlayerResourceInventoryData> resourceData,
                                                      engine::Ref<PlayerGeneralRankOperation> generalRankOperation)
     : _data(std::move(data)),
       _resourceData(std::move(resourceData)),
-      _generalRankOperation(std::move(generalRankOperation)) {
-    if (!_data->Stalls) _data->Stalls = decltype(_data->Stalls)::make();
-    if (!_data->Managers) _data->Managers = decltype(_data->Managers)::make();
-    if (!_data->Renovates) _data->Renovates = decltype(_data->Renovates)::make();
-    if (!_data->IAPBoughtProductIds) _data->IAPBoughtProductIds = decltype(_data->IAPBoughtProductIds)::make();
-    if (!_data->TutCompleteIds) _data->TutCompleteIds = decltype(_data->TutCompleteIds)::make();
-    _data->CurrentVisualId = std::max(_data->CurrentVisualId, 1);
-    _data->IsInEvent = false;  // every start of the game begins outside
+      _generalRankOperation(std::move(generalRankOperation)),
+      _tables(engine::make<EventOfferTables>()) {
+    PlayerEventOfferData& d = *_data;
+    [](auto&... collections) {
+        (ShopRules::Made(collections), ...);
+    }(d.Stalls, d.Managers, d.Renovates, d.IAPBoughtProductIds, d.EventQuests, d.QuestsClaimedRewards, d.Bots,
+      d.TutCompleteIds, d.TriggeredIAPPackageMilestone, d.DisablePackIds, d.PreviousBots, d.SlotCanTriggered,
+      d.ClaimedUnlockStallsPack, d.BotRankCoinsData);
+    d.CurrentVisualId = KnownVisualId(d.CurrentVisualId);
+    d.IsInEvent = false;  // every start of the game begins outside
+    UpdateCurrentOfflineTime();
 }
 
-bool PlayerEventOfferOperation::IsInEvent() const { return _data->IsInEvent; }
+PlayerEventOfferOperation::~PlayerEventOfferOperation() = default;
+
+// ---- From season to season
+
+// One at a time: a second settlement would find no score, and close the claim of the first.
+Task<bool> PlayerEventOfferOperation::CheckAndInitEvent(int eventId, int dataId, int visualId, DateTime startTime,
+                                                        DateTime endTime) {
+    if (std::exchange(_isFollowingSeason, true)) co_return false;
+    const engine::Ref<PlayerEventOfferOperation> self(this);
+    try {
+        const bool hasChanged = co_await FollowSeason(eventId, dataId, visualId, startTime, endTime);
+        _isFollowingSeason = false;
+        co_return hasChanged;
+    } catch (...) {
+        _isFollowingSeason = false;
+        throw;
+    }
+}
+
+Task<bool> PlayerEventOfferOperation::FollowSeason(int eventId, int dataId, int visualId, DateTime startTime,
+                                                   DateTime endTime) {
+    const bool isNew = eventId != 0 && eventId != EventId();
+    // The map still pays into its season. Its clock sends the player home first.
+    _isSeasonReplaced = isNew && IsInEvent();
+    if (MustLeave()) co_return false;
+    co_await CalculateNotClaimStageAndRankRewards(isNew);
+    if (eventId == 0 || (isNew && IsInEvent())) co_return false;
+
+    const bool hasMoved = _data->EventStartTime != startTime || _data->EventEndTime != endTime;
+    _data->EventStartTime = startTime;
+    _data->EventEndTime = endTime;
+    if (!isNew) co_return hasMoved;
+
+    if (_data->TimePlayInSeconds > 0) LogEndOfSeason();
+    _data->CurrentEventId = eventId;
+    _data->CurrentVisualId = KnownVisualId(visualId);
+    _data->CurrentDataId = EventOfferConstant::GetDataIdFitWithVisualId(VisualId());
+    if (dataId != DataId())
+        engine::log::warning(engine::formatText(
+            "[EventOffer] remote data_id={0} does not match visual_id={1}; using paired data_id={2}.", dataId,
+            VisualId(), DataId()));
+    _data->AdaptiveDataId = CalculateAdaptiveDataId();
+    ForgetSeason();
+    co_await StartActivityEvent();
+    co_return true;
+}
+
+void PlayerEventOfferOperation::LogEndOfSeason() const {
+    Log(FirebaseEvents::EVENT_PERIOD, {{"event_period", double(_data->TimePlayInSeconds)}});
+    std::string levels;
+    for (int id = 1; id <= 5; ++id) levels += engine::formatText(id < 5 ? "{0}.{1}_" : "{0}.{1}", id, StallLevel(id));
+    Log(FirebaseEvents::EVENT_END, {{"machine", levels}});
+}
+
+void PlayerEventOfferOperation::ForgetSeason() {
+    PlayerEventOfferData& d = *_data;
+    [](auto&... collections) {
+        (collections.clear(), ...);
+    }(d.Stalls, d.Managers, d.Renovates, d.IAPBoughtProductIds, d.QuestsClaimedRewards, d.EventQuests, d.TutCompleteIds,
+      d.TriggeredIAPPackageMilestone, d.DisablePackIds, d.SlotCanTriggered, d.CurrentDocumentId);
+    d.CurrentWatchedAdsCurrency = d.CurrentWatchAdsDailyRewards = 0;
+    d.CurrentAdsCurrencyLevel = 1;
+    d.WatchedAdsCurrencyEndTime = d.EndBoostAdsTime = d.NextTimeClaimShopDailyReward = ShopRules::Now();
+    d.TimePlayInSeconds = 0;
+    d.SegmentType = Get<RemoteConfigManager>().GetEventSegmentType();
+    ResetAllMiniGameData();
+    _tables = engine::make<EventOfferTables>();
+    _generalRankOperation->ClearDataForNewSeason(RANK_TARGET);
+}
+
+Task<> PlayerEventOfferOperation::StartActivityEvent() const {
+    const auto table = co_await Get<DataConfigManager>().Load<EventsOfferMiniGameConfig>(
+        DataConfigKeys::GetEventOfferMiniGameConfig(DataId()));
+    PlayerIntervalActivityEventOperation& activity = *Get<SaveLoadManager>().PlayerIntervalActivityEventOperation;
+    activity.ClearEventData(false);
+    if (const int passId = table->GetData().activityPassId) activity.TryTriggerEvent(passId, false);
+}
+
+int PlayerEventOfferOperation::CalculateAdaptiveDataId() const {
+    const double days = (_data->EventEndTime - _data->EventStartTime).totalSeconds() / 86400;
+    return std::nearbyint(days) <= 2 ? ADAPTIVE_DATA_ID_TWO_DAY_SEASON : 0;
+}
+
 int PlayerEventOfferOperation::EventId() const { return _data->CurrentEventId; }
 int PlayerEventOfferOperation::VisualId() const { return _data->CurrentVisualId; }
 int PlayerEventOfferOperation::DataId() const { return _data->CurrentDataId; }
 int PlayerEventOfferOperation::AdaptiveDataId() const { return _data->AdaptiveDataId; }
 int PlayerEventOfferOperation::EventSegmentType() const { return _data->SegmentType; }
 void PlayerEventOfferOperation::UpdateSegmentType(int segmentType) { _data->SegmentType = segmentType; }
-int PlayerEventOfferOperation::EventPlayedTime() const { return int(_data->TimePlayInSeconds); }
-void PlayerEventOfferOperation::UpdateTimeplay(float seconds) { _data->TimePlayInSeconds += seconds; }
-void PlayerEventOfferOperation::SetLastOnlineTime(engine::DateTime dateTime) { _data->LastedTimeOnline = dateTime; }
-
-int64_t PlayerEventOfferOperation::EventPassedDay() const {
-    return int64_t((Get<TimeManager>().Now() - _data->EventStartTime).totalSeconds() / 86400);
+int PlayerEventOfferOperation::GetCurrentActualUserType() const {
+    return Get<SaveLoadManager>().PlayerShopOperation->IsPaidUser() ? 1 : 0;
 }
 
-void PlayerEventOfferOperation::EnterEvent() { _data->IsInEvent = true; }
-void PlayerEventOfferOperation::ExitEvent() { _data->IsInEvent = false; }
+bool PlayerEventOfferOperation::IsCanShow() const { return GetRemainTimeToStart() <= 0 && GetRemainTime() >= 0; }
+bool PlayerEventOfferOperation::IsWaitingNextEvent() const { return GetRemainTimeToStart() > 0; }
+double PlayerEventOfferOperation::GetRemainTime() const { return ShopRules::SecondsUntil(_data->EventEndTime); }
+double PlayerEventOfferOperation::GetRemainTimeToStart() const { return ShopRules::SecondsUntil(_data->EventStartTime); }
+int64_t PlayerEventOfferOperation::EventPassedDay() const { return int64_t(-GetRemainTimeToStart() / 86400); }
 
-bool PlayerEventOfferOperation::ShouldApplyStartData(int64_t startGold) const {
-    const auto& stalls = _data->Stalls;
-    const bool isBuilt =
-        std::any_of(stalls.begin(), stalls.end(), [](const auto& entry) { return entry.second->Level > 0; });
-    return !isBuilt || _resourceData->GetResource(MoneyType::GoldEventOffer) < startGold;
-}
+// ---- On the map
 
-engine::Map<int32_t, engine::Ref<PlayerEventOfferStallData>> PlayerEventOfferOperation::Stalls() const {
-    return _data->Stalls;
-}
-std::vector<int> PlayerEventOfferOperation::BuiltStallIds() const {
-    std::vector<int> built;
-    for (const auto& [id, stall] : _data->Stalls)
-        if (stall->Level > 0) built.push_back(stall->StallId);
-    return built;
-}
-engine::Ref<PlayerEventOfferStallData> PlayerEventOfferOperation::TryGetPlayerStallData(int stallId) const {
-    return find(_data->Stalls, stallId);
-}
-engine::Ref<PlayerEventOfferCharacterData> PlayerEventOfferOperation::TryGetPlayerManagerData(int managerId) const {
-    return find(_data->Managers, managerId);
-}
-engine::Ref<PlayerEventOfferCharacterData> PlayerEventOfferOperation::TryGetAnyUpgradableManager() const {
-    const engine::BigInt funds = Get<SaveLoadManager>().PlayerResourceOperation->GetResource(MoneyType::EventCurrency);
-    engine::Ref<PlayerEventOfferCharacterData> first;
-    for (const EventsOfferManagersCardConfigItem& card : CurrentStage::EventOfferManagerCards()) {
-        const auto manager = TryGetPlayerManagerData(card.id);
-        if (!manager || manager->Level != 1 || card.MaxLevel() < 2 || (first && first->Id < card.id)) continue;
-        const EventsOfferManagersCardLevelConfigItem& next = card.GetLevel(2);
-        if (manager->CurrentCard >= next.cardRequired && funds >= next.currencyRequired) first = manager;
-    }
-    return first;
-}
-engine::Ref<PlayerEventOfferRenovateData> PlayerEventOfferOperation::TryGetPlayerRenovateData(int stallId) const {
-    return find(_data->Renovates, stallId);
+bool PlayerEventOfferOperation::IsInEvent() const { return _data->IsInEvent; }
+bool PlayerEventOfferOperation::MustLeave() const { return IsInEvent() && (_isSeasonReplaced || !IsCanShow()); }
+
+void PlayerEventOfferOperation::EnterEvent() {
+    UpdateOfflineTimes();
+    _data->IsInEvent = true;
+    WorldMessenger::Publish(EventOfferScope{}, EnterEventOfferMessage{});
 }
 
-void PlayerEventOfferOperation::AddEventOfferManager(int managerId, int cardNumber) {
-    addCards(_data->Managers, managerId, cardNumber);
-    WorldMessenger::Publish(EventOfferScope{}, EventOfferUpdatedManagerMessage{managerId, false, false});
+void PlayerEventOfferOperation::ExitEvent() {
+    UpdateOfflineTimes();
+    _data->IsInEvent = _isSeasonReplaced = false;
+    WorldMessenger::Publish(EventOfferScope{}, ExitEventOffMessage{});
 }
 
-void PlayerEventOfferOperation::AddEventOfferRenovates(int stallId, int cardNumber) {
-    addCards(_data->Renovates, stallId, cardNumber);
-    WorldMessenger::Publish(EventOfferScope{}, EventOfferUpdatedRenovateMessage{stallId});
+bool PlayerEventOfferOperation::ApplyStartData() {
+    PlayerResourceOperation& purse = *Get<SaveLoadManager>().PlayerResourceOperation;
+    const bool isFirstVisit = _data->Stalls.empty();
+    if (isFirstVisit || purse.GetResource(MoneyType::GoldEventOffer) < _tables->stalls.startGold)
+        purse.SetResource(MoneyType::GoldEventOffer, _tables->stalls.startGold, false);
+    if (!isFirstVisit) return false;
+    for (const MoneyType money : {MoneyType::EventRankCurrency, MoneyType::EventCurrency, MoneyType::EventsOfferPlayCoin})
+        purse.SetResource(money, 0, false);
+    _currentOfflineTime = {};  // nothing has earned yet
+    _data->LastedTimeOnline = ShopRules::Now();
+    return true;
 }
 
-void PlayerEventOfferOperation::SetWatchedAds(bool isRewarded) {
-    if (isRewarded) ++_data->WatchedRewardedAdsTime;
+Task<> PlayerEventOfferOperation::LoadTables() {
+    const engine::Ref<PlayerEventOfferOperation> self(this);
+    if (!EventOfferConstant::IsDataIdHasSegment(DataId())) UpdateSegmentType(0);
+    UseTables(co_await EventOfferTables::Load(DataId(), EventSegmentType()));
 }
 
-bool PlayerEventOfferOperation::IsBoostingAds() const { return _data->EndBoostAdsTime >= Get<TimeManager>().Now(); }
+void PlayerEventOfferOperation::UseTables(engine::Ref<EventOfferTables> tables) { _tables = std::move(tables); }
 
-double PlayerEventOfferOperation::GetRemainBoostAdsTotalSeconds() const {
-    return (_data->EndBoostAdsTime - Get<TimeManager>().Now()).totalSeconds();
+engine::BigInt PlayerEventOfferOperation::Score() const {
+    return _resourceData->GetResource(MoneyType::EventRankCurrency);
 }
 
-void PlayerEventOfferOperation::SetBoostAdsTime(float seconds, bool ifNotIgnore) {
-    const bool isRunning = IsBoostingAds();
-    if (!isRunning && ifNotIgnore) return;
-    _data->EndBoostAdsTime =
-        (isRunning ? _data->EndBoostAdsTime : Get<TimeManager>().Now()) + engine::TimeSpan::fromSeconds(seconds);
-    WorldMessenger::Publish(BoostAdsScope{}, UpdateBoostAdsMessage{});
+EventOfferProgress PlayerEventOfferOperation::Progress() const {
+    return EventOfferProgress::Of(_tables->stageRewards, AdaptiveDataId(), Score());
 }
 
-bool PlayerEventOfferOperation::IsBoughtIAPPackage(IAPProductId productId) const {
-    return _data->IAPBoughtProductIds.contains(int32_t(productId));
-}
+bool PlayerEventOfferOperation::HaveNewStageRewards() const { return _data->HaveNewstageRewards; }
 
 void PlayerEventOfferOperation::SetHaveNewStageRewards(bool value) {
     _data->HaveNewstageRewards = value;
     WorldMessenger::Publish(EventOfferScope{}, EventOfferHaveNewStageRewardsMessage{});
+}
+
+// ---- Time there and away
+
+void PlayerEventOfferOperation::UpdateOfflineTimes() {
+    UpdateCurrentOfflineTime();
+    Get<SaveLoadManager>().PlayerGeneralOperation->UpdateCurrentOfflineTime();
+}
+
+void PlayerEventOfferOperation::UpdateCurrentOfflineTime() {
+    const bool wasEverHere = _data->LastedTimeOnline != DateTime();
+    _currentOfflineTime = wasEverHere ? ShopRules::Now() - _data->LastedTimeOnline : engine::TimeSpan();
+}
+
+bool PlayerEventOfferOperation::IsEnoughTimeToShowOffline() const {
+    return GetOfflineTimeInSeconds() >= ShopRules::Table<DefaultConfig>().Data().minOfflineMinutes * 60;
+}
+
+void PlayerEventOfferOperation::SetLastOnlineTime(DateTime dateTime) {
+    _data->LastedTimeOnline = _isOfflineTimeUnpaid ? dateTime - _currentOfflineTime : dateTime;
+}
+
+int PlayerEventOfferOperation::EventPlayedTime() const { return int(_data->TimePlayInSeconds); }
+void PlayerEventOfferOperation::UpdateTimeplay(float seconds) { _data->TimePlayInSeconds += seconds; }
+
+void PlayerEventOfferOperation::SkipHours(int hours) {
+    PlayerEventOfferData& d = *_data;
+    for (DateTime* time : {&d.NextTimeClaimShopDailyReward, &d.LastedTimeOnline, &d.TriggeredDiscountTime,
+                           &d.EndBoostAdsTime, &d.WatchedAdsCurrencyEndTime, &d.PlayCoinRankStartTime})
+        if (*time != DateTime()) *time = ShopRules::After(*time, -3600.0 * hours);
+}
+
+void PlayerEventOfferOperation::Log(const char* eventName, const engine::json::Value::Object& parameters) const {
+    FirebaseManager::Parameters all{
+        {"event_visual_id", VisualId()}, {"event_data_id", DataId()}, {"event_season", EventId()}};
+    all.insert(all.end(), parameters.begin(), parameters.end());
+    Get<FirebaseManager>().LogEvent(eventName, std::move(all));
 }
 
 }  // namespace Runtime

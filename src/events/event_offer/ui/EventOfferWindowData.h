@@ -1,14 +1,17 @@
 #pragma once
+#include <vector>
+
 #include "app/ui/WindowData.h"
+#include "core/types/Products.h"
 
 namespace Runtime {
 
-/// The manager who would run a stall.
 struct EventOffersGachaDetailModalData : IModalData {
     explicit EventOffersGachaDetailModalData(int chestId) : chestId(chestId) {}
     int chestId;
 };
 
+/// The manager who would run a stall.
 struct EventOffersAutomateModalData : IModalData {
     explicit EventOffersAutomateModalData(int managerId) : managerId(managerId) {}
     int managerId;
@@ -17,6 +20,27 @@ struct EventOffersAutomateModalData : IModalData {
 struct EventOffersCharacterUpgradeModalData : IModalData {
     explicit EventOffersCharacterUpgradeModalData(int cardId) : cardId(cardId) {}
     int cardId;
+};
+
+struct EventOfferSinglePackModalData : IModalData {
+    explicit EventOfferSinglePackModalData(IAPProductId productId, bool isTutorial = false)
+        : productId(productId), isTutorial(isTutorial) {}
+    IAPProductId productId;
+    bool isTutorial;
+};
+
+struct EventOfferMultiPackModalData : IModalData {
+    explicit EventOfferMultiPackModalData(std::vector<IAPProductId> productIds) : productIds(std::move(productIds)) {}
+    std::vector<IAPProductId> productIds;
+};
+
+/// The window that sells a pack of the event.
+struct EventOfferPackWindow {
+    const char* id;
+    engine::Ref<IModalData> data;
+
+    static EventOfferPackWindow Of(IAPProductId productId);
+    void Open() const;
 };
 
 }  // namespace Runtime

@@ -1,14 +1,10 @@
 #pragma once
+#include "core/util/CurrentPlayer.h"
+#include "engine/task/Task.h"
 #include "gameplay/timers/FeatureTimer.h"
 #include "gameplay/timers/shop/OfferTimers.h"
 
 namespace Runtime {
-
-struct EventsOfferMatrixSlotConfigItem;
-struct EventsOfferMatrixSlotContentConfigItem;
-struct EventsOffersSegmentsSlotConfigItem;
-struct EventsOffersSegmentsSlotContentConfigItem;
-struct EventsOffersSegmentsSlotUserConfigItem;
 
 // The clocks of the event offer, which the gameplay manager owns. Times are seconds that are left.
 
@@ -20,13 +16,63 @@ public:
     virtual void UpdateEventOfferVisualWaitingNextEvent(double remainTime) = 0;
 };
 
-/// The season.
-class EventOfferTimer : public FeatureTimerOf<IEventOfferUI> {
-    void Welcome(IEventOfferUI& ui) override {
-        ui.SetupEventOfferVisual(false, false);
-        ui.UpdateEventOfferVisual(0);
-        ui.UpdateEventOfferVisualWaitingNextEvent(0);
+/// Seasons that run, or are waited for. The clock never stops.
+template <class UI, void (UI::*SetVisual)(bool, bool), void (UI::*UpdateRunning)(double),
+          void (UI::*UpdateWaiting)(double)>
+class SeasonClock : public FeatureTimerOf<UI> {
+public:
+    void CheckAndInitialize() override {
+        this->Start();
+        Tell(true);
     }
+
+protected:
+    struct Season {
+        bool isShow = false, isWaiting = false;
+        double toEnd = 0, toStart = 0;
+    };
+    virtual Season Look() const = 0;
+    virtual void OnOpened() {}
+
+    void Tell(bool anew) {
+        const Season now = Look();
+        if (now.isShow && (anew || !_last.isShow)) OnOpened();
+        anew = anew || now.isShow != _last.isShow || now.isWaiting != _last.isWaiting;
+        _last = now;
+        this->PushToAll([&](UI& ui) {
+            if (anew) (ui.*SetVisual)(now.isShow, now.isWaiting);
+            if (now.isShow) (ui.*UpdateRunning)(now.toEnd);
+            if (now.isWaiting) (ui.*UpdateWaiting)(now.toStart);
+        });
+    }
+
+private:
+    void Welcome(UI& ui) override {
+        const Season now = Look();
+        (ui.*SetVisual)(this->IsInitialized() && now.isShow, now.isWaiting);
+        (ui.*UpdateRunning)(now.toEnd);
+        (ui.*UpdateWaiting)(now.toStart);
+    }
+
+    Season _last;
+};
+
+/// Follows the seasons, sends the player home at the end of one, and keeps the ranking fresh. It rests while the maps
+/// change.
+class EventOfferTimer : public SeasonClock<IEventOfferUI, &IEventOfferUI::SetupEventOfferVisual,
+                                           &IEventOfferUI::UpdateEventOfferVisual,
+                                           &IEventOfferUI::UpdateEventOfferVisualWaitingNextEvent> {
+public:
+    EventOfferTimer();
+    engine::Task<> UpdateRankDataResourceAsync();  ///< never fails
+
+private:
+    Season Look() const override;
+    void Tick() override;
+    void KeepRanking();
+
+    int _uploadDelay;
+    float _untilRanking = 0, _untilUpload = 0;
 };
 
 class IEventOfferDiscountMiniGameUI {
@@ -36,8 +82,41 @@ public:
     virtual void UpdateEventOfferDiscountMiniGameVisual(double remainTime) = 0;
 };
 
-class EventOfferDiscountMiniGameTimer : public FeatureTimerOf<IEventOfferDiscountMiniGameUI> {
-    void Welcome(IEventOfferDiscountMiniGameUI& ui) override { ui.SetupEventOfferDiscountMiniGameVisual(); }
+/// A period of the mini-game. The clock runs only that long, and starts only on the map.
+template <class UI, void (UI::*SetVisual)(), void (UI::*UpdateTime)(double)>
+class MiniGamePeriodTimer : public FeatureTimerOf<UI> {
+public:
+    void CheckAndInitialize() override {
+        if (!CurrentPlayer::IsInEventOffer()) return;
+        if (Remaining() > 0)
+            this->Start(1);
+        else
+            OnOver();
+        this->PushToAll([this](UI& ui) { Welcome(ui); });
+    }
+
+protected:
+    virtual double Remaining() const = 0;
+    virtual void OnOver() {}
+
+private:
+    void Welcome(UI& ui) override {
+        (ui.*SetVisual)();
+        if (const double time = Remaining(); time > 0) (ui.*UpdateTime)(time);
+    }
+    void Tick() override {
+        if (const double time = Remaining(); time > 0) return this->PushToAll([&](UI& ui) { (ui.*UpdateTime)(time); });
+        OnOver();
+        this->PushToAll([](UI& ui) { (ui.*SetVisual)(); });
+        this->DeInitialize();
+    }
+};
+
+class EventOfferDiscountMiniGameTimer
+    : public MiniGamePeriodTimer<IEventOfferDiscountMiniGameUI,
+                                 &IEventOfferDiscountMiniGameUI::SetupEventOfferDiscountMiniGameVisual,
+                                 &IEventOfferDiscountMiniGameUI::UpdateEventOfferDiscountMiniGameVisual> {
+    double Remaining() const override;
 };
 
 class IEventOfferRankMiniGameUI {
@@ -47,8 +126,11 @@ public:
     virtual void UpdateEventOfferRankMiniGameVisual(double remainTime) = 0;
 };
 
-class EventOfferRankMiniGameTimer : public FeatureTimerOf<IEventOfferRankMiniGameUI> {
-    void Welcome(IEventOfferRankMiniGameUI& ui) override { ui.SetupEventOfferRankMiniGameVisual(); }
+class EventOfferRankMiniGameTimer
+    : public MiniGamePeriodTimer<IEventOfferRankMiniGameUI, &IEventOfferRankMiniGameUI::SetupEventOfferRankMiniGameVisual,
+                                 &IEventOfferRankMiniGameUI::UpdateEventOfferRankMiniGameVisual> {
+    double Remaining() const override;
+    void OnOver() override;
 };
 
 class IEventOfferGiveCurrencyUI {
@@ -58,11 +140,16 @@ public:
     virtual void UpdateEventOfferGiveCurrencyVisual(double remainTime) = 0;
 };
 
+/// The wait for the next gift.
 class EventOfferGiveCurrencyTimer : public FeatureTimerOf<IEventOfferGiveCurrencyUI> {
-    void Welcome(IEventOfferGiveCurrencyUI& ui) override {
-        ui.SetupEventOfferGiveCurrencyVisual();
-        ui.UpdateEventOfferGiveCurrencyVisual(0);
-    }
+public:
+    void CheckAndInitialize() override;
+
+private:
+    void Welcome(IEventOfferGiveCurrencyUI& ui) override;
+    void Tick() override;
+
+    bool _canWatchAds = false;  // at the last look
 };
 
 class IShopEventOfferDailyRewardUI {
@@ -88,19 +175,18 @@ public:
     virtual void UpdateCurrentEventOfferIAPPackageTime(double remainTotalSeconds) = 0;
 };
 
-/// One for each package that is offered for a limited time.
+/// One for each pack that is offered for a limited time. A check begins that time when the pack's turn has come.
 class EventOfferIAPPackageTimer : public FeatureTimerOf<IEventOfferIAPPackageUI> {
 public:
-    EventOfferIAPPackageTimer(const EventsOfferMatrixSlotContentConfigItem&, const EventsOfferMatrixSlotConfigItem&) {}
-    EventOfferIAPPackageTimer(const EventsOffersSegmentsSlotContentConfigItem&,
-                              const EventsOffersSegmentsSlotUserConfigItem&,
-                              const EventsOffersSegmentsSlotConfigItem&) {}
+    explicit EventOfferIAPPackageTimer(IAPProductId productId) : _productId(productId) {}
+    void CheckAndInitialize() override;
 
 private:
-    void Welcome(IEventOfferIAPPackageUI& ui) override {
-        ui.SetEventOfferIAPPackageVisual();
-        ui.UpdateCurrentEventOfferIAPPackageTime(0);
-    }
+    void Welcome(IEventOfferIAPPackageUI& ui) override;
+    void Tick() override;
+    double Remaining() const;
+
+    IAPProductId _productId;
 };
 
 }  // namespace Runtime
