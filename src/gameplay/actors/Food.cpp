@@ -45,7 +45,7 @@ engine::Task<> Food::LoadUiAsync(bool isDivine, bool isPerfect) {
     const int load = ++_load;  // the last one counts, in whatever order they end
     AssetLoader& assets = Get<AssetLoader>();
     if (_goldImage) {
-        const MoneyType money = Get<GameplayManager>().IsInEventWorld() ? MoneyType::GoldWorldEvent : MoneyType::Gold;
+        const MoneyType money = Get<GameplayManager>().MapGold();
         const Ref<engine::Sprite> gold =
             co_await assets.LoadSprite(UISpriteKeys::GetSpriteMoney(money), destroyToken());
         if (load != _load) co_return;

@@ -42,7 +42,7 @@ void Investor::SpawnInvestor(const engine::BigInt& coinGain, int gemGain) {
 }
 
 engine::Task<> Investor::LoadUiAsync() {
-    const MoneyType gold = Get<GameplayManager>().IsInEventWorld() ? MoneyType::GoldWorldEvent : MoneyType::Gold;
+    const MoneyType gold = Get<GameplayManager>().MapGold();
     const auto sprite = co_await Get<AssetLoader>().LoadSprite(UISpriteKeys::GetSpriteMoney(gold), destroyToken());
     _currencyImage->setSprite(sprite);
 }

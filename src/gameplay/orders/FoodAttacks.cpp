@@ -43,7 +43,7 @@ Task<bool> OrderProcessManager::GoAttacking(Ref<Guest> guest, Ref<GuestProducedO
         guest->SetGuestProduced(item);
         guest->SetTarget(place);
         // While the big target stands everybody aims at it, and runners would pile up unharmed.
-        if (fights && !_stage->StageContainer()->HasStandingTarget())
+        if (fights && !_stage->Map()->HasStandingTarget())
             co_await SetCharacterTargetsForGuest(guest, place);
     }
     // Runners pay the event's rank, which the prices of other stages would swamp.

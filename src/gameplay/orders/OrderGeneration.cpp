@@ -19,6 +19,7 @@
 #include "gameplay/stage/StageContainer.h"
 #include "gameplay/stalls/Stall.h"
 #include "gameplay/stalls/StallMachine.h"
+#include "gameplay/event_offer/EventOfferStall.h"
 
 namespace Runtime {
 
@@ -64,18 +65,23 @@ void OrderProcessManager::AdjustPendingFoods(int stallId, int delta) {
     if (pending != _foodsDictionary.end()) pending->second += delta;
 }
 
-int OrderProcessManager::GetRandomStallToOrder(bool /*isEventOffer*/) {
-    const bool favourite = _stage->IsActivateFavoriteFood();
+int OrderProcessManager::GetRandomStallToOrder(bool isEventOffer) {
+    const bool favourite = !isEventOffer && _stage->IsActivateFavoriteFood();
     std::vector<int> least;
     int fewest = std::numeric_limits<int>::max();
+    const auto consider = [&](int stallId, int pending) {
+        if (pending < fewest) least.clear();
+        fewest = std::min(fewest, pending);
+        if (pending == fewest) least.push_back(stallId);
+    };
+    if (isEventOffer)
+        for (const auto& [stallId, pending] : _foodsDictionary)
+            if (_stage->TryGetEventOfferStall(stallId)->IsUnlocked()) consider(stallId, pending);
     for (const Ref<Stall>& stall : _stalls) {
         const auto pending = _foodsDictionary.find(stall->StallId());
         if (!stall->IsAvalable() || pending == _foodsDictionary.end()) continue;
         if (favourite && pending->second == 0) return stall->StallId();
-        if (stall->SelfServed() || pending->second > fewest) continue;
-        if (pending->second < fewest) least.clear();
-        fewest = pending->second;
-        least.push_back(stall->StallId());
+        if (!stall->SelfServed()) consider(stall->StallId(), pending->second);
     }
     // A clock that was set back makes the favourite food of no stall run.
     const int chosen = _stage->GetSelectedFavoriteStallId();
@@ -98,6 +104,11 @@ int OrderProcessManager::NumberOfItems(const Stall& stall, bool greedy) const {
 }
 
 engine::List<Ref<GuestOrder>> OrderProcessManager::GenerateGuestOrders(Ref<Guest> guest, Ref<ReceiveOrderPoint> point) {
+    if (_stage->IsInEventOffer()) {
+        const int stallId = GetRandomStallToOrder(true);
+        AdjustPendingFoods(stallId, 1);
+        return {engine::make<GuestOrder>(_stage->TryGetEventOfferStall(stallId)->FoodType(), stallId, guest, false)};
+    }
     const auto happens = [&](Gameplay::StatType rate) { return Random::value() < _stage->GetMainStatValue(rate); };
     if (!guest->IsGolden() && happens(Gameplay::StatType::GoldenCustomerRate)) {
         guest->ChangeToGolden();
@@ -129,19 +140,16 @@ void OrderProcessManager::ProduceGuestOrders() {
         const Ref<Character> cook = _stage->TryGetAvailableStaffCanProduceFood(order->type);
         if (!cook) continue;
         cook->SetGuestOrder(order);
-        SendToMachine(*cook, *machine, stall->StallId());
+        (*machine)->ForceSelected();
+        SendToFetch(*cook, *machine, stall->StallId());
         run(cook->ChangeToState(CharacterStateType::WalkToProduceFood));
     }
 }
 
-void OrderProcessManager::SendToMachine(Character& cook, const Ref<StallMachine>& machine, int stallId) {
-    if (const Ref<ITarget> ride = StaffTravelPath::NextRideToStall(cook, stallId)) {
-        machine->ForceSelected();
-        cook.SetHoldingTarget(machine);
-        cook.SetTarget(ride);
-    } else {
-        cook.SetTarget(machine);
-    }
+void OrderProcessManager::SendToFetch(Character& worker, const Ref<ITarget>& place, int stallId) {
+    const Ref<ITarget> ride = StaffTravelPath::NextRideToStall(worker, stallId);
+    if (ride) worker.SetHoldingTarget(place);
+    worker.SetTarget(ride ? ride : place);
 }
 
 void OrderProcessManager::OnMachineFree(const AvailableStallMachinePointMessage& message) {

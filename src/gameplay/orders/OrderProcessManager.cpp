@@ -8,6 +8,7 @@
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stalls/Stall.h"
 #include "gameplay/stalls/StallMachine.h"
+#include "gameplay/event_offer/EventOfferStall.h"
 
 namespace Runtime {
 
@@ -60,6 +61,12 @@ void OrderProcessManager::SetStageData(std::vector<engine::Ref<Stall>> stalls) {
     _foodsDictionary.clear();
     for (const engine::Ref<Stall>& stall : stalls) _foodsDictionary[stall->StallId()] = 0;
     _stalls = std::move(stalls);
+}
+
+void OrderProcessManager::SetStageData(const std::vector<engine::Ref<EventOfferStall>>& stalls) {
+    _foodsDictionary.clear();
+    for (const engine::Ref<EventOfferStall>& stall : stalls) _foodsDictionary[stall->StallId()] = 0;
+    _stalls.clear();
 }
 
 }  // namespace Runtime

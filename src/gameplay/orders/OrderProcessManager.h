@@ -13,6 +13,7 @@ namespace Runtime {
 
 class BaseCharacter;
 class CarWaitingPoint;
+class EventOfferStall;
 class GameplayManager;
 class GuestOrder;
 class ITarget;
@@ -28,6 +29,7 @@ public:
     engine::Task<> Initialize(GameplayManager& gameplayManager);
     void DeInitialize();
     void SetStageData(std::vector<engine::Ref<Stall>> stalls);
+    void SetStageData(const std::vector<engine::Ref<EventOfferStall>>& stalls);
     void ResetStageData() { _isFirstOrderProcessed = false; }
 
     bool IsFirstOrderProcessed() const { return _isFirstOrderProcessed; }
@@ -63,7 +65,8 @@ private:
     void OnMachineFree(const AvailableStallMachinePointMessage& message);
     int NumberOfPicks(const Guest& guest) const;
     int NumberOfItems(const Stall& stall, bool greedy) const;
-    void SendToMachine(Character& cook, const engine::Ref<StallMachine>& machine, int stallId);
+    /// To a machine or a stall of the event, by way of the rides that lead there.
+    void SendToFetch(Character& worker, const engine::Ref<ITarget>& place, int stallId);
 
     // Serving and paying
     engine::Task<> OnOrderCompleted(CompletedOrderMessage message);
@@ -80,6 +83,7 @@ private:
     engine::Task<> SpawnEffect(std::string address, engine::vec3 position, float delay);
 
     // Who goes where next
+    void ServeGuestOrderInEventOffer();
     void OnCarAtWaitingPoint(const CarGetToWaitingPoint& message);
     void OnCarAtFoodPoint(const CarGetToReceiveFoodPoint& message);
     void OnCarPlaceFree(const AvailableCarWaitingPointMessage& message);

@@ -9,6 +9,12 @@
 #include "gameplay/points/StaffTravelPath.h"
 #include "gameplay/points/WaitingPoints.h"
 #include "gameplay/stage/GameplayManager.h"
+#include "core/Get.h"
+#include "data/operations/event_offer/PlayerEventOfferOperation.h"
+#include "data/save/SaveLoadManager.h"
+#include "gameplay/event_offer/EventOfferStall.h"
+#include "gameplay/orders/GuestOrder.h"
+#include "gameplay/points/TipPoint.h"
 
 namespace Runtime {
 
@@ -24,6 +30,7 @@ Task<> OrderProcessManager::UpdateStaffStateAfterTask(Ref<Character> staff, bool
         co_await staff->ChangeToState(rest ? CharacterStateType::WalkToIdle : CharacterStateType::Idle);
         if (stage.isCancelled()) co_return;
     }
+    if (_stage->IsInEventOffer()) co_return ServeGuestOrderInEventOffer();
     if (const Ref<Guest> guest = _stage->TryGetAvailbleGuestToProcessOrder())
         if (const Ref<Character> worker = _stage->TryGetAvailableStaffCanOrderOrServeFood())
             co_await ProcessStaffToGuestOrder(guest, worker);
@@ -42,6 +49,36 @@ Task<> OrderProcessManager::ProcessStaffToGuestOrder(Ref<Guest> guest, Ref<Chara
     worker->SetGuest(guest);
     StaffTravelPath::SendTo(*worker, counter);
     co_await worker->ChangeToState(CharacterStateType::WalkToProcessOrder);
+}
+
+void OrderProcessManager::ServeGuestOrderInEventOffer() {
+    const bool collectsTips =
+        Get<SaveLoadManager>().PlayerEventOfferOperation->IsBoughtIAPPackage(IAPProductId::EventOfferAutomatePack);
+    const auto isCollecting = [](const Ref<Character>& worker) {
+        return worker->CurrentState() == CharacterStateType::WalkToCollectTip;
+    };
+    if (collectsTips && std::ranges::none_of(_stage->CurrentCharacters(), isCollecting))
+        if (const Ref<TipPoint> tip = _stage->TryGetTipPointHaveTip(object().position())) {
+            const Ref<ProcessOrderPoint> counter = _stage->TryGetProcessPoint(tip->Id(), false);
+            if (const Ref<Character> worker = counter ? _stage->TryGetAvailableStaffCanOrderOrServeFood() : nullptr) {
+                worker->SetTarget(counter);
+                run(worker->ChangeToState(CharacterStateType::WalkToCollectTip));
+            }
+        }
+
+    for (const Ref<Guest>& guest : std::vector(_stage->CurrentGuests())) {
+        if (!guest->Orders() || guest->SelfServed) continue;
+        for (const Ref<GuestOrder>& order : guest->Orders()) {
+            const Ref<EventOfferStall> stall = _stage->TryGetEventOfferStall(order->stallId);
+            if (order->isProcessing || !stall || !stall->CanSelectdToServeFood()) continue;
+            const Ref<Character> worker = _stage->TryGetAvailableStaffCanOrderOrServeFood();
+            if (!worker) return;
+            worker->SetGuestOrder(order);
+            stall->ForceSelected();
+            SendToFetch(*worker, stall, stall->StallId());
+            run(worker->ChangeToState(CharacterStateType::WalkToReceiveFoodAtStall));
+        }
+    }
 }
 
 void OrderProcessManager::OnCarAtWaitingPoint(const CarGetToWaitingPoint& message) {

@@ -9,6 +9,8 @@
 #include "gameplay/points/GuestMovePoints.h"
 #include "gameplay/stalls/StallMachine.h"
 #include "gameplay/upgrades/TriggeredByUpgrade.h"
+#include "core/messages/DataMessages.h"
+#include "gameplay/event_offer/EventOfferStall.h"
 
 namespace Runtime {
 
@@ -20,7 +22,7 @@ COMPONENT(ReceiveOrderPoint);
 void ReceiveOrderPoint::describe(engine::Fields<ReceiveOrderPoint>& f) {
     FIELD_LIST(ReceiveOrderPoint, id, rowId, notReleaseGuest, shouldNotCausePreviousMove, selfServeSpecificFood,
                _isUsedContainerGuest, _isUsedInEventOffer, _startStall, _isUsedGroupGuest)
-    OPTIONAL_LIST(ReceiveOrderPoint, stallMachine, _triggeredByUpgrade, _startPoint, _endPoint, _containerGuest,
+    OPTIONAL_LIST(ReceiveOrderPoint, stallMachine, _stall, _triggeredByUpgrade, _startPoint, _endPoint, _containerGuest,
                   _startGroupGuestPoint, _endGroupGuestPoint, _groupGuest, _goGroupGuestPath, _backGroupGuestPath)
 }
 
@@ -34,6 +36,12 @@ Task<> ReceiveOrderPoint::Initialize() {
     if (_isUsedGroupGuest)
         _groupGuest->Initialize(_goGroupGuestPath, _backGroupGuestPath, _startGroupGuestPoint, _endGroupGuestPoint,
                                 this);
+    _subscriptions.dispose();
+    if (_isUsedInEventOffer && _stall)  // its first guest comes when the stall opens
+        _subscriptions += WorldMessenger::Subscribe<UpdatedStallLevelMessage>(
+            EventOfferScope{}, [this](const UpdatedStallLevelMessage& message) {
+                if (message.Level == 1 && message.StallId == _stall->StallId() && IsAvailable()) Trigger(true);
+            });
     return {};
 }
 
@@ -44,7 +52,7 @@ void ReceiveOrderPoint::DeInitialize() {
 
 bool ReceiveOrderPoint::IsAvailable() const {
     if (!IsPointUnlocked(object(), _triggeredByUpgrade)) return false;
-    if (_isUsedInEventOffer) return _startStall;
+    if (_isUsedInEventOffer) return !_isSelected && (_startStall || (_stall && _stall->IsUnlocked()));
     if (_isUsedGroupGuest) return _groupGuest->State() == GroupGuestTravelState::None;
     if (_isUsedContainerGuest) return _containerGuest->CurrentState() == GroupGuestTravelState::None;
     return !_isSelected && (!selfServeSpecificFood || stallMachine->IsAvailable());

@@ -67,7 +67,8 @@ private:
     bool _isUsedContainerGuest = false;
     engine::Ref<Runtime::ContainerGuest> _containerGuest;
     bool _isUsedInEventOffer = false;
-    bool _startStall = false;
+    engine::Ref<EventOfferStall> _stall;
+    bool _startStall = false;  ///< guests come before its stall is built
     bool _isUsedGroupGuest = false;
     engine::Ref<engine::Object> _startGroupGuestPoint, _endGroupGuestPoint;
     engine::Ref<Runtime::GroupGuest> _groupGuest;

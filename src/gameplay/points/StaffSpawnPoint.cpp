@@ -32,30 +32,40 @@ Task<Ref<Staff>> StaffSpawnPoint::Initialize() {
     co_return nullptr;
 }
 
-void StaffSpawnPoint::DeInitialize() { _subscription.dispose(); }
-
 Task<> StaffSpawnPoint::HandleMessage(UpdatedUpgradeMessage message) {
     if (_isSpawned || message.Upgrade.upgradeId != _triggeredUpgradeId) co_return;
     const char* address = Get<GameplayManager>().IsFirstStage() ? PrefabKeys::PREFAB_NEW_BOX_FIRST_STAGE
                                                                 : PrefabKeys::PREFAB_NEW_BOX_STAFF;
-    const Ref<Object> box = co_await Get<PoolManager>().Rent(address, true, Get<GameplayManager>().StageToken());
-    box->setPosition(object().position());
-    box->setRotation(engine::NoRotation);
-    // A tapped box returns itself to the pool.
     const Ref<StaffSpawnPoint> self(this);
-    box->get<NewBox>()->Initialize(NewBoxType::NEW_STAFF, [self]() -> Task<> {
+    co_await PlaceCrate(address, [self]() -> Task<> {
         if (self) co_await self->SpawnStaff(true);
     });
 }
 
 Task<Ref<Staff>> StaffSpawnPoint::SpawnStaff(bool fireEvent) {
+    const Ref<Staff> staff = co_await PlaceStaff(PrefabKeys::PREFAB_STAFF_CHARACTER, _staffType, false, false);
+    CountHired(fireEvent);
+    if (fireEvent) WorldMessenger::Publish(StaffScope{}, NewStaffMessage{staff, false});
+    co_return staff;
+}
+
+// A tapped crate returns itself to the pool.
+Task<> StaffPlace::PlaceCrate(std::string address, std::function<Task<>()> onOpened) const {
+    const Ref<Object> box = co_await Get<PoolManager>().Rent(address, true, Get<GameplayManager>().StageToken());
+    box->setPosition(object().position());
+    box->setRotation(engine::NoRotation);
+    box->get<NewBox>()->Initialize(NewBoxType::NEW_STAFF, std::move(onOpened));
+}
+
+Task<Ref<Staff>> StaffPlace::PlaceStaff(std::string address, Runtime::StaffType type, bool isEventOffer,
+                                        bool keepsItsModel) {
     const engine::Token token = Get<GameplayManager>().StageToken();
-    const Ref<Object> person = co_await Get<PoolManager>().Rent(PrefabKeys::PREFAB_STAFF_CHARACTER, true, token);
+    const Ref<Object> person = co_await Get<PoolManager>().Rent(address, true, token);
     person->setPosition(engine::vec3(1000));  // out of sight until it is dressed
     const Ref<Staff> staff = person->get<Staff>();
     staff->Visual().setRotation(object().rotation());
-    co_await staff->Initialize(
-        Get<GameplayManager>().GetStaffData(id, _staffType, _characterId, staff->CharacterSpeedType(), false, false));
+    co_await staff->Initialize(Get<GameplayManager>().GetStaffData(id, type, _characterId, staff->CharacterSpeedType(),
+                                                                   isEventOffer, keepsItsModel));
     if (token.isCancelled()) {
         staff->DeInitialize();
         Get<PoolManager>().Return(person);
@@ -64,8 +74,6 @@ Task<Ref<Staff>> StaffSpawnPoint::SpawnStaff(bool fireEvent) {
     staff->PassedTravelPathIndeces().insert(_passedPathIds.begin(), _passedPathIds.end());
     person->setPosition(object().position());
     staff->SetTarget(this);
-    CountHired(fireEvent);
-    if (fireEvent) WorldMessenger::Publish(StaffScope{}, NewStaffMessage{staff, false});
     co_return staff;
 }
 

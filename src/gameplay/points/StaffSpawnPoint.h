@@ -9,32 +9,45 @@ namespace Runtime {
 class Staff;
 struct UpdatedUpgradeMessage;
 
-/// Where a worker that an upgrade hires appears and rests.
-class StaffSpawnPoint : public RestPoint {
+/// Where a worker appears, out of a crate when it is new, and rests.
+class StaffPlace : public RestPoint {
+public:
+    void DeInitialize() { _subscription.dispose(); }
+    int Id() const { return id; }
+    int CharacterId() const { return _characterId; }
+
+    FIELDS(StaffPlace, id, _characterId, _passedPathIds)
+
+protected:
+    engine::Task<> PlaceCrate(std::string address, std::function<engine::Task<>()> onOpened) const;
+    engine::Task<engine::Ref<Staff>> PlaceStaff(std::string address, Runtime::StaffType type, bool isEventOffer,
+                                                bool keepsItsModel);
+
+    int id = 1;
+    int _characterId = 1;
+    std::vector<int> _passedPathIds;  ///< travel paths that lie between it and the counter
+    bool _isSpawned = false;
+    engine::Subscriptions _subscription;
+};
+
+/// That of a worker whom an upgrade hires.
+class StaffSpawnPoint : public StaffPlace {
 public:
     /// The worker, or none when the upgrade isn't bought yet.
     engine::Task<engine::Ref<Staff>> Initialize();
-    void DeInitialize();
 
-    int Id() const { return id; }
     int TriggeredUpgradeId() const { return _triggeredUpgradeId; }
-    int CharacterId() const { return _characterId; }
     Runtime::StaffType StaffType() const { return _staffType; }
 
-    FIELDS(StaffSpawnPoint, id, _triggeredUpgradeId, _characterId, _staffType, _passedPathIds)
+    FIELDS_AND_BASE(StaffSpawnPoint, StaffPlace, _triggeredUpgradeId, _staffType)
 
 private:
     engine::Task<> HandleMessage(UpdatedUpgradeMessage message);
     engine::Task<engine::Ref<Staff>> SpawnStaff(bool fireEvent);
     void CountHired(bool isNew) const;
 
-    int id = 1;
     int _triggeredUpgradeId = 0;
-    int _characterId = 1;
     Runtime::StaffType _staffType{};
-    std::vector<int> _passedPathIds;  ///< travel paths that lie between it and the counter
-    bool _isSpawned = false;
-    engine::Subscriptions _subscription;
 };
 
 }  // namespace Runtime

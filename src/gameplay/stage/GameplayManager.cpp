@@ -3,7 +3,6 @@
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/config/DataConfigManager.h"
-#include "core/messages/EventOfferMessages.h"
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/RowMessages.h"
 #include "core/messages/Scopes.h"
@@ -31,6 +30,8 @@
 #include "gameplay/timers/events/RushTimers.h"
 #include "gameplay/timers/features/DailyRewardTimers.h"
 #include "gameplay/timers/world/StageTimers.h"
+#include "data/operations/event_offer/PlayerEventOfferOperation.h"
+#include "gameplay/event_offer/EventOfferStageContainer.h"
 
 namespace Runtime {
 
@@ -43,6 +44,7 @@ engine::Task<bool> GameplayManager::Initialize() {
     CreateTimers();
     Subscribe();
     AnswerForStage();
+    AnswerForEventOffer();
     co_await Get<OrderProcessManager>().Initialize(*this);
     _defaultConfig = (co_await Get<DataConfigManager>().Load<Runtime::DefaultConfig>())->Data();
     _templateWorldConfig = (co_await Get<DataConfigManager>().Load<Runtime::TemplateInfoWorldConfig>())->Data();
@@ -55,7 +57,8 @@ engine::Task<bool> GameplayManager::Initialize() {
         save.PlayerGeneralOperation->SetUserTrackingVersionId();
         Get<SaveLoadManager>().Save();
     }
-    const bool isNewStage = co_await PrepareStage(isNewPlayer, {});
+    const bool isOnEventMap = IsInEventOffer() && save.PlayerEventOfferOperation->IsCanShow();
+    const bool isNewStage = co_await (isOnEventMap ? PrepareEventOfferStage() : PrepareStage(isNewPlayer, {}));
     for (const engine::Ref<FeatureTimer>& timer : Timers()) timer->CheckAndInitialize();
     _inited = true;
     co_return isNewStage;
@@ -124,10 +127,7 @@ void GameplayManager::Subscribe() {
         GameplayScope{}, [this] { _selectFavoriteFoodTimer->CheckAndInitialize(); });
     _subscriptions += WorldMessenger::Subscribe<UpdatedUpgradeMessage>(
         DataScope{}, [this](const UpdatedUpgradeMessage& message) { OnUpgradeBought(message.Upgrade); });
-    _subscriptions += WorldMessenger::Subscribe<EventOfferMiniGameDiscountUpdateMessage>(
-        EventOfferScope{}, [this] { _eventOfferDiscountMiniGameTimer->CheckAndInitialize(); });
-    _subscriptions += WorldMessenger::Subscribe<EventOfferMiniGameRankUpdateMessage>(
-        EventOfferScope{}, [this] { _eventOfferRankMiniGameTimer->CheckAndInitialize(); });
+    SubscribeEventOffer();
     SubscribeHelpers();
 }
 

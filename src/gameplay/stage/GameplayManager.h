@@ -88,6 +88,7 @@ public:
     bool IsInEventOffer() const;  ///< the player is on the event's map
     bool IsInEventWorld() const;
     MoneyType StageGold() const;  ///< what the stalls of this world earn
+    MoneyType MapGold() const { return IsInEventOffer() ? MoneyType::GoldEventOffer : StageGold(); }
     int CurrentWorldId() const;
     int CurrentStageId() const;
     int CurrentVisualWorldId() const;
@@ -323,7 +324,7 @@ private:
     engine::Task<> SetUpPoints(engine::Token token);
     void SetUpStagePoints();
     void IndexPathsTo(int stallId);
-    void FinishMap(MoneyType gold);
+    void FinishMap(MoneyType money);
     engine::Task<> PlaceMainCharacter(engine::Token token);
     engine::Task<> PlaceStaff(engine::Token token);
     void GiveStartGold();

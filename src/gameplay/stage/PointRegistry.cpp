@@ -17,6 +17,8 @@
 #include "gameplay/stage/StageContainer.h"
 #include "gameplay/stalls/Stall.h"
 #include "gameplay/stalls/StallMachine.h"
+#include "gameplay/event_offer/EventOfferFigures.h"
+#include "gameplay/event_offer/EventOfferStageContainer.h"
 
 namespace Runtime {
 
@@ -37,6 +39,14 @@ Ref<T> FirstWhere(const std::vector<Ref<T>>& things, Condition condition) {
     for (const Ref<T>& thing : things)
         if (thing && condition(*thing)) return thing;
     return nullptr;
+}
+
+template <class T, class Condition>
+Ref<T> AnyWhere(const std::vector<Ref<T>>& things, Condition condition) {
+    std::vector<Ref<T>> found;
+    for (const Ref<T>& thing : things)
+        if (thing && condition(*thing)) found.push_back(thing);
+    return found.empty() ? nullptr : CollectionExtensions::GetRandomFromList(found);
 }
 
 /// The first one met at the smallest distance.
@@ -152,26 +162,28 @@ Ref<ReceiveFoodPoint> GameplayManager::TryGetAvailablePointToPlaceFood(const vec
 }
 
 Ref<ReceiveFoodPoint> GameplayManager::TryGetAvailableFoodToServe() const {
-    std::vector<Ref<ReceiveFoodPoint>> shelves;
-    for (const Ref<ReceiveFoodPoint>& shelf : _receiveFoodPoints)
-        if (shelf->CanSelectedToServeFood()) shelves.push_back(shelf);
-    return shelves.empty() ? nullptr : CollectionExtensions::GetRandomFromList(shelves);
+    return AnyWhere(_receiveFoodPoints, [](const ReceiveFoodPoint& shelf) { return shelf.CanSelectedToServeFood(); });
 }
 
-Ref<ThrowToEnemyPoint> GameplayManager::TryGetAvailablePointToAttackZombie(const vec3& currentPosition, bool,
-                                                                           bool) const {
-    if (!_stageContainer) return nullptr;
+Ref<ThrowToEnemyPoint> GameplayManager::TryGetAvailablePointToAttackZombie(const vec3& currentPosition, bool isRandom,
+                                                                           bool shouldHaveZombie) const {
+    if (!_map) return nullptr;
+    const auto& places = _map->ThrowToEnemyPoints();
     // The big target is work enough, also while the zombies around it are gone.
-    const bool hasTarget = _stageContainer->HasStandingTarget();
-    return Nearest(_stageContainer->ThrowToEnemyPoints(), currentPosition, [hasTarget](const ThrowToEnemyPoint& point) {
-        return !point.IsSelected && (hasTarget || point.IsAvailable());
-    });
+    const bool anyWillDo = _map->HasStandingTarget() || (_eventOfferMap && !shouldHaveZombie);
+    const auto isFree = [&](const ThrowToEnemyPoint& place) {
+        return !place.IsSelected && (anyWillDo || place.IsAvailable());
+    };
+    if (!_eventOfferMap) return Nearest(places, currentPosition, isFree);
+    // Here the food is the player's score: guests rather share a place than take it home.
+    const Ref<ThrowToEnemyPoint> free = isRandom ? AnyWhere(places, isFree) : Nearest(places, currentPosition, isFree);
+    return free ? free : AnyWhere(places, [&](const auto& place) { return anyWillDo || place.IsAvailable(); });
 }
 
 Ref<Thrower> GameplayManager::TryGetAvailableThrower() const {
-    if (!_stageContainer || _stageContainer->Throwers().empty()) return nullptr;
-    const Ref<Thrower> free = FirstWhere(_stageContainer->Throwers(), [](const Thrower& t) { return !t.IsSelected; });
-    return free ? free : _stageContainer->Throwers().front();
+    if (!_map || _map->Throwers().empty()) return nullptr;
+    const Ref<Thrower> free = FirstWhere(_map->Throwers(), [](const Thrower& t) { return !t.IsSelected; });
+    return free ? free : _map->Throwers().front();
 }
 
 Ref<Stall> GameplayManager::TryGetStallAvailable(FoodType foodType) const {
@@ -210,6 +222,9 @@ Ref<Character> GameplayManager::TryGetAvailableStaffCanProduceFood(FoodType food
 }
 
 Ref<ITarget> GameplayManager::TryGetNearByTakeARestPoint(const Character& staff) const {
+    if (_eventOfferMap)
+        return Nearest(_eventOfferMap->StaffSpawnPoints(), staff.object().position(),
+                       [](const RestPoint& point) { return !point.IsSelected(); });
     if (!_stageContainer) return nullptr;
     Ref<ITarget> best;
     float least = std::numeric_limits<float>::max();
@@ -239,8 +254,8 @@ std::vector<Ref<StaffTravelPath>> GameplayManager::TryGetStaffTravelPathsToReach
 }
 
 Ref<StaffTravelPath> GameplayManager::GetTravelGoPath(int goPathIndex) const {
-    if (!_stageContainer) return nullptr;
-    return FirstWhere(_stageContainer->StaffTravelPaths(), [&](const StaffTravelPath& path) {
+    if (!_map) return nullptr;
+    return FirstWhere(_map->StaffTravelPaths(), [&](const StaffTravelPath& path) {
         return path.PathIndex() == goPathIndex && !path.IsBackPath();
     });
 }
@@ -248,7 +263,7 @@ Ref<StaffTravelPath> GameplayManager::GetTravelGoPath(int goPathIndex) const {
 Ref<StaffTravelPath> GameplayManager::GetTravelBackPath(int goPathIndex) const {
     const Ref<StaffTravelPath> go = GetTravelGoPath(goPathIndex);
     if (!go) return nullptr;
-    return FirstWhere(_stageContainer->StaffTravelPaths(), [&](const StaffTravelPath& path) {
+    return FirstWhere(_map->StaffTravelPaths(), [&](const StaffTravelPath& path) {
         return path.PathIndex() == go->OppositePathIndex() && path.IsBackPath();
     });
 }

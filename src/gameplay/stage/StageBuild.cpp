@@ -51,10 +51,15 @@ Task<> GameplayManager::GenerateMap(bool shouldApplyStartData) {
     if (!place) co_return;  // a scene without a world
     const engine::Token token = StageToken();
     _guestId = 1;
-    co_await PlaceStage(place, token);
+    co_await PlaceMap(place, PrefabKeys::GetStage(CurrentVisualWorldId(), CurrentStageId()), token);
+    _stageContainer = _map.as<Runtime::StageContainer>();
+    _stageContainer->Initialize();
+    _stalls = _stageContainer->Stalls();
+    Get<MapManager>().Initialize(_stageContainer->PathCreators());
     ShowStage(token);
     CheckAndAddStalls(true);
     co_await SetUpPoints(token);
+    SetUpStagePoints();
     co_await PlaceMainCharacter(token);
     co_await CheckAndDisplayHelper(true);
     _takesExtraHands = true;
@@ -66,40 +71,38 @@ Task<> GameplayManager::GenerateMap(bool shouldApplyStartData) {
     for (const auto& part : _stageContainer->object().findAllBelow<IShouldInitialize>(true)) part->Initialize();
     for (const auto& part : _stageContainer->TriggeredByUpgrades()) part->Initialize();
     ApplyDataFromUpgrades();
-    Get<InputManager>().FinishedSetUp();
-    // The gold displays show what the stage begins with.
-    const engine::BigInt gold = Get<SaveLoadManager>().PlayerResourceOperation->GetResource(StageGold());
-    WorldMessenger::Publish(DataScope{}, UpdatedResourceMessage{StageGold(), gold, false, false});
+    FinishMap(StageGold());
     IsTransitioningFromEventOffer = IsTransitioningFromWorld = false;
 }
 
-Task<> GameplayManager::PlaceStage(Ref<Object> place, engine::Token token) {
+void GameplayManager::FinishMap(MoneyType money) {
+    Get<InputManager>().FinishedSetUp();
+    // The gold displays show what the stage begins with.
+    const engine::BigInt gold = Get<SaveLoadManager>().PlayerResourceOperation->GetResource(money);
+    WorldMessenger::Publish(DataScope{}, UpdatedResourceMessage{money, gold, false, false});
+}
+
+Task<> GameplayManager::PlaceMap(Ref<Object> place, std::string address, engine::Token token) {
     for (const Ref<Object>& old : place->children()) engine::scene().destroy(*old);
-    const std::string address = PrefabKeys::GetStage(CurrentVisualWorldId(), CurrentStageId());
     const Ref<Object> stage = co_await Get<PoolManager>().Rent(address, true, token);
     stage->setParent(place.get());
     stage->setLocalPosition({0, 0, 0});
     co_await engine::delay(0.2f, token);
-    _stageContainer = stage->get<Runtime::StageContainer>();
-    _stageContainer->Initialize();
-    _stalls = _stageContainer->Stalls();
-    Get<MapManager>().Initialize(_stageContainer->PathCreators());
+    _map = stage->get<MapContainer>();
 }
 
 void GameplayManager::ShowStage(const engine::Token& token) const {
     InputManager& input = Get<InputManager>();
-    input.SetupCamera(_stageContainer->BoundMap());
-    Get<CameraManager>().SetupCamera(_stageContainer->UnitWidth());
-    const Ref<Object>& centre = _stageContainer->CenterViewPoint();
+    input.SetupCamera(_map->BoundMap());
+    Get<CameraManager>().SetupCamera(_map->UnitWidth());
+    const Ref<Object>& centre = _map->CenterViewPoint();
     const Object& seen = centre ? *centre : _stageContainer->MainSpawnPoint()->object();
     run(input.ForceScrollToPosition(seen.position(), token));
 }
 
 Task<> GameplayManager::SetUpPoints(engine::Token token) {
-    const Ref<Runtime::StageContainer> held = _stageContainer;
-    const Runtime::StageContainer& stage = *held;
-    stage.MainSpawnPoint()->Initialize();
-    for (const auto& path : stage.DummyPaths()) path->Initialize(_defaultConfig);
+    const Ref<MapContainer> held = _map;
+    const MapContainer& stage = *held;
     for (const auto& path : stage.ZombieOnMapPaths()) {
         co_await path->Initialize(_defaultConfig);
         token.throwIfCancelled();
@@ -114,6 +117,18 @@ Task<> GameplayManager::SetUpPoints(engine::Token token) {
         co_await point->Initialize();
         token.throwIfCancelled();
     }
+    for (const auto& point : stage.TipPoints()) {
+        point->Initialize();
+        if (!_tipPoints.emplace(point->Id(), point).second)
+            throw engine::InputError("two tip points have the id " + std::to_string(point->Id()));
+    }
+    for (const auto& path : stage.StaffTravelPaths()) path->Initialize();
+}
+
+void GameplayManager::SetUpStagePoints() {
+    const Runtime::StageContainer& stage = *_stageContainer;
+    stage.MainSpawnPoint()->Initialize();
+    for (const auto& path : stage.DummyPaths()) path->Initialize(_defaultConfig);
     for (const auto& point : stage.CarWaitingPoints()) {
         _carWaitingPoints[point->OrderId()].push_back(point);
         point->Initialize();
@@ -124,13 +139,7 @@ Task<> GameplayManager::SetUpPoints(engine::Token token) {
     }
     _receiveFoodPoints = stage.ReceiveFoodPoints();
     for (const auto& point : _receiveFoodPoints) point->Initialize();
-    for (const auto& point : stage.TipPoints()) {
-        point->Initialize();
-        if (!_tipPoints.emplace(point->Id(), point).second)
-            throw engine::InputError("two tip points have the id " + std::to_string(point->Id()));
-    }
     for (const auto& vehicle : stage.ContainerGuests()) vehicle->Initialize();
-    for (const auto& path : stage.StaffTravelPaths()) path->Initialize();
 }
 
 Task<> GameplayManager::PlaceMainCharacter(engine::Token token) {
@@ -169,10 +178,7 @@ Task<> GameplayManager::SetUpStalls(engine::Token token) {
     const std::vector<Ref<Stall>> stalls = _stalls;
     for (const Ref<Stall>& stall : stalls) {
         const int stallId = stall->StallId();
-        std::vector<Ref<StaffTravelPath>> paths;
-        for (const Ref<StaffTravelPath>& path : _stageContainer->StaffTravelPaths())
-            if (!path->IsBackPath() && std::ranges::count(path->ServedStallIds(), stallId)) paths.push_back(path);
-        _pathsToStallIds.emplace(stallId, std::move(paths));
+        IndexPathsTo(stallId);
         const StallConfigItem& config = GetStallConfig(stallId);
         CalculateProfitAndUpgradeGoldRequired(stallId, config);
         Calculate(stallId, config);
@@ -182,6 +188,13 @@ Task<> GameplayManager::SetUpStalls(engine::Token token) {
     Get<OrderProcessManager>().SetStageData(_stalls);
 }
 
+void GameplayManager::IndexPathsTo(int stallId) {
+        std::vector<Ref<StaffTravelPath>> paths;
+        for (const Ref<StaffTravelPath>& path : _map->StaffTravelPaths())
+            if (!path->IsBackPath() && std::ranges::count(path->ServedStallIds(), stallId)) paths.push_back(path);
+        _pathsToStallIds.emplace(stallId, std::move(paths));
+}
+
 const StallConfigItem& GameplayManager::GetStallConfig(int stallId) const {
     return FirstRow(_currentStallsConfig, &StallConfigItem::stallId, stallId);
 }
@@ -189,8 +202,7 @@ const StallConfigItem& GameplayManager::GetStallConfig(int stallId) const {
 Ref<StaffData> GameplayManager::GetStaffData(int id, StaffType staffType, int characterId, CharacterSpeedType speedType,
                                              bool isEventOffer, bool isOverrideCharacterPrefab) const {
     if (isEventOffer)
-        return engine::make<StaffData>(id, characterId, WorkerRole(), nullptr, Constants::EVENT_OFFER_STAFF_MOVE_SPEED,
-                                       0.f, isOverrideCharacterPrefab);
+        return engine::make<StaffData>(id, characterId, WorkerRole(), nullptr, Constants::EVENT_OFFER_STAFF_MOVE_SPEED, _map ? _map->ChefHighOffset() : 0.f, isOverrideCharacterPrefab);
     const bool isLikeMain = StaffTypeExtensions::IsSameRoleAsMain(staffType, !_stageContainer->CanMainOrder());
     return engine::make<StaffData>(
         id, characterId, isLikeMain ? _stageContainer->MainRole() : _stageContainer->WaiterRole(), _characterMain,

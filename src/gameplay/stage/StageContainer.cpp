@@ -42,16 +42,22 @@ void StageTemplateContainer::DeInitialize() {
     if (backPath) backPath->DeInitialize();
 }
 
+void MapContainer::describe(engine::Fields<MapContainer>& f) {
+    FIELD_LIST(MapContainer, _unitWidth, _boundMap, _chefHighOffset, _guestHighOffset, _receiveOrderPoints,
+               _processOrderPoints, _tipPoints, _guestMoveStartPoints, _guestMoveEndPoints, _zombieOnMapPaths,
+               _staffTravelPaths, _throwToEnemyPoints, _throwers)
+    OPTIONAL_LIST(MapContainer, _centerViewPoint)
+}
+
 void StageContainer::describe(engine::Fields<StageContainer>& f) {
-    FIELD_LIST(StageContainer, _worldId, _stageId, _unitWidth, _boundMap, _chefHighOffset, _guestHighOffset,
-               _waiterHighOffset, _cantMainProduceAll, _cantMainOrder, _foodsMainCanProduce, _foodsMainCantProduce,
-               _cantWaiterProduceAll, _cantWaiterOrder, _foodsWaiterCanProduce, _foodsWaiterCantProduce, _isHaveRider,
-               _riderPrefabName, _riderUpgradeIds, _requiredRiderBothUpgrades)
-    OPTIONAL_LIST(StageContainer, _stageTemplateContainer, _mainStageTarget, _centerViewPoint)
-    FIELD_LIST(StageContainer, _stalls, _receiveOrderPoints, _carWaitingPoints, _waitingReceiveOrderPoints,
-               _receiveFoodPoints, _processOrderPoints, _tipPoints, _staffSpawnPoints, _triggeredByUpgrades,
-               _guestMoveStartPoints, _guestMoveEndPoints, _mainSpawnPoint, _pathCreators, _dummyPaths,
-               _zombieOnMapPaths, _containerGuests, _staffTravelPaths, _throwToEnemyPoints, _throwers)
+    f.base<MapContainer>();
+    FIELD_LIST(StageContainer, _worldId, _stageId, _waiterHighOffset, _cantMainProduceAll, _cantMainOrder,
+               _foodsMainCanProduce, _foodsMainCantProduce, _cantWaiterProduceAll, _cantWaiterOrder,
+               _foodsWaiterCanProduce, _foodsWaiterCantProduce, _isHaveRider, _riderPrefabName, _riderUpgradeIds,
+               _requiredRiderBothUpgrades)
+    OPTIONAL_LIST(StageContainer, _stageTemplateContainer, _mainStageTarget)
+    FIELD_LIST(StageContainer, _stalls, _carWaitingPoints, _waitingReceiveOrderPoints, _receiveFoodPoints,
+               _staffSpawnPoints, _triggeredByUpgrades, _mainSpawnPoint, _pathCreators, _dummyPaths, _containerGuests)
 }
 
 void StageContainer::Initialize() {

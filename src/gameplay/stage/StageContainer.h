@@ -47,20 +47,53 @@ private:
     engine::Ref<ThroughWallPath> goPath, backPath;
 };
 
-/// The skeleton of a stage: its settings and everything that stands in it. The gameplay manager reads it when it
-/// builds the stage.
-class StageContainer : public engine::Component {
+/// What the maps of stages and of the event have in common: the view, and the places of the order loop.
+class MapContainer : public engine::Component {
 public:
     template <class T>
     using Parts = std::vector<engine::Ref<T>>;
 
-    void Initialize();
-    void DeInitialize();
-
+    virtual bool HasStandingTarget() const { return false; }
     float UnitWidth() const { return _unitWidth; }
     const engine::Ref<engine::BoxCollider>& BoundMap() const { return _boundMap; }
     float ChefHighOffset() const { return _chefHighOffset; }
     float CustomerHighOffset() const { return _guestHighOffset; }
+    const Parts<ReceiveOrderPoint>& ReceiveOrderPoints() const { return _receiveOrderPoints; }
+    const Parts<ProcessOrderPoint>& ProcessOrderPoints() const { return _processOrderPoints; }
+    const Parts<TipPoint>& TipPoints() const { return _tipPoints; }
+    const Parts<GuestMoveStartPoint>& GuestMoveStartPoints() const { return _guestMoveStartPoints; }
+    const Parts<GuestMoveEndPoint>& GuestMoveEndPoints() const { return _guestMoveEndPoints; }
+    const engine::Ref<engine::Object>& CenterViewPoint() const { return _centerViewPoint; }  ///< none: the spawn point
+    const Parts<ZombieOnMapPath>& ZombieOnMapPaths() const { return _zombieOnMapPaths; }
+    const Parts<StaffTravelPath>& StaffTravelPaths() const { return _staffTravelPaths; }
+    const Parts<ThrowToEnemyPoint>& ThrowToEnemyPoints() const { return _throwToEnemyPoints; }
+    const Parts<Thrower>& Throwers() const { return _throwers; }
+
+    static void describe(engine::Fields<MapContainer>& f);
+
+private:
+    float _chefHighOffset = 0, _guestHighOffset = 0;
+    float _unitWidth = 12;           ///< of the world that the camera shows
+    engine::Ref<engine::BoxCollider> _boundMap;
+    Parts<ReceiveOrderPoint> _receiveOrderPoints;
+    Parts<ProcessOrderPoint> _processOrderPoints;
+    Parts<TipPoint> _tipPoints;
+    Parts<GuestMoveStartPoint> _guestMoveStartPoints;
+    Parts<GuestMoveEndPoint> _guestMoveEndPoints;
+    engine::Ref<engine::Object> _centerViewPoint;
+    Parts<ZombieOnMapPath> _zombieOnMapPaths;
+    Parts<StaffTravelPath> _staffTravelPaths;
+    Parts<ThrowToEnemyPoint> _throwToEnemyPoints;
+    Parts<Thrower> _throwers;
+};
+
+/// The skeleton of a stage: its settings and everything that stands in it. The gameplay manager reads it when it
+/// builds the stage.
+class StageContainer : public MapContainer {
+public:
+    void Initialize();
+    void DeInitialize();
+
     float WaiterHighOffset() const { return _waiterHighOffset; }
     bool CanMainProduceAll() const { return !_cantMainProduceAll; }
     bool CanMainOrder() const { return !_cantMainOrder; }
@@ -79,35 +112,23 @@ public:
     bool RiderRequiredBothUpgrade() const { return _requiredRiderBothUpgrades; }
     const engine::Ref<StageTemplateContainer>& TemplateContainer() const { return _stageTemplateContainer; }
     const engine::Ref<Runtime::MainStageTarget>& MainStageTarget() const { return _mainStageTarget; }
-    bool HasStandingTarget() const;
+    bool HasStandingTarget() const override;
     const Parts<Stall>& Stalls() const { return _stalls; }
-    const Parts<ReceiveOrderPoint>& ReceiveOrderPoints() const { return _receiveOrderPoints; }
     const Parts<CarWaitingPoint>& CarWaitingPoints() const { return _carWaitingPoints; }
     const Parts<WaitingReceiveOrderPoint>& WaitingReceiveOrderPoints() const { return _waitingReceiveOrderPoints; }
     const Parts<ReceiveFoodPoint>& ReceiveFoodPoints() const { return _receiveFoodPoints; }
-    const Parts<ProcessOrderPoint>& ProcessOrderPoints() const { return _processOrderPoints; }
-    const Parts<TipPoint>& TipPoints() const { return _tipPoints; }
     const Parts<StaffSpawnPoint>& StaffSpawnPoints() const { return _staffSpawnPoints; }
     const Parts<TriggeredByUpgrade>& TriggeredByUpgrades() const { return _triggeredByUpgrades; }
-    const Parts<GuestMoveStartPoint>& GuestMoveStartPoints() const { return _guestMoveStartPoints; }
-    const Parts<GuestMoveEndPoint>& GuestMoveEndPoints() const { return _guestMoveEndPoints; }
     const engine::Ref<Runtime::MainSpawnPoint>& MainSpawnPoint() const { return _mainSpawnPoint; }
-    const engine::Ref<engine::Object>& CenterViewPoint() const { return _centerViewPoint; }  ///< none: the spawn point
     const Parts<engine::CurvePath>& PathCreators() const { return _pathCreators; }
     const Parts<DummyPath>& DummyPaths() const { return _dummyPaths; }
-    const Parts<ZombieOnMapPath>& ZombieOnMapPaths() const { return _zombieOnMapPaths; }
     const Parts<ContainerGuest>& ContainerGuests() const { return _containerGuests; }
-    const Parts<StaffTravelPath>& StaffTravelPaths() const { return _staffTravelPaths; }
-    const Parts<ThrowToEnemyPoint>& ThrowToEnemyPoints() const { return _throwToEnemyPoints; }
-    const Parts<Thrower>& Throwers() const { return _throwers; }
 
     static void describe(engine::Fields<StageContainer>& f);
 
 private:
     int _worldId = 0, _stageId = 0;  ///< for those who draw the stage
-    float _unitWidth = 12;           ///< of the world that the camera shows
-    engine::Ref<engine::BoxCollider> _boundMap;
-    float _chefHighOffset = 0, _guestHighOffset = 0, _waiterHighOffset = 0;
+    float _waiterHighOffset = 0;
     bool _cantMainProduceAll = false, _cantMainOrder = false;
     std::vector<FoodType> _foodsMainCanProduce, _foodsMainCantProduce;
     bool _cantWaiterProduceAll = false, _cantWaiterOrder = false;
@@ -119,25 +140,15 @@ private:
     engine::Ref<StageTemplateContainer> _stageTemplateContainer;
     engine::Ref<Runtime::MainStageTarget> _mainStageTarget;
     Parts<Stall> _stalls;
-    Parts<ReceiveOrderPoint> _receiveOrderPoints;
     Parts<CarWaitingPoint> _carWaitingPoints;
     Parts<WaitingReceiveOrderPoint> _waitingReceiveOrderPoints;
     Parts<ReceiveFoodPoint> _receiveFoodPoints;
-    Parts<ProcessOrderPoint> _processOrderPoints;
-    Parts<TipPoint> _tipPoints;
     Parts<StaffSpawnPoint> _staffSpawnPoints;
     Parts<TriggeredByUpgrade> _triggeredByUpgrades;
-    Parts<GuestMoveStartPoint> _guestMoveStartPoints;
-    Parts<GuestMoveEndPoint> _guestMoveEndPoints;
     engine::Ref<Runtime::MainSpawnPoint> _mainSpawnPoint;
-    engine::Ref<engine::Object> _centerViewPoint;
     Parts<engine::CurvePath> _pathCreators;
     Parts<DummyPath> _dummyPaths;
-    Parts<ZombieOnMapPath> _zombieOnMapPaths;
     Parts<ContainerGuest> _containerGuests;
-    Parts<StaffTravelPath> _staffTravelPaths;
-    Parts<ThrowToEnemyPoint> _throwToEnemyPoints;
-    Parts<Thrower> _throwers;
 };
 
 }  // namespace Runtime

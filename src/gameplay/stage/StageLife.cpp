@@ -29,6 +29,7 @@
 #include "gameplay/timers/event_offer/EventOfferTimers.h"
 #include "gameplay/timers/features/DailyRewardTimers.h"
 #include "gameplay/upgrades/TriggeredByUpgrade.h"
+#include "gameplay/event_offer/EventOfferStageContainer.h"
 
 namespace Runtime {
 
@@ -66,11 +67,15 @@ engine::Task<> GameplayManager::StartGameplay() {
             if (const auto point = TryGetReceiveOrderPoint(places[i]->OrderId(), places[i]->RowOrderId()))
                 co_await SpawnGuest(point);
         }
+    co_await SendFirstRunners(token);
 }
 
 void GameplayManager::StopMap() {
     _lifeTimeStage.cancel();
+    _nextStageCts.cancel();
     _takesExtraHands = false;
+    for (const auto& [product, timer] : _eventOfferPackTimers) timer->DeInitialize();
+    if (_eventOfferMap) _eventOfferMap->Deinitialize();
     if (_shopEventOfferDailyRewardTimer) _shopEventOfferDailyRewardTimer->DeInitialize();
     for (const Ref<Stall>& stall : _stalls) stall->DeInitialize();
     for (const auto& runner : engine::scene().findAll<CharacterGoOnPath>(true)) runner->DeInitialize();
@@ -78,9 +83,11 @@ void GameplayManager::StopMap() {
         for (const auto& part : _stageContainer->TriggeredByUpgrades()) part->DeIntialize();
         for (const auto& point : _stageContainer->StaffSpawnPoints()) point->DeInitialize();
         for (const auto& path : _stageContainer->DummyPaths()) path->Deinitialize();
-        for (const auto& path : _stageContainer->ZombieOnMapPaths()) path->DeInitialize();
         for (const auto& vehicle : _stageContainer->ContainerGuests()) vehicle->DeIntialize();
-        for (const auto& path : _stageContainer->StaffTravelPaths()) path->DeInitialize();
+    }
+    if (_map) {
+        for (const auto& path : _map->ZombieOnMapPaths()) path->DeInitialize();
+        for (const auto& path : _map->StaffTravelPaths()) path->DeInitialize();
     }
     for (const auto& [id, points] : _receiveOrderPoints)
         for (const Ref<ReceiveOrderPoint>& point : points) point->DeInitialize();
@@ -96,10 +103,9 @@ void GameplayManager::StopMap() {
     for (const auto& tool : engine::scene().findAll<StaffTravelTool>()) tool->DeInitialize();
     for (const auto& tool : engine::scene().findAll<PetTravelTool>()) tool->DeInitialize();
 
-    if (_stageContainer) {
-        for (const auto& part : _stageContainer->object().findAllBelow<IShouldDeInitialize>(true)) part->DeInitialize();
-        _stageContainer->DeInitialize();
-    }
+    if (_map)
+        for (const auto& part : _map->object().findAllBelow<IShouldDeInitialize>(true)) part->DeInitialize();
+    if (_stageContainer) _stageContainer->DeInitialize();
 }
 
 void GameplayManager::QuickDeintializeCurrentMap() { StopMap(); }
@@ -127,7 +133,10 @@ void GameplayManager::ReturnActors() const {
 }
 
 void GameplayManager::ForgetMap() {
+    _map = nullptr;
     _stageContainer = nullptr;
+    _eventOfferMap = nullptr;
+    _eventOfferPackTimers.clear();
     _stalls.clear();
     _characterMain = nullptr;
     _characterHelper = nullptr;

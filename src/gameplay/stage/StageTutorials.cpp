@@ -38,7 +38,10 @@ void Teach(const std::vector<int>& steps) {
 
 engine::Task<> GameplayManager::SetupTutorial() {
     if (Get<RemoteConfigManager>().GetIAPEnableForReview()) co_return;
-    if (IsInEventOffer()) co_return Teach({int(TutorialId::INTRODUCE_EVENT_OFFER)});
+    if (IsInEventOffer()) {
+        TriggerPacksOnOffer();
+        co_return Teach({int(TutorialId::INTRODUCE_EVENT_OFFER)});
+    }
     const engine::Token token = StageToken();
     const int worldId = CurrentWorldId(), stageId = CurrentStageId();
     const auto talks = co_await Get<DataConfigManager>().Load<ConversationTutConfig>();

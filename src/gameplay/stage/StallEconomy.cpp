@@ -227,6 +227,10 @@ BigInt GameplayManager::CalculateUnitToGivingGoldEventMiniGame() const {
 }
 
 double GameplayManager::GetMainStatValue(StatType statType) const {
+    if (IsInEventOffer()) {
+        const auto stat = _eventOfferStats.find(statType);
+        return stat == _eventOfferStats.end() ? 0 : stat->second->TotalValue();
+    }
     return _characterMain ? _characterMain->GetTotalStatValue(statType) : 0;
 }
 

@@ -53,17 +53,6 @@ bool MustBuyStageUpgradeFirst() {
     });
 }
 
-void GiveEventReward(const ResourceData& reward, const engine::Object& from) {
-    DataUtils::DisplayRewards(Purse().AddResource(reward, ResourceEarnSourceType::None), from.position(),
-                              {.worldSpace = true});
-}
-
-/// Plays the animation with which it appears.
-void Replay(engine::Object& icon) {
-    icon.setActive(false);
-    icon.setActive(true);
-}
-
 }  // namespace
 
 // Publishing what was bought makes others rewrite this panel while its own method still runs: read the stall's data
@@ -112,21 +101,11 @@ void StallUI::SpawnEffect() const {
 }
 
 void StallUI::CelebrateStar(const ResourceData& reward) {
-    run(Get<AudioManager>().PlaySfx(SoundIds::UPGRADE_STAR_MACHINE));
-    Get<AudioManager>().PlayMediumVibrate();
+    Cheer();
     WorldMessenger::Publish(UIScope{},
                             DisplayCurrencyParticleMessage{true, reward.resourceNumber, _gemIconGO->position(),
                                                            MoneyType(reward.resourceId), 0});
-    const SaveLoadManager& save = Get<SaveLoadManager>();
-    if (save.PlayerZombieHuntEventOperation->CanAccess())
-        GiveEventReward({MoneyType::ZombieSerum, 4}, _secondRewardIconImage->object());
-    const auto& tournament = save.PlayerIntervalTournamentEventOperation;
-    if (tournament->CanAccess())
-        GiveEventReward(
-            {MoneyType::IntervalTournamentCoin, tournament->GetEarnCoin(IntervalTournamentActivityType::UpgradeStar)},
-            _thirdRewardIconImage->object());
-    for (const Ref<engine::Image>& icon : {_secondRewardIconImage, _thirdRewardIconImage})
-        if (icon->object().active()) Replay(icon->object());
+    GiveEventRewardsOfStar(IntervalTournamentActivityType::UpgradeStar);
     Replay(*_gemIconGO);
     Purse().AddResource(reward, ResourceEarnSourceType::StallStarUp);
 }
@@ -143,13 +122,8 @@ bool StallUI::OnUnlock() {
     Get<SaveLoadManager>().Save();
     Get<QuestManager>().UpdateQuests(QuestType::UnlockStall, stall->StallId, 1);
     CountLevel(*stall);
-    const auto& tournament = save.PlayerIntervalTournamentEventOperation;
-    if (tournament->CanAccess())
-        GiveEventReward({MoneyType::IntervalTournamentCoin,
-                         tournament->GetEarnCoin(IntervalTournamentActivityType::UnlockGenerator)},
-                        _upgradeButton->object());
-    run(Get<AudioManager>().PlaySfx(SoundIds::UPGRADE_STAR_MACHINE));
-    Get<AudioManager>().PlayMediumVibrate();
+    GiveTournamentCoins(IntervalTournamentActivityType::UnlockGenerator, _upgradeButton->object());
+    Cheer();
     WorldMessenger::Publish(DataScope{}, UpdatedStallLevelMessage{stall->StallId, stall->Level});
     run(Hide());
     if (save.PlayerGeneralOperation->ShouldDisplayInterstitialAds())

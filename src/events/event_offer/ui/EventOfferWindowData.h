@@ -23,15 +23,22 @@ struct EventOffersCharacterUpgradeModalData : IModalData {
 };
 
 struct EventOfferSinglePackModalData : IModalData {
-    explicit EventOfferSinglePackModalData(IAPProductId productId, bool isTutorial = false)
-        : productId(productId), isTutorial(isTutorial) {}
+    explicit EventOfferSinglePackModalData(IAPProductId productId, bool isShowForTest = false)
+        : productId(productId), isShowForTest(isShowForTest) {}
     IAPProductId productId;
-    bool isTutorial;
+    bool isShowForTest;
 };
 
 struct EventOfferMultiPackModalData : IModalData {
     explicit EventOfferMultiPackModalData(std::vector<IAPProductId> productIds) : productIds(std::move(productIds)) {}
     std::vector<IAPProductId> productIds;
+};
+
+/// A manager's cell beside the panel of a stall.
+struct CharacterShowProfitData : engine::Shared {
+    static constexpr const char* CONTROL = "ui-control-character-show-profit";
+    explicit CharacterShowProfitData(int managerId) : managerId(managerId) {}
+    int managerId;
 };
 
 /// The window that sells a pack of the event.

@@ -67,7 +67,7 @@ Task<Ref<Guest>> Guest::Spawn(std::string address, engine::vec3 position, Ref<Ru
     const GameplayManager& gameplay = Get<GameplayManager>();
     data->defaultMoveSpeed = gameplay.IsInEventOffer() ? Constants::EVENT_OFFER_GUEST_MOVE_SPEED
                                                        : defaultConfigItem.GetSpeed(guest->CharacterSpeedType());
-    if (const Ref<StageContainer>& stage = gameplay.StageContainer()) data->highOffset = stage->CustomerHighOffset();
+    if (const Ref<MapContainer>& map = gameplay.Map()) data->highOffset = map->CustomerHighOffset();
     co_await guest->Initialize(data);
     co_return guest;
 }

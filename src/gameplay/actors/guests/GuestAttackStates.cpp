@@ -16,6 +16,7 @@
 #include "gameplay/points/GuestMovePoints.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stage/StageContainer.h"
+#include "gameplay/event_offer/EventOfferSacrificeGate.h"
 
 namespace Runtime {
 namespace {
@@ -51,7 +52,7 @@ private:
     Guest& guest;
 };
 
-/// Turns to the enemy, uses the food on it and leaves.
+/// Turns to the enemy or the gate, uses the food on it and leaves.
 template <Attack attack>
 class GuestAttackState final : public BaseState<GuestStateType> {
 public:
@@ -59,9 +60,11 @@ public:
 
     Task<> EnterState(Token token) override {
         const Ref<ThrowToEnemyPoint> place = guest.Target().as<ThrowToEnemyPoint>();
-        const StageContainer& stage = *Get<GameplayManager>().StageContainer();
-        if (stage.HasStandingTarget()) {
-            co_await AttackTarget(stage.MainStageTarget(), token);
+        const GameplayManager& gameplay = Get<GameplayManager>();
+        if (this->StateKey == GuestStateType::SacrificeFood) {
+            co_await Sacrifice(gameplay.Map()->object().findBelow<EventOfferSacrificeGate>(), token);
+        } else if (gameplay.Map()->HasStandingTarget()) {
+            co_await AttackTarget(gameplay.StageContainer()->MainStageTarget(), token);
         } else if (!place->MapPaths().empty()) {
             const auto& zombies = CollectionExtensions::GetRandomFromList(place->MapPaths())->Zombies();
             if (!zombies.empty()) co_await AttackZombie(CollectionExtensions::GetRandomFromList(zombies), token);
@@ -87,6 +90,17 @@ private:
             [target, price = guest.ProducedOrder()->price] {
                 if (target) target->IncreaseValue(price);
             }};
+        co_await Strike(hit, token);
+    }
+
+    Task<> Sacrifice(Ref<EventOfferSacrificeGate> gate, Token token) {
+        if (!gate) co_return;
+        const vec3 point = CollectionExtensions::GetRandomFromList(gate->Points())->position();
+        co_await TurnTo(point, token);
+        const Hit hit{[point] { return point; },
+                      [gate, point, food = guest.OrderedFoodType, price = guest.ProducedOrder()->price] {
+                          if (gate) gate->StartFly(point, food, price);
+                      }};
         co_await Strike(hit, token);
     }
 
@@ -144,20 +158,6 @@ private:
     Guest& guest;
 };
 
-/// Places of sacrifice stand on the event's map only, which isn't open: the guest keeps its food.
-class GuestKeepsFood final : public BaseState<GuestStateType> {
-public:
-    GuestKeepsFood(GuestStateType state, Guest& owner) : BaseState<GuestStateType>(state, owner), guest(owner) {}
-
-    Task<> EnterState(Token) override {
-        guest.WalkAwayTo(guest.Target().as<ThrowToEnemyPoint>()->EndPoint());
-        return {};
-    }
-
-private:
-    Guest& guest;
-};
-
 }  // namespace
 
 GuestStates MakeGuestAttackStates(Guest& guest) {
@@ -169,7 +169,7 @@ GuestStates MakeGuestAttackStates(Guest& guest) {
             engine::make<GuestWalkToAttack<Attack::Shoot>>(WalkToShootForAttackEnemy, guest),
             engine::make<GuestAttackState<Attack::Throw>>(ThrowItemToEnemy, guest),
             engine::make<GuestAttackState<Attack::Shoot>>(ShootEnemy, guest),
-            engine::make<GuestKeepsFood>(SacrificeFood, guest)};
+            engine::make<GuestAttackState<Attack::Throw>>(SacrificeFood, guest)};
 }
 
 }  // namespace Runtime

@@ -11,6 +11,7 @@
 #include "data/operations/events/Ranking.h"
 #include "data/save/SaveLoadManager.h"
 #include "events/leaderboards/GeneralRankService.h"
+#include "gameplay/event_offer/RunningEvent.h"
 #include "gameplay/stage/GameplayManager.h"
 
 namespace Runtime {
@@ -19,15 +20,13 @@ namespace {
 constexpr float CHECK_RANK_INTERVAL = 20;
 constexpr int LEAST_UPLOAD_DELAY = 61;  // a shorter one switches uploads off
 
-PlayerEventOfferOperation& TimedEvent() { return *Get<SaveLoadManager>().PlayerEventOfferOperation; }
-
 }  // namespace
 
 EventOfferTimer::EventOfferTimer()
     : _uploadDelay(Get<RemoteConfigManager>().GetGeneralConfig().EventOfferUpdateResourceDelay) {}
 
 EventOfferTimer::Season EventOfferTimer::Look() const {
-    const PlayerEventOfferOperation& event = TimedEvent();
+    const PlayerEventOfferOperation& event = RunningEvent();
     return {event.IsCanShow(), event.IsWaitingNextEvent(), event.GetRemainTime(), event.GetRemainTimeToStart()};
 }
 
@@ -35,7 +34,7 @@ void EventOfferTimer::Tick() {
     GameplayManager& gameplay = Get<GameplayManager>();
     if (gameplay.IsTransitioningFromEventOffer || gameplay.IsTransitioningFromWorld) return;
     Tell(false);
-    if (TimedEvent().MustLeave()) return engine::run(gameplay.LeaveEndedSeason());
+    if (RunningEvent().MustLeave()) return engine::run(gameplay.LeaveEndedSeason());
     engine::run(Get<SaveLoadManager>().LoadEventsOffer());
     KeepRanking();
 }
@@ -46,14 +45,14 @@ void EventOfferTimer::KeepRanking() {
         wait = period;
         return true;
     };
-    PlayerEventOfferOperation& event = TimedEvent();
+    PlayerEventOfferOperation& event = RunningEvent();
     if (isDue(_untilRanking, CHECK_RANK_INTERVAL) && event.IsInEvent()) event.CheckAndUpdateRankStates();
     const bool uploads = event.IsInEvent() && _uploadDelay >= LEAST_UPLOAD_DELAY && !event.CurrentDocumentId().empty();
     if (uploads && isDue(_untilUpload, float(_uploadDelay))) engine::run(UpdateRankDataResourceAsync());
 }
 
 engine::Task<> EventOfferTimer::UpdateRankDataResourceAsync() {
-    const PlayerEventOfferOperation& event = TimedEvent();
+    const PlayerEventOfferOperation& event = RunningEvent();
     const RankRow player = Ranking::PlayerRow(event.Score());
     try {
         co_await Get<GeneralRankService>().CheckAndUpdateResource(EventId::EventOffer, event.EventId(),
@@ -64,39 +63,39 @@ engine::Task<> EventOfferTimer::UpdateRankDataResourceAsync() {
     }
 }
 
-double EventOfferDiscountMiniGameTimer::Remaining() const { return TimedEvent().GetRemainTimeToDiscountMiniGame(); }
-double EventOfferRankMiniGameTimer::Remaining() const { return TimedEvent().GetRemainTimeToRankMiniGame(); }
+double EventOfferDiscountMiniGameTimer::Remaining() const { return RunningEvent().GetRemainTimeToDiscountMiniGame(); }
+double EventOfferRankMiniGameTimer::Remaining() const { return RunningEvent().GetRemainTimeToRankMiniGame(); }
 
 void EventOfferRankMiniGameTimer::OnOver() {
-    TimedEvent().ProcessFinishedMiniGameRank();
+    RunningEvent().ProcessFinishedMiniGameRank();
     Get<SaveLoadManager>().Save();
 }
 
 void EventOfferGiveCurrencyTimer::CheckAndInitialize() {
     Start();
-    _canWatchAds = TimedEvent().CanWatchAdsCurrency();
+    _canWatchAds = RunningEvent().CanWatchAdsCurrency();
     PushToAll([this](IEventOfferGiveCurrencyUI& ui) { Welcome(ui); });
 }
 
 void EventOfferGiveCurrencyTimer::Welcome(IEventOfferGiveCurrencyUI& ui) {
     ui.SetupEventOfferGiveCurrencyVisual();
-    ui.UpdateEventOfferGiveCurrencyVisual(TimedEvent().GetRemainTimeToWatchAdsCurrency());
+    ui.UpdateEventOfferGiveCurrencyVisual(RunningEvent().GetRemainTimeToWatchAdsCurrency());
 }
 
 void EventOfferGiveCurrencyTimer::Tick() {
-    const bool canWatch = TimedEvent().CanWatchAdsCurrency();
+    const bool canWatch = RunningEvent().CanWatchAdsCurrency();
     if (std::exchange(_canWatchAds, canWatch) != canWatch) {
         PushToAll([](IEventOfferGiveCurrencyUI& ui) { ui.SetupEventOfferGiveCurrencyVisual(); });
         WorldMessenger::Publish(EventOfferScope{}, EventOfferUpdateWatchedAdsCurrencyMessage{});
     }
     if (canWatch) return;
-    PushToAll([time = TimedEvent().GetRemainTimeToWatchAdsCurrency()](IEventOfferGiveCurrencyUI& ui) {
+    PushToAll([time = RunningEvent().GetRemainTimeToWatchAdsCurrency()](IEventOfferGiveCurrencyUI& ui) {
         ui.UpdateEventOfferGiveCurrencyVisual(time);
     });
 }
 
 void EventOfferIAPPackageTimer::CheckAndInitialize() {
-    PlayerEventOfferOperation& event = TimedEvent();
+    PlayerEventOfferOperation& event = RunningEvent();
     if (!RunIf(event.CanShowOfferBasedOnBuyTimeAndUnlockCondition(_productId)))
         return PushToAll([](IEventOfferIAPPackageUI& ui) { ui.SetEventOfferIAPPackageVisual(); });
     event.CheckAndTriggerIAPPackage(event.Tables().Pack(_productId));
@@ -104,7 +103,7 @@ void EventOfferIAPPackageTimer::CheckAndInitialize() {
 }
 
 double EventOfferIAPPackageTimer::Remaining() const {
-    return TimedEvent().GetRemainTimeToStopTheIAPPackage(TimedEvent().Tables().Pack(_productId));
+    return RunningEvent().GetRemainTimeToStopTheIAPPackage(RunningEvent().Tables().Pack(_productId));
 }
 
 void EventOfferIAPPackageTimer::Welcome(IEventOfferIAPPackageUI& ui) {
@@ -113,7 +112,7 @@ void EventOfferIAPPackageTimer::Welcome(IEventOfferIAPPackageUI& ui) {
 }
 
 void EventOfferIAPPackageTimer::Tick() {
-    if (TimedEvent().CanShowOfferBasedOnBuyTimeAndUnlockCondition(_productId))
+    if (RunningEvent().CanShowOfferBasedOnBuyTimeAndUnlockCondition(_productId))
         return PushToAll([time = Remaining()](auto& ui) { ui.UpdateCurrentEventOfferIAPPackageTime(time); });
     CheckAndInitialize();
     // The next of its slot takes over.

@@ -97,7 +97,7 @@ void HomeInvestorItemControl::DeInitialize() {
 void HomeInvestorItemControl::ResetForNewStage() {
     const GameplayManager& game = Get<GameplayManager>();
     if (_investor) _investor->DespawnInvestor(false);
-    _investor = game.StageContainer() ? game.StageContainer()->object().findBelow<Investor>(true) : nullptr;
+    _investor = game.Map() ? game.Map()->object().findBelow<Investor>(true) : nullptr;
     _isDisplaying = false;
     _currentTimeInterval = FIRST_INTERVAL;
     _isStarted = game.HasOpenStall();
