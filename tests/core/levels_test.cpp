@@ -15,7 +15,6 @@ const std::set<std::pair<std::string, std::string>> UPWARD_INCLUDES = {
     // A change of stage shows the road and its windows; a stall's unlock may be followed by an ad.
     {"gameplay/stage/StageChange.cpp", "ui/home/road/TransitionActivities.h"},
     {"gameplay/stage/StageData.cpp", "ui/home/road/NewStageModals.h"},
-    {"gameplay/timers/event_offer/EventOfferTimers.cpp", "events/leaderboards/GeneralRankService.h"},
     {"gameplay/stalls/StallPurchases.cpp", "shop/ads/IAAManager.h"},
     // Balances and rewards look different on an event's map.
     {"ui/common/money/MoneyDisplayControl.cpp", "gameplay/stage/GameplayManager.h"},

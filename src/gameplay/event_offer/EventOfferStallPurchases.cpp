@@ -102,7 +102,7 @@ void EventOfferStallUI::LoadStarRewards(const EventsOfferStallsMachineStarConfig
 ResourceRows EventOfferStallUI::GiveStarCards(const EventsOfferStallsMachineStarConfigItem& star) const {
     using enum ResourceType;
     const auto give = [](ResourceType type, int id, int number) {
-        return EventPurse().AddResource({type, id}, number, ResourceEarnSourceType::None);
+        return EventPurse().AddResource({type, uint16_t(id)}, number, ResourceEarnSourceType::None);
     };
     if (star.starShard > 0) return give(RandomEventMachineShard, 0, star.starShard);
     if (star.starCard > 0)

@@ -16,7 +16,7 @@
 #include "core/util/Constants.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/QuestManager.h"
-#include "engine/windows/Modal.h"
+#include "engine/windows/View.h"
 #include "events/event_offer/ui/EventOfferWindowData.h"
 #include "gameplay/event_offer/EventOfferFigures.h"
 #include "gameplay/event_offer/EventOfferStageContainer.h"

@@ -2,6 +2,7 @@
 #include "core/bus/WorldMessenger.h"
 #include "core/config/DataConfigKeys.h"
 #include "core/config/RemoteConfigManager.h"
+#include "core/config/RemoteGeneralConfig.h"
 #include "core/messages/EventOfferMessages.h"
 #include "core/tables/event_offer/EventsOfferBotsConfig.h"
 #include "core/tracking/FirebaseEvents.h"
@@ -39,9 +40,9 @@ RankRows PlayerEventOfferOperation::GetBotsDisplayData() const {
 }
 
 RankRows PlayerEventOfferOperation::CheckAndUpdateRankStates() {
-    const Ranking ranking =
-        Ranking::Of(Score(), GetBotsDisplayData(), _generalRankOperation->GetCloudRankData(RANK_TARGET),
-                    _tables->rankRewards.thresholds);
+    // Until a table is joined the device's copy is that of the season before.
+    const auto table = CurrentDocumentId().empty() ? nullptr : _generalRankOperation->GetCloudRankData(RANK_TARGET);
+    const Ranking ranking = Ranking::Of(Score(), GetBotsDisplayData(), table, _tables->rankRewards.thresholds);
     _data->RankOrder = ranking.playerRank;
     Get<SaveLoadManager>().SaveForEventOfferDataOnly();
     WorldMessenger::Publish(EventOfferScope{}, EventOfferUpdatedRankOrderMessage{});

@@ -2,28 +2,18 @@
 
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
-#include "core/config/RemoteConfigManager.h"
 #include "core/messages/EventOfferMessages.h"
 #include "core/messages/Scopes.h"
 #include "core/messages/ShopMessages.h"
 #include "data/operations/event_offer/EventOfferTables.h"
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
-#include "data/operations/events/Ranking.h"
+#include "data/leaderboards/GeneralRankConstants.h"
 #include "data/save/SaveLoadManager.h"
-#include "events/leaderboards/GeneralRankService.h"
 #include "gameplay/event_offer/RunningEvent.h"
 #include "gameplay/stage/GameplayManager.h"
 
 namespace Runtime {
-namespace {
-
-constexpr float CHECK_RANK_INTERVAL = 20;
-constexpr int LEAST_UPLOAD_DELAY = 61;  // a shorter one switches uploads off
-
-}  // namespace
-
-EventOfferTimer::EventOfferTimer()
-    : _uploadDelay(Get<RemoteConfigManager>().GetGeneralConfig().EventOfferUpdateResourceDelay) {}
+static constexpr float CHECK_RANK_INTERVAL = 20;
 
 EventOfferTimer::Season EventOfferTimer::Look() const {
     const PlayerEventOfferOperation& event = RunningEvent();
@@ -40,27 +30,13 @@ void EventOfferTimer::Tick() {
 }
 
 void EventOfferTimer::KeepRanking() {
-    const auto isDue = [this](float& wait, float period) {
-        if ((wait -= Interval()) > 0) return false;
-        wait = period;
-        return true;
-    };
     PlayerEventOfferOperation& event = RunningEvent();
-    if (isDue(_untilRanking, CHECK_RANK_INTERVAL) && event.IsInEvent()) event.CheckAndUpdateRankStates();
-    const bool uploads = event.IsInEvent() && _uploadDelay >= LEAST_UPLOAD_DELAY && !event.CurrentDocumentId().empty();
-    if (uploads && isDue(_untilUpload, float(_uploadDelay))) engine::run(UpdateRankDataResourceAsync());
-}
-
-engine::Task<> EventOfferTimer::UpdateRankDataResourceAsync() {
-    const PlayerEventOfferOperation& event = RunningEvent();
-    const RankRow player = Ranking::PlayerRow(event.Score());
-    try {
-        co_await Get<GeneralRankService>().CheckAndUpdateResource(EventId::EventOffer, event.EventId(),
-                                                                  event.CurrentDocumentId(), player->Id, player->Name,
-                                                                  player->AvatarId, player->CurrentValue);
-    } catch (const std::exception&) {
-        // The next upload brings a newer score anyway.
+    if (!event.IsInEvent()) return;
+    if ((_untilRanking -= Interval()) <= 0) {
+        _untilRanking = CHECK_RANK_INTERVAL;
+        event.CheckAndUpdateRankStates();
     }
+    _upload.SendWhenDue(RankBoard(EventId::EventOffer, event.EventId()), event.CurrentDocumentId(), event.Score());
 }
 
 double EventOfferDiscountMiniGameTimer::Remaining() const { return RunningEvent().GetRemainTimeToDiscountMiniGame(); }

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/util/CurrentPlayer.h"
-#include "engine/task/Task.h"
+#include "data/leaderboards/ScoreUpload.h"
 #include "gameplay/timers/FeatureTimer.h"
 #include "gameplay/timers/shop/OfferTimers.h"
 
@@ -62,17 +62,12 @@ private:
 class EventOfferTimer : public SeasonClock<IEventOfferUI, &IEventOfferUI::SetupEventOfferVisual,
                                            &IEventOfferUI::UpdateEventOfferVisual,
                                            &IEventOfferUI::UpdateEventOfferVisualWaitingNextEvent> {
-public:
-    EventOfferTimer();
-    engine::Task<> UpdateRankDataResourceAsync();  ///< never fails
-
-private:
     Season Look() const override;
     void Tick() override;
     void KeepRanking();
 
-    int _uploadDelay;
-    float _untilRanking = 0, _untilUpload = 0;
+    float _untilRanking = 0;
+    ScoreUpload _upload;
 };
 
 class IEventOfferDiscountMiniGameUI {

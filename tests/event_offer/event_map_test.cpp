@@ -1,0 +1,155 @@
+#include "core/bus/WorldMessenger.h"
+#include "core/messages/EventOfferMessages.h"
+#include "core/messages/GameplayMessages.h"
+#include "core/messages/Scopes.h"
+#include "data/documents/PlayerEventOfferData.h"
+#include "data/operations/event_offer/LevelLadder.h"
+#include "event_offer/EventMapTest.h"
+#include "gameplay/event_offer/EventOfferStall.h"
+#include "gameplay/event_offer/EventOfferStallUI.h"
+
+namespace Runtime {
+namespace {
+
+using engine::BigInt;
+
+class EventMap : public EventMapTest {
+protected:
+    static BigInt gold() { return owned(MoneyType::GoldEventOffer); }
+    void openPanel(int stallId) {
+        stall(stallId).Click();
+        run(0.6f);
+    }
+};
+
+TEST_F(EventMap, AStallIsBoughtClaimedAndItsFoodBecomesScore) {
+    standOnMap();
+    const BigInt mainGold = owned(MoneyType::Gold);
+    EXPECT_EQ(gold(), 50);
+    runUntil([] { return find("_placeHolderGO"); }, 20);
+    savePicture("event-map-new");
+    tap("_placeHolderGO/sign");
+    press("_panelContainer/_upgradeButton");
+    EXPECT_EQ(gold(), 30);
+    run(0.5f);
+    openCrates();
+
+    runUntil([] { return find("_claimFoodMoneyButton"); });
+    run(5);
+    savePicture("event-map-claim");
+    EXPECT_EQ(gold(), 30) << "the gold waits for its claim";
+    tap("_claimFoodMoneyButton");
+    EXPECT_EQ(gold(), 35);
+    runUntil([] { return event().Score() > 0; }, 30);
+    EXPECT_EQ(event().Score(), 5);
+    EXPECT_EQ(gold(), 35) << "serving pays no gold";
+
+    // A manager who takes over pays out what waited.
+    ASSERT_EQ(stall(1).UI()->CurrentHoldingGold(), 5);
+    gameplay().AutomateStallEventOffer(1);
+    run(0.2f);
+    EXPECT_EQ(gold(), 40);
+
+    setOwned(MoneyType::GoldEventOffer, 1);
+    setOwned(MoneyType::EventCurrency, 7);
+    leaveMap();
+    EXPECT_EQ(owned(MoneyType::Gold), mainGold);
+    restart();
+    closeWindows();
+    enterMap();
+    EXPECT_EQ(event().StallLevel(1), 1);
+    EXPECT_GE(gold(), 50);
+    EXPECT_GE(event().Score(), 5) << "coming back poor wipes nothing";
+    EXPECT_EQ(owned(MoneyType::EventCurrency), 7);
+}
+
+TEST_F(EventMap, StarsPayOneKindEachAndCardsWorkAtOnce) {
+    standOnMap();
+    buildStall(1, 9);
+    setOwned(MoneyType::GoldEventOffer, 100000);
+    openPanel(1);
+    press("_panelContainer/_upgradeButton");
+    savePicture("event-map-panel");
+    EXPECT_EQ(event().ManagerLadder(1).Cards(), 2);
+    EXPECT_EQ(owned(MoneyType::EventCurrency), 0);
+    EXPECT_EQ(stall(1).UI()->CalculateCurrentGoldProfit(), 100);
+
+    EXPECT_FALSE(event().LevelUpManager(1));
+    EXPECT_EQ(event().ManagerLadder(1).GemsForMissing(), 60);
+    give(MoneyType::EventCurrency, 20);
+    EXPECT_TRUE(event().LevelUpManager(1));
+    EXPECT_EQ(owned(MoneyType::EventCurrency), 0);
+    EXPECT_EQ(stall(1).UI()->CalculateCurrentGoldProfit(), 200);
+
+    give({ResourceType::EventCharacterCard, 6});
+    const BigInt speed = event().ManagerLadder(6).Current().multiplier;
+    ASSERT_GT(speed, 1);
+    EXPECT_FLOAT_EQ(stall(1).PlayerData()->ProduceTime, 3 / speed.toFloat());
+
+    buildStall(1, 300);
+    setOwned(MoneyType::GoldEventOffer, BigInt::pow(10, 30));
+    EXPECT_FALSE(stall(1).UI()->OnUpgrade()) << "the last star is the top";
+}
+
+TEST_F(EventMap, TheEndOfTheSeasonSendsThePlayerHomeAndOpensOneClaim) {
+    standOnMap();
+    buildStall(1);
+    give(MoneyType::EventRankCurrency, 9000);
+    EXPECT_EQ(gameplay().CurrentEventOfferStageConfigItem().rewardId, 2);
+    EXPECT_TRUE(event().HaveNewStageRewards());
+    skipHours(6 * 24);
+    awaitHome();
+    runUntil([] { return event().EventId() == 2; });
+    run(3);
+    killAndRestart();
+    EXPECT_FALSE(event().ClaimedPreviousRewards());
+    EXPECT_EQ(event().PreviousSeasonId(), 1);
+    EXPECT_EQ(event().PreviousValue(), 9000);
+    EXPECT_EQ(event().PreviousRewardId(), 2);
+    EXPECT_EQ(event().Score(), 0);
+    EXPECT_TRUE(event().Stalls().empty());
+    EXPECT_TRUE(event().IsWaitingNextEvent());
+}
+
+TEST_F(EventMap, AMapThatCannotBeLoadedLeadsBackHome) {
+    beginSeason();
+    player().Data()->EventOffer()->CurrentDataId = 9;
+    expectTrouble("the event's map can't be entered");
+    event().EnterEvent();
+    WorldMessenger::Publish(GameplayScope{}, ChangeToEventOfferMessage{true});
+    run(1);
+    awaitHome();
+    EXPECT_FALSE(event().IsInEvent());
+    EXPECT_FALSE(gameplay().IsTransitioningFromWorld);
+}
+
+class EventMaps : public EventMap, public testing::WithParamInterface<int> {};
+
+TEST_P(EventMaps, EveryFoodBecomesScore) {
+    standOnMap(GetParam());
+    const int stalls = int(event().Tables().stalls.machines.size());
+    buildStall(stalls);
+    for (const auto& card : event().Tables().managers.cards) event().AddEventOfferManager(card.id, 1);
+    const auto allHaveMade = [&] {
+        for (int id = 1; id <= stalls; ++id)
+            if (stall(id).UI()->CurrentHoldingGold() == 0) return false;
+        return true;
+    };
+    runUntil(allHaveMade);
+    BigInt made = 0;
+    for (int id = 1; id <= stalls; ++id) {
+        made += stall(id).UI()->CurrentHoldingGold();
+        stall(id).UI()->OnClaimHoldingGold(true, false);
+    }
+    buildStall(2, 10);
+    WorldMessenger::Publish(EventOfferScope{}, EventOfferUpdateWatchedAdsCurrencyMessage{});
+    runUntil([] { return event().Score() > 0; }, 40);
+    savePicture("event-map-" + std::to_string(GetParam()));
+    runUntil([&] { return event().Score() == made; }, 60);
+    EXPECT_GE(gameplay().CurrentEventOfferStageConfigItem().rewardId, 1);
+}
+
+INSTANTIATE_TEST_SUITE_P(Six, EventMaps, testing::Range(1, 7));
+
+}  // namespace
+}  // namespace Runtime
