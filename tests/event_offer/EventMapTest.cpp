@@ -20,8 +20,8 @@ static std::string seasonRow(int id, int visualId, engine::DateTime start, doubl
         return std::string(iso);
     };
     return R"({"id": )" + std::to_string(id) + R"(, "visual_id": )" + std::to_string(visualId) + R"(, "data_id": )" +
-           std::to_string(EventOfferConstant::GetDataIdFitWithVisualId(visualId)) + R"(, "start_time": )" + text(start) +
-           R"(, "end_time": )" + text(start + engine::TimeSpan::fromHours(24 * days)) + "}";
+           std::to_string(EventOfferConstant::GetDataIdFitWithVisualId(visualId)) + R"(, "start_time": )" +
+           text(start) + R"(, "end_time": )" + text(start + engine::TimeSpan::fromHours(24 * days)) + "}";
 }
 
 EventOfferStall& EventMapTest::stall(int stallId) { return *gameplay().TryGetEventOfferStall(stallId); }

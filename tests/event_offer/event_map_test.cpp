@@ -2,6 +2,7 @@
 #include "core/messages/EventOfferMessages.h"
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/Scopes.h"
+#include "data/documents/PlayerData.h"
 #include "data/documents/PlayerEventOfferData.h"
 #include "data/operations/event_offer/LevelLadder.h"
 #include "event_offer/EventMapTest.h"
@@ -26,7 +27,7 @@ TEST_F(EventMap, AStallIsBoughtClaimedAndItsFoodBecomesScore) {
     standOnMap();
     const BigInt mainGold = owned(MoneyType::Gold);
     EXPECT_EQ(gold(), 50);
-    runUntil([] { return find("_placeHolderGO"); }, 20);
+    runUntil([] { return bool(find("_placeHolderGO")); }, 20);
     savePicture("event-map-new");
     tap("_placeHolderGO/sign");
     press("_panelContainer/_upgradeButton");
@@ -34,7 +35,7 @@ TEST_F(EventMap, AStallIsBoughtClaimedAndItsFoodBecomesScore) {
     run(0.5f);
     openCrates();
 
-    runUntil([] { return find("_claimFoodMoneyButton"); });
+    runUntil([] { return bool(find("_claimFoodMoneyButton")); });
     run(5);
     savePicture("event-map-claim");
     EXPECT_EQ(gold(), 30) << "the gold waits for its claim";
@@ -113,7 +114,7 @@ TEST_F(EventMap, TheEndOfTheSeasonSendsThePlayerHomeAndOpensOneClaim) {
 
 TEST_F(EventMap, AMapThatCannotBeLoadedLeadsBackHome) {
     beginSeason();
-    player().Data()->EventOffer()->CurrentDataId = 9;
+    player().PlayerData->EventOffer()->CurrentDataId = 9;
     expectTrouble("the event's map can't be entered");
     event().EnterEvent();
     WorldMessenger::Publish(GameplayScope{}, ChangeToEventOfferMessage{true});

@@ -136,7 +136,8 @@ float FollowPathAndDoAnim::TurnTowards(const engine::quat& rotation, float delta
 
 Task<> FollowPathAndDoAnim::PresentAnimAsync(Token token) {
     isPresentingAnim = isIgnorePresentAnim = true;
-    while (TurnTowards(_takeAnimTransform->rotation(), engine::frameTime().delta) > 5) co_await engine::nextFrame(token);
+    while (TurnTowards(_takeAnimTransform->rotation(), engine::frameTime().delta) > 5)
+        co_await engine::nextFrame(token);
     SetAnim(_takeActionAnim);
     co_await engine::delay(_presentAnimTime, token);
     SetAnim(_goAnim);

@@ -119,7 +119,8 @@ void EventOfferStall::Click() {
 void EventOfferStall::EnableLevelUp(const engine::BigInt& multiplyValue, bool multiple) {
     StallPanel::Replay(*_particleLevelUpGo);
     for (int i = multiple ? 1 : 3; i > 0; --i) run(Get<AudioManager>().PlaySfx(SoundIds::LEVEL_UP_BIG));
-    ShowAmount(PrefabKeys::PREFAB_LEVEL_UP_STALL_EVENT_OFFER, multiplyValue, ParticlePosition() + engine::vec3(0, 3, 0));
+    ShowAmount(PrefabKeys::PREFAB_LEVEL_UP_STALL_EVENT_OFFER, multiplyValue,
+               ParticlePosition() + engine::vec3(0, 3, 0));
 }
 
 void EventOfferStall::ShowAmount(const char* address, const engine::BigInt& amount, engine::vec3 position) const {

@@ -29,7 +29,8 @@ int ManagerToAutomateNext() {
     int managerId = 0;
     for (const EventsOfferManagersCardConfigItem& card : EventTables().managers.cards) {
         const auto stall = RunningEvent().TryGetPlayerStallData(card.buffProfitTargetId);
-        if (card.type == EventOfferCardBuffType::BonusProfitStation && stall && stall->Level >= 1 && !stall->IsAutomated)
+        if (card.type == EventOfferCardBuffType::BonusProfitStation && stall && stall->Level >= 1 &&
+            !stall->IsAutomated)
             managerId = std::max(managerId, card.id);
     }
     return managerId;
@@ -68,7 +69,8 @@ bool EventOfferStallUI::OnUnlock() {
 bool EventOfferStallUI::OnUpgrade() {
     if (Data().Level == 0 || IsAtTop() || !IsEnoughToUpgrade()) return false;
     const engine::BigInt price = Price();
-    const GameplayManager::EventStallChange change = Get<GameplayManager>().AddLevelToStallEventOffer(Data().StallId, 1);
+    const GameplayManager::EventStallChange change =
+        Get<GameplayManager>().AddLevelToStallEventOffer(Data().StallId, 1);
     Get<QuestManager>().UpdateQuests(QuestType::UpgradeStall, 0, 1);
     TransformExtensions::SpawnEffect(_stall->Icon().position(), PrefabKeys::PREFAB_LEVEL_UP_STALL, 0, destroyToken());
     Replay(_levelText->object());
@@ -80,7 +82,8 @@ bool EventOfferStallUI::OnUpgrade() {
     }
     if (change.starChanged) {
         Cheer();
-        LoadStarRewards(FirstRow(_stall->ConfigData().stars, &EventsOfferStallsMachineStarConfigItem::star, Data().Star));
+        LoadStarRewards(
+            FirstRow(_stall->ConfigData().stars, &EventsOfferStallsMachineStarConfigItem::star, Data().Star));
         GiveEventRewardsOfStar(IntervalTournamentActivityType::UpgradeStarEvent);
     }
     BuyLevel(price);

@@ -126,7 +126,8 @@ void EventOfferStallUI::OnClaimHoldingGold(bool shouldShow, bool forTest) {
         SaveLoadManager& player = Get<SaveLoadManager>();
         player.PlayerResourceOperation->AddResource(MoneyType::GoldEventOffer, gold, ResourceEarnSourceType::None);
         if (forTest)
-            player.PlayerResourceOperation->AddResource(MoneyType::EventRankCurrency, gold, ResourceEarnSourceType::None);
+            player.PlayerResourceOperation->AddResource(MoneyType::EventRankCurrency, gold,
+                                                        ResourceEarnSourceType::None);
         else
             _stall->CheckAndGenerateFood(gold, shouldShow);
         player.SaveForResourceOnly(false, false);

@@ -43,8 +43,7 @@ Task<bool> OrderProcessManager::GoAttacking(Ref<Guest> guest, Ref<GuestProducedO
         guest->SetGuestProduced(item);
         guest->SetTarget(place);
         // While the big target stands everybody aims at it, and runners would pile up unharmed.
-        if (fights && !_stage->Map()->HasStandingTarget())
-            co_await SetCharacterTargetsForGuest(guest, place);
+        if (fights && !_stage->Map()->HasStandingTarget()) co_await SetCharacterTargetsForGuest(guest, place);
     }
     // Runners pay the event's rank, which the prices of other stages would swamp.
     const RunnerTargets& runners = guest->CharacterGoOnPathTargets;

@@ -10,6 +10,7 @@
 #include "engine/number/Random.h"
 #include "gameplay/actors/guests/CarGuest.h"
 #include "gameplay/actors/staff/CharacterMain.h"
+#include "gameplay/event_offer/EventOfferStall.h"
 #include "gameplay/orders/GuestOrder.h"
 #include "gameplay/orders/OrderProcessManager.h"
 #include "gameplay/points/ReceiveOrderPoint.h"
@@ -19,7 +20,6 @@
 #include "gameplay/stage/StageContainer.h"
 #include "gameplay/stalls/Stall.h"
 #include "gameplay/stalls/StallMachine.h"
-#include "gameplay/event_offer/EventOfferStall.h"
 
 namespace Runtime {
 

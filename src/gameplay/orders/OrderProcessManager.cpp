@@ -4,11 +4,11 @@
 #include "core/messages/GameplayMessages.h"
 #include "gameplay/actors/Character.h"
 #include "gameplay/actors/guests/CarGuest.h"
+#include "gameplay/event_offer/EventOfferStall.h"
 #include "gameplay/points/ReceiveOrderPoint.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stalls/Stall.h"
 #include "gameplay/stalls/StallMachine.h"
-#include "gameplay/event_offer/EventOfferStall.h"
 
 namespace Runtime {
 

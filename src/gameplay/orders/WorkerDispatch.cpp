@@ -1,20 +1,20 @@
 // Who goes where next: workers after a task, guests when a place ahead of them is free.
+#include "core/Get.h"
+#include "data/operations/event_offer/PlayerEventOfferOperation.h"
+#include "data/save/SaveLoadManager.h"
 #include "gameplay/actors/Character.h"
 #include "gameplay/actors/guests/CarGuest.h"
 #include "gameplay/actors/guests/GuestVehicles.h"
+#include "gameplay/event_offer/EventOfferStall.h"
+#include "gameplay/orders/GuestOrder.h"
 #include "gameplay/orders/OrderProcessManager.h"
 #include "gameplay/points/ProcessOrderPoint.h"
 #include "gameplay/points/ReceiveFoodPoint.h"
 #include "gameplay/points/ReceiveOrderPoint.h"
 #include "gameplay/points/StaffTravelPath.h"
+#include "gameplay/points/TipPoint.h"
 #include "gameplay/points/WaitingPoints.h"
 #include "gameplay/stage/GameplayManager.h"
-#include "core/Get.h"
-#include "data/operations/event_offer/PlayerEventOfferOperation.h"
-#include "data/save/SaveLoadManager.h"
-#include "gameplay/event_offer/EventOfferStall.h"
-#include "gameplay/orders/GuestOrder.h"
-#include "gameplay/points/TipPoint.h"
 
 namespace Runtime {
 

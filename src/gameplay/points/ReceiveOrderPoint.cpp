@@ -1,16 +1,16 @@
 #include "gameplay/points/ReceiveOrderPoint.h"
 
 #include "core/bus/WorldMessenger.h"
+#include "core/messages/DataMessages.h"
 #include "core/messages/OrderMessages.h"
 #include "core/util/FieldLists.h"
 #include "engine/paths/CurvePath.h"
 #include "gameplay/actors/guests/Guest.h"
 #include "gameplay/actors/guests/GuestVehicles.h"
+#include "gameplay/event_offer/EventOfferStall.h"
 #include "gameplay/points/GuestMovePoints.h"
 #include "gameplay/stalls/StallMachine.h"
 #include "gameplay/upgrades/TriggeredByUpgrade.h"
-#include "core/messages/DataMessages.h"
-#include "gameplay/event_offer/EventOfferStall.h"
 
 namespace Runtime {
 

@@ -126,7 +126,8 @@ Task<> GameplayManager::LoadEventOfferStageData() {
     _eventOfferPackTimers.clear();
     for (const EventOfferPack& pack : EventTables().packs) {
         if (pack.duration <= 0) continue;
-        if (!_eventOfferPackTimers.emplace(pack.iapProductId, engine::make<EventOfferIAPPackageTimer>(pack.iapProductId))
+        if (!_eventOfferPackTimers
+                 .emplace(pack.iapProductId, engine::make<EventOfferIAPPackageTimer>(pack.iapProductId))
                  .second)
             throw engine::InputError("two packs sell " + std::string(engine::enumName(pack.iapProductId)));
     }

@@ -35,7 +35,9 @@ namespace {
 
 TutorialId LessonOfPack(IAPProductId productId) { return TutorialId(int(productId) + 1000); }
 
-bool WasTaught(TutorialId lesson) { return Get<SaveLoadManager>().PlayerTrackingOperation->IsCompletedTutorialId(lesson); }
+bool WasTaught(TutorialId lesson) {
+    return Get<SaveLoadManager>().PlayerTrackingOperation->IsCompletedTutorialId(lesson);
+}
 
 /// False when it is known already, or can't be taught now.
 bool TeachOnce(TutorialId lesson) {
@@ -90,7 +92,8 @@ void GameplayManager::SubscribeEventOffer() {
     onMap(event, EventOfferUpdatedRenovateMessage{}, [this](const auto& m) { CalculateEventOfferStall(m.RenovateId); });
     onMap(event, UpdateTriggeredIAPPackageStateMessage{}, [this](const auto& m) { CheckPackTimers(m.ProductId); });
     onMap(event, EventOfferTriggerTutBoostProfitMessage{}, [this](const auto& m) { run(ShowBoostedStalls(m)); });
-    onMap(event, EventOfferTriggerTutAutomateMessage{}, [this](const auto& m) { run(ShowAutomatingManager(m.TargetId)); });
+    onMap(event, EventOfferTriggerTutAutomateMessage{},
+          [this](const auto& m) { run(ShowAutomatingManager(m.TargetId)); });
     onMap(event, EventOfferNextStageFlyIconReachedTargetMessage{}, [this](const auto&) { OnNextStageIconArrived(); });
     onMap(event, EventOfferMiniGameDiscountUpdateMessage{},
           [this](const auto&) { _eventOfferDiscountMiniGameTimer->CheckAndInitialize(); });
@@ -147,8 +150,9 @@ void GameplayManager::CheckAndInitTutIntroduceEventOfferPackage(int stallId, int
 void GameplayManager::CheckAndTriggerMiniGame(int stallId, int level, int stage) {
     const EventsOfferMiniGameItem& game = EventTables().miniGame;
     const auto matches = [&](const EventsOfferMiniGameTriggerRankConfig& row) {
-        return row.triggeredRankStallId == 0 ? row.triggeredRankStageRequired == stage
-                                             : row.triggeredRankStallId == stallId && row.triggeredRankStallLevel == level;
+        return row.triggeredRankStallId == 0
+                   ? row.triggeredRankStageRequired == stage
+                   : row.triggeredRankStallId == stallId && row.triggeredRankStallLevel == level;
     };
     if (!game.isOpen || std::ranges::none_of(game.triggerRanks, matches)) return;
     RunningEvent().TriggerDiscountMiniGame();
@@ -168,7 +172,8 @@ void GameplayManager::CheckAndUpdatePassTierEventOfferQuests() const {
     if (tier.rewards.empty()) return;
     const bool isThrough = CurrentEventOfferStageConfigItem().rewardId >= tier.rewards.back().rewardId;
     const auto pass = [](QuestType quest) {
-        Get<QuestManager>().UpdateQuests(quest, EventOfferConstant::CurrentVisual(), 1, {.setValue = true, .force = true});
+        Get<QuestManager>().UpdateQuests(quest, EventOfferConstant::CurrentVisual(), 1,
+                                         {.setValue = true, .force = true});
     };
     if (tier.tierId == 2 || (tier.tierId == 1 && isThrough)) pass(QuestType::PassTierOneEventOffer);
     if (tier.tierId == 2 && isThrough) pass(QuestType::PassTierTwoEventOffer);
@@ -229,7 +234,8 @@ Task<> GameplayManager::ShowBoostedStalls(EventOfferTriggerTutBoostProfitMessage
     }
     co_await input.ForceScrollToPosition(_eventOfferMap->CenterToView5Stall().position(), token, 0, 0.15f);
     token.throwIfCancelled();
-    for (const Ref<EventOfferStall>& stall : _eventOfferMap->Stalls()) stall->EnableLevelUp(message.MultiplyValue, true);
+    for (const Ref<EventOfferStall>& stall : _eventOfferMap->Stalls())
+        stall->EnableLevelUp(message.MultiplyValue, true);
 }
 
 Task<> GameplayManager::ShowAutomatingManager(int managerId) {

@@ -10,12 +10,14 @@
 #include "core/util/CurrentPlayer.h"
 #include "core/util/CurrentStage.h"
 #include "data/operations/PlayerGeneralOperation.h"
+#include "data/operations/event_offer/PlayerEventOfferOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "gameplay/actors/guests/Guest.h"
 #include "gameplay/actors/staff/CharacterHelper.h"
 #include "gameplay/actors/staff/CharacterMain.h"
 #include "gameplay/actors/staff/ExtraWorker.h"
+#include "gameplay/event_offer/EventOfferStageContainer.h"
 #include "gameplay/orders/OrderProcessManager.h"
 #include "gameplay/points/ProcessOrderPoint.h"
 #include "gameplay/points/ReceiveFoodPoint.h"
@@ -30,8 +32,6 @@
 #include "gameplay/timers/events/RushTimers.h"
 #include "gameplay/timers/features/DailyRewardTimers.h"
 #include "gameplay/timers/world/StageTimers.h"
-#include "data/operations/event_offer/PlayerEventOfferOperation.h"
-#include "gameplay/event_offer/EventOfferStageContainer.h"
 
 namespace Runtime {
 

@@ -2,6 +2,8 @@
 #include "gameplay/actors/Character.h"
 #include "gameplay/actors/guests/Guest.h"
 #include "gameplay/actors/staff/CharacterMain.h"
+#include "gameplay/event_offer/EventOfferFigures.h"
+#include "gameplay/event_offer/EventOfferStageContainer.h"
 #include "gameplay/objects/ThrowToEnemyPoint.h"
 #include "gameplay/objects/Thrower.h"
 #include "gameplay/orders/GuestOrder.h"
@@ -17,8 +19,6 @@
 #include "gameplay/stage/StageContainer.h"
 #include "gameplay/stalls/Stall.h"
 #include "gameplay/stalls/StallMachine.h"
-#include "gameplay/event_offer/EventOfferFigures.h"
-#include "gameplay/event_offer/EventOfferStageContainer.h"
 
 namespace Runtime {
 

@@ -189,10 +189,10 @@ Task<> GameplayManager::SetUpStalls(engine::Token token) {
 }
 
 void GameplayManager::IndexPathsTo(int stallId) {
-        std::vector<Ref<StaffTravelPath>> paths;
-        for (const Ref<StaffTravelPath>& path : _map->StaffTravelPaths())
-            if (!path->IsBackPath() && std::ranges::count(path->ServedStallIds(), stallId)) paths.push_back(path);
-        _pathsToStallIds.emplace(stallId, std::move(paths));
+    std::vector<Ref<StaffTravelPath>> paths;
+    for (const Ref<StaffTravelPath>& path : _map->StaffTravelPaths())
+        if (!path->IsBackPath() && std::ranges::count(path->ServedStallIds(), stallId)) paths.push_back(path);
+    _pathsToStallIds.emplace(stallId, std::move(paths));
 }
 
 const StallConfigItem& GameplayManager::GetStallConfig(int stallId) const {
@@ -202,7 +202,8 @@ const StallConfigItem& GameplayManager::GetStallConfig(int stallId) const {
 Ref<StaffData> GameplayManager::GetStaffData(int id, StaffType staffType, int characterId, CharacterSpeedType speedType,
                                              bool isEventOffer, bool isOverrideCharacterPrefab) const {
     if (isEventOffer)
-        return engine::make<StaffData>(id, characterId, WorkerRole(), nullptr, Constants::EVENT_OFFER_STAFF_MOVE_SPEED, _map ? _map->ChefHighOffset() : 0.f, isOverrideCharacterPrefab);
+        return engine::make<StaffData>(id, characterId, WorkerRole(), nullptr, Constants::EVENT_OFFER_STAFF_MOVE_SPEED,
+                                       _map ? _map->ChefHighOffset() : 0.f, isOverrideCharacterPrefab);
     const bool isLikeMain = StaffTypeExtensions::IsSameRoleAsMain(staffType, !_stageContainer->CanMainOrder());
     return engine::make<StaffData>(
         id, characterId, isLikeMain ? _stageContainer->MainRole() : _stageContainer->WaiterRole(), _characterMain,

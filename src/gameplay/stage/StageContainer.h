@@ -73,7 +73,7 @@ public:
 
 private:
     float _chefHighOffset = 0, _guestHighOffset = 0;
-    float _unitWidth = 12;           ///< of the world that the camera shows
+    float _unitWidth = 12;  ///< of the world that the camera shows
     engine::Ref<engine::BoxCollider> _boundMap;
     Parts<ReceiveOrderPoint> _receiveOrderPoints;
     Parts<ProcessOrderPoint> _processOrderPoints;

@@ -9,6 +9,7 @@
 #include "gameplay/actors/staff/CharacterHelper.h"
 #include "gameplay/actors/staff/CharacterMain.h"
 #include "gameplay/actors/staff/ExtraWorker.h"
+#include "gameplay/event_offer/EventOfferStageContainer.h"
 #include "gameplay/objects/CharacterGoOnPath.h"
 #include "gameplay/objects/ZombieOnMapPath.h"
 #include "gameplay/points/DummyPath.h"
@@ -29,7 +30,6 @@
 #include "gameplay/timers/event_offer/EventOfferTimers.h"
 #include "gameplay/timers/features/DailyRewardTimers.h"
 #include "gameplay/upgrades/TriggeredByUpgrade.h"
-#include "gameplay/event_offer/EventOfferStageContainer.h"
 
 namespace Runtime {
 

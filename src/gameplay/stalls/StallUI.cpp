@@ -48,9 +48,7 @@ void StallUI::describe(engine::Fields<StallUI>& f) {
                _fastUpgradeText, _turnOffWhenShowed)
 }
 
-Ref<IClickable> StallUI::Parent() const {
-    return _stall;
-}
+Ref<IClickable> StallUI::Parent() const { return _stall; }
 const Ref<Runtime::PlayerStallData>& StallUI::PlayerStallData() const { return _stall->PlayerData(); }
 int StallUI::MaxStar() const { return _stall->StarConfigs().empty() ? 0 : _stall->StarConfigs().back().star; }
 

@@ -99,14 +99,16 @@ LevelLadder PlayerEventOfferOperation::ManagerLadder(int managerId) const {
     std::vector<LevelLadder::Step> steps;
     for (const EventsOfferManagersCardLevelConfigItem& row : _tables->Manager(managerId).levels)
         steps.push_back({row.level, row.cardRequired, row.currencyRequired, row.buffMultiplierBigInt, row.autoClaim});
-    return LadderOf({ResourceType::EventCharacterCard, uint16_t(managerId)}, std::move(steps), TryGetPlayerManagerData(managerId));
+    return LadderOf({ResourceType::EventCharacterCard, uint16_t(managerId)}, std::move(steps),
+                    TryGetPlayerManagerData(managerId));
 }
 
 LevelLadder PlayerEventOfferOperation::RenovationLadder(int stallId) const {
     std::vector<LevelLadder::Step> steps;
     for (const EventsOfferRenovatesStallLevelConfigItem& row : _tables->Renovation(stallId).levels)
         steps.push_back({row.level, row.cardRequired, row.coinRequired, row.profitMultiplyBigInt});
-    return LadderOf({ResourceType::EventMachineShard, uint16_t(stallId)}, std::move(steps), TryGetPlayerRenovateData(stallId));
+    return LadderOf({ResourceType::EventMachineShard, uint16_t(stallId)}, std::move(steps),
+                    TryGetPlayerRenovateData(stallId));
 }
 
 void PlayerEventOfferOperation::AddEventOfferManager(int managerId, int cardNumber) {

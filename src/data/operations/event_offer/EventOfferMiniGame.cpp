@@ -76,8 +76,8 @@ RankRows PlayerEventOfferOperation::GetDisplayMiniGameBots() const {
     const double minutes = (_tables->miniGame.rankDuration - std::max(GetRemainTimeToRankMiniGame(), 0.0)) / 60;
     std::vector<RankRow> rows{Ranking::PlayerRow(_data->CurrentMiniGamePoint)};
     for (const auto& bot : _data->BotRankCoinsData)
-        rows.push_back(
-            Ranking::BotRow(bot->Id, bot->BotName, bot->AvatarId, int64_t(minutes * bot->CoinInMinutes + bot->BaseCoin)));
+        rows.push_back(Ranking::BotRow(bot->Id, bot->BotName, bot->AvatarId,
+                                       int64_t(minutes * bot->CoinInMinutes + bot->BaseCoin)));
     return Ranking::Order(std::move(rows)).rows;
 }
 
@@ -117,8 +117,8 @@ void PlayerEventOfferOperation::IncreaseMiniGameCustomRollCount() { ++_data->Min
 
 int PlayerEventOfferOperation::TryGetCustomMiniGameRewardIndex(int multiCount) const {
     const EventsOfferMiniGameItem& game = _tables->miniGame;
-    const auto script =
-        std::ranges::find(game.rewardsCustom, CurrentMiniGameRollTime(), &EventsOfferMiniGameItemRewardCustom::rollTime);
+    const auto script = std::ranges::find(game.rewardsCustom, CurrentMiniGameRollTime(),
+                                          &EventsOfferMiniGameItemRewardCustom::rollTime);
     if (script == game.rewardsCustom.end()) return -1;
     const auto slot = std::ranges::find(game.rewardsData, script->GetSlotIdByMultiCount(multiCount),
                                         &EventsOfferMiniGameItemReward::slotId);

@@ -12,9 +12,10 @@ namespace {
 /// What these count begins when their turn comes.
 bool CountsAnew(QuestType type) {
     using enum QuestType;
-    return std::ranges::count(std::initializer_list{EarnCash, EarnCashBoss, GetEventCurrency, UpgradeEventCard,
-                                                    SpendEventCurrency, Renovate, EarnEventCard, PlayMiniEventOfferGame},
-                              type);
+    return std::ranges::count(
+        std::initializer_list{EarnCash, EarnCashBoss, GetEventCurrency, UpgradeEventCard, SpendEventCurrency, Renovate,
+                              EarnEventCard, PlayMiniEventOfferGame},
+        type);
 }
 
 const std::vector<QuestConfigItem>& QuestsIn(const EventOfferTables& tables, int column) {

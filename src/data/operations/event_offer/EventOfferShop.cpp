@@ -6,8 +6,8 @@
 #include "core/messages/EventOfferMessages.h"
 #include "core/messages/ShopMessages.h"
 #include "data/documents/PlayerEventOfferData.h"
-#include "data/operations/event_offer/PlayerEventOfferOperation.h"
 #include "data/operations/event_offer/EventOfferTables.h"
+#include "data/operations/event_offer/PlayerEventOfferOperation.h"
 #include "data/operations/shop/ShopRuleHelpers.h"
 
 namespace Runtime {
@@ -79,8 +79,8 @@ void PlayerEventOfferOperation::WatchAdsCurrency() {
         _data->CurrentWatchedAdsCurrency = 0;
         ++_data->CurrentAdsCurrencyLevel;
     }
-    _data->WatchedAdsCurrencyEndTime =
-        ShopRules::After(ShopRules::Now(), isCompleted ? general.receiveCurrencyBigDelay : general.receiveCurrencyDelay);
+    _data->WatchedAdsCurrencyEndTime = ShopRules::After(
+        ShopRules::Now(), isCompleted ? general.receiveCurrencyBigDelay : general.receiveCurrencyDelay);
     WorldMessenger::Publish(EventOfferScope{}, EventOfferUpdateWatchedAdsCurrencyMessage{});
 }
 

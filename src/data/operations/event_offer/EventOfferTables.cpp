@@ -75,14 +75,15 @@ engine::Task<engine::Ref<EventOfferTables>> EventOfferTables::Load(int dataId, i
     co_await ReadFirstRow<EventsOfferMiniGameConfig>(Keys::GetEventOfferMiniGameConfig(dataId), all->miniGame);
     co_await ReadFirstRow<EventsOfferRankRewardsConfig>(Keys::GetEventOfferRankRewardsConfig(dataId), all->rankRewards);
     co_await ReadFirstRow<EventsOfferRenovatesConfig>(Keys::GetEventOfferRenovatesConfig(dataId), all->renovates);
-    co_await ReadFirstRow<EventsOfferStageRewardsConfig>(Keys::GetEventOfferStageRewardsConfig(dataId), all->stageRewards);
+    co_await ReadFirstRow<EventsOfferStageRewardsConfig>(Keys::GetEventOfferStageRewardsConfig(dataId),
+                                                         all->stageRewards);
     co_await ReadFirstRow<EventsOfferQuestsConfig>(Keys::GetEventOfferQuestConfig(dataId), all->quests);
     co_await ReadFirstRow<EventsOfferShopConfig>(Keys::GetEventOfferShopConfig(dataId), all->shop);
     if (segmentType < 1) {
         all->packs = EventOfferPack::AllOf(all->matrix);
     } else {
-        const auto segments =
-            co_await Get<DataConfigManager>().Load<EventsOffersSegmentsConfig>(Keys::GetEventOfferSegmentsConfig(dataId));
+        const auto segments = co_await Get<DataConfigManager>().Load<EventsOffersSegmentsConfig>(
+            Keys::GetEventOfferSegmentsConfig(dataId));
         all->packs = EventOfferPack::AllOf(segments->GetData(dataId, segmentType));
     }
     co_return all;

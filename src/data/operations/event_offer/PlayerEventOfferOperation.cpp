@@ -37,11 +37,10 @@ PlayerEventOfferOperation::PlayerEventOfferOperation(engine::Ref<PlayerEventOffe
       _generalRankOperation(std::move(generalRankOperation)),
       _tables(engine::make<EventOfferTables>()) {
     PlayerEventOfferData& d = *_data;
-    [](auto&... collections) {
-        (ShopRules::Made(collections), ...);
-    }(d.Stalls, d.Managers, d.Renovates, d.IAPBoughtProductIds, d.EventQuests, d.QuestsClaimedRewards, d.Bots,
-      d.TutCompleteIds, d.TriggeredIAPPackageMilestone, d.DisablePackIds, d.PreviousBots, d.SlotCanTriggered,
-      d.ClaimedUnlockStallsPack, d.BotRankCoinsData);
+    [](auto&... collections) { (ShopRules::Made(collections), ...); }(
+        d.Stalls, d.Managers, d.Renovates, d.IAPBoughtProductIds, d.EventQuests, d.QuestsClaimedRewards, d.Bots,
+        d.TutCompleteIds, d.TriggeredIAPPackageMilestone, d.DisablePackIds, d.PreviousBots, d.SlotCanTriggered,
+        d.ClaimedUnlockStallsPack, d.BotRankCoinsData);
     d.CurrentVisualId = KnownVisualId(d.CurrentVisualId);
     d.IsInEvent = false;  // every start of the game begins outside
     UpdateCurrentOfflineTime();
@@ -143,7 +142,9 @@ int PlayerEventOfferOperation::GetCurrentActualUserType() const {
 bool PlayerEventOfferOperation::IsCanShow() const { return GetRemainTimeToStart() <= 0 && GetRemainTime() >= 0; }
 bool PlayerEventOfferOperation::IsWaitingNextEvent() const { return GetRemainTimeToStart() > 0; }
 double PlayerEventOfferOperation::GetRemainTime() const { return ShopRules::SecondsUntil(_data->EventEndTime); }
-double PlayerEventOfferOperation::GetRemainTimeToStart() const { return ShopRules::SecondsUntil(_data->EventStartTime); }
+double PlayerEventOfferOperation::GetRemainTimeToStart() const {
+    return ShopRules::SecondsUntil(_data->EventStartTime);
+}
 int64_t PlayerEventOfferOperation::EventPassedDay() const { return int64_t(-GetRemainTimeToStart() / 86400); }
 
 // ---- On the map
@@ -169,7 +170,8 @@ bool PlayerEventOfferOperation::ApplyStartData() {
     if (isFirstVisit || purse.GetResource(MoneyType::GoldEventOffer) < _tables->stalls.startGold)
         purse.SetResource(MoneyType::GoldEventOffer, _tables->stalls.startGold, false);
     if (!isFirstVisit) return false;
-    for (const MoneyType money : {MoneyType::EventRankCurrency, MoneyType::EventCurrency, MoneyType::EventsOfferPlayCoin})
+    for (const MoneyType money :
+         {MoneyType::EventRankCurrency, MoneyType::EventCurrency, MoneyType::EventsOfferPlayCoin})
         purse.SetResource(money, 0, false);
     _currentOfflineTime = {};  // nothing has earned yet
     _data->LastedTimeOnline = ShopRules::Now();

@@ -162,7 +162,7 @@ public:
     double GetRemainTimeToWatchAdsCurrency() const;
     bool CanWatchAdsCurrency() const { return GetRemainTimeToWatchAdsCurrency() <= 0; }
     int WatchedAdsCurrencyLevel() const;
-    int WatchedAdsCurrencyTime() const;  ///< ads toward the next level
+    int WatchedAdsCurrencyTime() const;                                      ///< ads toward the next level
     const EventsOfferGeneralMilestoneConfigItem& CurrencyMilestone() const;  ///< of that level
     void WatchAdsCurrency();  ///< counts a gift and begins the wait; grants nothing
     void IncreaseCurrentWatchedAdsCurrencyLevel();

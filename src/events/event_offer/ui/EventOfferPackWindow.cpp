@@ -12,7 +12,8 @@ EventOfferPackWindow EventOfferPackWindow::Of(IAPProductId productId) {
     if (Products::IsLastDayEventOffer(productId))
         return {ModalIds::EVENT_OFFER_MULTI_PACK,
                 engine::make<EventOfferMultiPackModalData>(Products::GetLastDayEventOfferItems())};
-    if (Products::IsAutomatePack(productId)) return {ModalIds::EVENT_OFFER_AUTOMATE_PACK, engine::make<EmptyModalData>()};
+    if (Products::IsAutomatePack(productId))
+        return {ModalIds::EVENT_OFFER_AUTOMATE_PACK, engine::make<EmptyModalData>()};
     if (Products::IsUnlockStallsPack(productId))
         return {ModalIds::EVENT_OFFER_UNLOCK_STALLS_PACK, engine::make<EmptyModalData>()};
     return {ModalIds::EVENT_OFFER_SINGLE_PACK, engine::make<EventOfferSinglePackModalData>(productId)};

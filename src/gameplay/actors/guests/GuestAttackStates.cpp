@@ -8,6 +8,7 @@
 #include "gameplay/actors/guests/GuestHoldItem.h"
 #include "gameplay/actors/guests/GuestStates.h"
 #include "gameplay/actors/guests/GuestUI.h"
+#include "gameplay/event_offer/EventOfferSacrificeGate.h"
 #include "gameplay/objects/CharacterGoOnPath.h"
 #include "gameplay/objects/MainStageTarget.h"
 #include "gameplay/objects/ThrowToEnemyPoint.h"
@@ -16,7 +17,6 @@
 #include "gameplay/points/GuestMovePoints.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stage/StageContainer.h"
-#include "gameplay/event_offer/EventOfferSacrificeGate.h"
 
 namespace Runtime {
 namespace {

@@ -59,9 +59,9 @@ private:
 
 /// Follows the seasons, sends the player home at the end of one, and keeps the ranking fresh. It rests while the maps
 /// change.
-class EventOfferTimer : public SeasonClock<IEventOfferUI, &IEventOfferUI::SetupEventOfferVisual,
-                                           &IEventOfferUI::UpdateEventOfferVisual,
-                                           &IEventOfferUI::UpdateEventOfferVisualWaitingNextEvent> {
+class EventOfferTimer
+    : public SeasonClock<IEventOfferUI, &IEventOfferUI::SetupEventOfferVisual, &IEventOfferUI::UpdateEventOfferVisual,
+                         &IEventOfferUI::UpdateEventOfferVisualWaitingNextEvent> {
     Season Look() const override;
     void Tick() override;
     void KeepRanking();
@@ -122,7 +122,8 @@ public:
 };
 
 class EventOfferRankMiniGameTimer
-    : public MiniGamePeriodTimer<IEventOfferRankMiniGameUI, &IEventOfferRankMiniGameUI::SetupEventOfferRankMiniGameVisual,
+    : public MiniGamePeriodTimer<IEventOfferRankMiniGameUI,
+                                 &IEventOfferRankMiniGameUI::SetupEventOfferRankMiniGameVisual,
                                  &IEventOfferRankMiniGameUI::UpdateEventOfferRankMiniGameVisual> {
     double Remaining() const override;
     void OnOver() override;
