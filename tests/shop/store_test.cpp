@@ -74,8 +74,8 @@ TEST_F(StorePurchases, EveryEndingLetsTheNextPurchaseBegin) {
     waitFor(ModalIds::SAVE_LOAD);
     closeWindows();
 
-    expectTrouble("OnPurchaseFailed product=EventOfferDay2");
-    Checkout::Buy(EventOfferDay2, seller("has no effect"));
+    expectTrouble("OnPurchaseFailed product=None");
+    Checkout::Buy(None, seller("has no effect"));
     EXPECT_EQ(lastToast, LocalizationManager::GetLocalize("iap_err_1"));
     EXPECT_EQ(shop().GetTotalIAPCount(), 0);
 

@@ -5,6 +5,8 @@
 #include "core/messages/EffectMessages.h"
 #include "core/messages/Scopes.h"
 #include "core/util/CurrentPlayer.h"
+#include "data/documents/PlayerData.h"
+#include "data/documents/PlayerEventOfferData.h"
 #include "data/documents/LootingRecords.h"
 #include "data/documents/PlayerQuestData.h"
 #include "data/operations/DataUtils.h"
@@ -164,6 +166,7 @@ TEST_F(Routes, TellWhyNot) {
     EXPECT_EQ(toast, "Serve <color=#78A72F>1.5K</color> orders");
 
     beAt(3, 1);
+    player().PlayerData->EventOffer()->EventEndTime = {};
     DataUtils::TriggerGoTo(MoneyType::Gem, GoToType::TopRankEvents);
     EXPECT_EQ(toast, "The next event is coming soon!");
     const auto before = std::exchange(CurrentPlayer::IsInEventOffer, [] { return true; });

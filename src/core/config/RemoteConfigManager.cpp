@@ -131,7 +131,9 @@ Config RemoteConfigManager::Read(const std::string& key, const Config& notSet) c
     try {
         return engine::json::read<Config>(GetText(key)).value_or(notSet);
     } catch (const engine::json::JsonError& problem) {
-        engine::log::error("Malformed " + key + " remote config: " + problem.what());
+        // Once: the clocks of events ask every second.
+        const std::string complaint = "Malformed " + key + " remote config: " + problem.what();
+        if (_complaints.insert(complaint).second) engine::log::error(complaint);
         return notSet;
     }
 }

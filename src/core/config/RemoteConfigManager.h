@@ -1,4 +1,5 @@
 #pragma once
+#include <set>
 #include <string>
 #include <vector>
 
@@ -79,6 +80,7 @@ private:
     Config Read(const std::string& key, const Config& notSet) const;
 
     bool _isFetchedRemoteConfig = false;
+    mutable std::set<std::string> _complaints;
 };
 
 }  // namespace Runtime

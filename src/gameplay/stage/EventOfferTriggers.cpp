@@ -206,8 +206,8 @@ Task<> GameplayManager::CelebrateEventOfferStage(engine::Token wait) {
     co_await ClearTheView();
     co_await UIManager::Idle(wait);
     wait.throwIfCancelled();
-    if (UIManager::HasWindow(ActivityIds::NEXT_STAGE_EVENT_OFFER))
-        WorldMessenger::Publish(UIScope{}, ShowActivityMessage(ActivityIds::NEXT_STAGE_EVENT_OFFER, false));
+    if (UIManager::HasWindow("ui-activity-event-offer-next-stage"))
+        WorldMessenger::Publish(UIScope{}, ShowActivityMessage("ui-activity-event-offer-next-stage", false));
 }
 
 void GameplayManager::OnNextStageIconArrived() {

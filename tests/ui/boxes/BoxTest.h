@@ -7,6 +7,8 @@
 #include "data/documents/PlayerResourceInventoryData.h"
 #include "data/documents/ResourceRecords.h"
 #include "data/operations/characters/BoxRolls.h"
+#include "data/operations/event_offer/EventOfferTables.h"
+#include "data/operations/event_offer/PlayerEventOfferOperation.h"
 #include "support/FeatureTest.h"
 
 namespace Runtime {
@@ -19,7 +21,6 @@ protected:
 
     ~BoxTest() override {
         CurrentStage::EventOfferChests = chests_;
-        CurrentStage::EventOfferManagerCards = managers_;
     }
 
     template <class Table>
@@ -37,11 +38,11 @@ protected:
     static void beginEventSeason() {
         using enum EventOfferCardBuffType;
         player().PlayerData->EventOffer()->CurrentVisualId = 1;
-        CurrentStage::EventOfferManagerCards = [] {
-            return std::vector<EventsOfferManagersCardConfigItem>{{1, BuffSpeed, 0, {{1}, {2, 2}}},
-                                                                  {2, BonusProfitStation, 1, {{1}, {2, 2}}},
-                                                                  {3, BonusProfitStation, 3, {}}};
-        };
+        const auto tables = engine::make<EventOfferTables>();
+        tables->managers.cards = {{1, BuffSpeed, 0, {{1}, {2, 2}}},
+                                  {2, BonusProfitStation, 1, {{1}, {2, 2}}},
+                                  {3, BonusProfitStation, 3, {}}};
+        player().PlayerEventOfferOperation->UseTables(tables);
         CurrentStage::EventOfferChests = [] {
             return std::vector<EventsOfferChestsChestConfigItem>{
                 {.chestId = 1,
@@ -58,7 +59,6 @@ protected:
 
 private:
     decltype(CurrentStage::EventOfferChests) chests_ = CurrentStage::EventOfferChests;
-    decltype(CurrentStage::EventOfferManagerCards) managers_ = CurrentStage::EventOfferManagerCards;
 };
 
 }  // namespace Runtime

@@ -9,6 +9,7 @@
 #include "core/tables/shop/IAPConfig.h"
 #include "core/util/StringExtensions.h"
 #include "data/documents/PlayerDailyRewardsData.h"
+#include "data/documents/PlayerData.h"
 #include "data/documents/PlayerEventOfferData.h"
 #include "data/documents/PlayerMiniGameData.h"
 #include "data/documents/PlayerResourceInventoryData.h"
@@ -98,7 +99,8 @@ struct Rush : Operation {
 };
 
 struct EventOffer : Season<PlayerEventOfferOperation> {
-    EventOffer() : Season(make<PlayerEventOfferData>(), nullptr, nullptr) {}
+    EventOffer() : Season(Get<SaveLoadManager>().PlayerData->EventOffer(), Get<SaveLoadManager>().PlayerData->Resource(),
+                 Get<SaveLoadManager>().PlayerGeneralRankOperation) {}
     bool IsWaitingNextEvent() const override { return !runs; }
     bool ClaimedPreviousRewards() const override { return !owes; }
     bool owes = false;
@@ -318,6 +320,7 @@ TEST_F(HomeButtons, EventsShowWhatIsMostUrgent) {
     travelTo(5);
     expectTapOpens(gate, ModalIds::EVENT_OFFER_GATE);
     offer->runs = false;
+    player().PlayerData->EventOffer()->CurrentVisualId = 2;
     EXPECT_NE(toastAfterTap(gate).find("Shell Cove"), std::string::npos);
     offer->owes = true;
     expectTapOpens(gate, ModalIds::EVENT_OFFER_RECEIVE_REWARDS);
