@@ -14,6 +14,13 @@ RankView RankingOfRush(RushEventType type) {
 
 }  // namespace
 
+/// A row that no page uses, and that shows nothing.
+struct RushEventRankItemControl : BaseCell<RankRowData> {
+    Task<> Fill(Ref<RankRowData>) override { return {}; }
+    FIELDS(RushEventRankItemControl)
+};
+COMPONENT(RushEventRankItemControl);
+
 /// The ranking, with the player in its middle.
 struct RushEventItemRankSheet : BaseSheet<RushEventItemSheetData> {
     Ref<BaseUnlimitedScroller> _scroller;
