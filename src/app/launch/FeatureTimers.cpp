@@ -16,6 +16,7 @@
 #include "data/save/SaveLoadManager.h"
 #include "gameplay/timers/events/EventTimers.h"
 #include "gameplay/timers/events/IntervalTournamentTimer.h"
+#include "gameplay/timers/events/MiniEventTimers.h"
 #include "gameplay/timers/events/RushTimers.h"
 #include "gameplay/timers/features/DailyRewardTimers.h"
 #include "gameplay/timers/features/ProgressTimers.h"

@@ -10,6 +10,13 @@ void PlayerMiniEventLuckyWheelData::describe(engine::Fields<PlayerMiniEventLucky
                                                                                "3");
 }
 
+void PlayerWorldEventBotData::describe(engine::Fields<PlayerWorldEventBotData>& f) {
+    f.saved<&PlayerWorldEventBotData::Id>("Id", "0", "id");
+    f.saved<&PlayerWorldEventBotData::TierId>("TierId", "1", "tier_id");
+    f.saved<&PlayerWorldEventBotData::PacePerHour>("PacePerHour", "2", "pace_per_hour");
+    f.saved<&PlayerWorldEventBotData::Name>("Name", "3", "name");
+}
+
 void PlayerEventRushItemData::describe(engine::Fields<PlayerEventRushItemData>& f) {
     f.saved<&PlayerEventRushItemData::CurrentEventId>("CurrentEventId", "0");
     f.saved<&PlayerEventRushItemData::StartTime>("StartTime", "1");

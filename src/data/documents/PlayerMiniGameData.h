@@ -22,6 +22,15 @@ struct PlayerMiniEventLuckyWheelData : engine::Shared {
     static void describe(engine::Fields<PlayerMiniEventLuckyWheelData>& f);
 };
 
+/// A made-up rival of a race.
+struct PlayerWorldEventBotData {
+    int32_t Id = 0, TierId = 0;
+    float PacePerHour = 0;
+    std::string Name;
+
+    static void describe(engine::Fields<PlayerWorldEventBotData>& f);
+};
+
 /// The state of one rush.
 struct PlayerEventRushItemData : engine::Shared {
     int64_t CurrentEventId = 0;  ///< 0 before the first season
@@ -77,7 +86,7 @@ struct PlayerMiniGameData : BasePlayerComponent {
     int32_t BoatBreakerPreviousVisualId = 0;
     int32_t BoatBreakerPreviousDataId = 0;
     engine::List<engine::Ref<PlayerEventOfferRankDisplayData>> BoatBreakerCacheRankMembers;
-    int32_t SlotMachineEventId = 0;
+    int64_t SlotMachineEventId = 0;
     engine::DateTime SlotMachineEventStartTime;
     engine::DateTime SlotMachineEventEndTime;
     engine::List<int32_t> SlotMachineClaimedMilestoneIds;
@@ -105,7 +114,7 @@ struct PlayerMiniGameData : BasePlayerComponent {
     int32_t SlotMachinePreviousDataId = 0;
     engine::DateTime SlotMachineLastTimeResetQuests;
     engine::List<engine::Ref<PlayerEventOfferRankDisplayData>> SlotMachineCacheRankMembers;
-    int32_t EasterEggEventId = 0;
+    int64_t EasterEggEventId = 0;
     engine::DateTime EasterEggEventStartTime;
     engine::DateTime EasterEggEventEndTime;
     engine::List<int32_t> EasterEggClaimedMilestoneIds;

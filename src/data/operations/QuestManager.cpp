@@ -63,6 +63,7 @@ engine::Task<> QuestManager::CheckAndInitQuests() {
     co_await player.PlayerBoatBreakerEventOperation->InitQuests();
     co_await player.PlayerSlotMachineEventOperation->InitQuests();
     co_await player.PlayerEasterEggEventOperation->InitQuests();
+    co_await player.PlayerZombieHuntEventOperation->InitQuests();
     co_await player.PlayerPVPArenaOperation->InitQuests();
     co_await player.PlayerDailyRewardsOperation->InitDailyBattlePassQuests();
     co_await player.PlayerDailyRewardsOperation->InitDailyTaskQuests();

@@ -37,9 +37,6 @@ bool LacksItsEffect(const IAPConfigItem& row) {
     // The event world
     if (row.isEventOffer && row.productId != IntervalActivityEventPass) return true;
 
-    // Mini events
-    if (row.eventId != EventId{}) return true;
-
     return false;
 }
 

@@ -1,93 +1,189 @@
+// The five mini events.
 #pragma once
-#include "data/operations/events/IPlayerMiniGameEventOperation.h"
-#include "engine/task/Task.h"
-#include "engine/time/DateTime.h"
+#include "data/operations/events/PlayerMiniGameEventOperationBase.h"
 
 namespace Runtime {
 
-class PlayerGeneralRankOperation;
-struct PlayerMiniGameData;
-struct PlayerWorldData;
+struct BoatBreakerEventConfigItem;
+struct EasterEggEventConfigItem;
+struct PlayerWorldEventBotData;
+struct SlotMachineEventConfigItem;
+struct ZombieHuntEventConfigItem;
+struct ZombieHuntIncreaseSpotConfigItem;
+struct ZombieHuntRarityChestLevelConfigItem;
 struct ZombieZoneConfigItem;
 
-/// A mini event before its first season.
-template <EventId Id>
-class PlayerMiniGameEventOperationOf : public engine::Shared, public IPlayerMiniGameEventOperation {
+/// Boats lie hidden on a board of 8 by 8 slots, which are numbered row by row from 0.
+class PlayerBoatBreakerEventOperation : public PlayerMiniGameEventOperationBase {
 public:
-    explicit PlayerMiniGameEventOperationOf(engine::Ref<PlayerMiniGameData> data) : _data(std::move(data)) {}
-    PlayerMiniGameEventOperationOf(engine::Ref<PlayerMiniGameData> data, engine::Ref<PlayerWorldData> worldData,
-                                   engine::Ref<PlayerGeneralRankOperation> generalRankOperation)
-        : _data(std::move(data)),
-          _worldData(std::move(worldData)),
-          _generalRankOperation(std::move(generalRankOperation)) {}
+    static constexpr int SIDE = 8;
+    struct Revealed {
+        bool isHit = false, isBoatFound = false, wasRevealed = false;
+    };
 
-    Runtime::EventId EventId() const override { return Id; }
-    int DataId() const override { return 0; }
-    int VisualId() const override { return 0; }
-    bool PreviousSeasonClaimedRewards() const override { return true; }
-    bool IsCanShow() const override { return false; }
-    double GetRemainTimeToStart() const override { return 0; }
-    void BuyIAPProduct(IAPProductId) override {}
+    PlayerBoatBreakerEventOperation(engine::Ref<PlayerMiniGameData> data, engine::Ref<PlayerWorldData> worldData,
+                                    engine::Ref<PlayerGeneralRankOperation> generalRankOperation);
+    engine::Task<bool> CheckAndInitBoatBreakerEvent(int eventId, int dataId, int visualId, engine::DateTime startTime,
+                                                    engine::DateTime endTime);
+    const BoatBreakerEventConfigItem& Row() const;
+    void AnnounceProgress() const override;
 
-    engine::Task<> InitQuests() { co_return; }
+    /// By boat: its slots along its width, then those across.
+    engine::Map<int32_t, engine::List<int32_t>> BoatPositions() const;
+    engine::List<int32_t> PositionRevealed() const;
+    int BoatAt(int index) const;  ///< or -1
+    bool IsRevealedSlot(int index) const { return PositionRevealed().contains(index); }
+    Revealed RevealSlot(int index, int boatIndex);
+    bool IsBoatFound(int boatIndex) const;
+    bool IsFoundAllAvailableSlots() const;
+    bool IsClaimedBoatRevealed(int boatIndex) const;
+    void ClaimRevealBoatRewards(int boatIndex);  ///< pays the milestone point, each time
+    bool ShouldClaimCompleteBoardReward() const;
+    void GenerateNewBoard(const BoatBreakerEventConfigItem& configItem);
+    void GenerateBoatPositions(const BoatBreakerEventConfigItem& configItem);
+    /// Takes its slots out of the free ones. A boat without room is left off the board.
+    void CreateBoat(int index, int width, int height, std::vector<int32_t>& availableIndeces);
 
-protected:
-    engine::Ref<PlayerMiniGameData> _data;
-    engine::Ref<PlayerWorldData> _worldData;
-    engine::Ref<PlayerGeneralRankOperation> _generalRankOperation;
+private:
+    SeasonRow RowOf(int dataId) const override;
+    CoinRow Coins() const override;
+    void BeginGame() override;
+    void RepairGame() override;
 };
 
-class PlayerBoatBreakerEventOperation : public PlayerMiniGameEventOperationOf<EventId::BoatBreaker> {
+/// A figure goes round a board by dice and collects the pieces of sets. Slots and rolls count from 1.
+class PlayerEasterEggEventOperation : public PlayerMiniGameEventOperationBase {
 public:
-    using PlayerMiniGameEventOperationOf::PlayerMiniGameEventOperationOf;
-    engine::Task<bool> CheckAndInitBoatBreakerEvent(int /*eventId*/, int /*dataId*/, int /*visualId*/,
-                                                    engine::DateTime /*startTime*/, engine::DateTime /*endTime*/) {
-        co_return false;
-    }
+    PlayerEasterEggEventOperation(engine::Ref<PlayerMiniGameData> data, engine::Ref<PlayerWorldData> worldData,
+                                  engine::Ref<PlayerGeneralRankOperation> generalRankOperation);
+    engine::Task<bool> CheckAndInitEasterEggEvent(int eventId, int dataId, int visualId, engine::DateTime startTime,
+                                                  engine::DateTime endTime);
+    const EasterEggEventConfigItem& Row() const;
+    void AnnounceProgress() const override;
+
+    int CurrentCharSlotId() const;  ///< always one of the row, like the roll
+    void JumpToSlotId(int slotId);
+    bool IsJumpedToSlot(int slotId) const;
+    int CurrentRollId() const;
+    void SetRollId(int rollId);
+    bool IsSkipAnimation() const;
+    bool ToggleSkipAnimation(bool value);
+
+    MiniEventSets Sets() const;
+    int NumberUnlockedOfSet(int setId) const { return Sets().PiecesOf(setId); }
+    int NumberSetUnlocked() const { return Sets().Complete(); }
+    bool ShouldClaimSet(int setRequired) const { return Sets().CanClaim(setRequired); }
+    bool IsClaimedSetReward(int setRequired) const { return Sets().claimed.contains(setRequired); }
+    void ClaimSetReward(int setRequired);
+
+    static engine::Task<std::vector<PlayerWorldEventBotData>> GenerateBots();
+
+    // For developers
+    void IncreaseCurrentRoll();  ///< also pays the set rewards that are due
+    int GetCurrentRollCount() const;
+    void ResetRollForTest();
+
+private:
+    SeasonRow RowOf(int dataId) const override;
+    CoinRow Coins() const override;
+    void BeginGame() override;
+    void RepairGame() override;
 };
 
-class PlayerSlotMachineEventOperation : public PlayerMiniGameEventOperationOf<EventId::SlotMachine> {
+/// Three equal dishes raise that dish's set; when all sets are complete they begin anew.
+class PlayerSlotMachineEventOperation : public PlayerMiniGameEventOperationBase {
 public:
-    using PlayerMiniGameEventOperationOf::PlayerMiniGameEventOperationOf;
+    PlayerSlotMachineEventOperation(engine::Ref<PlayerMiniGameData> data, engine::Ref<PlayerWorldData> worldData,
+                                    engine::Ref<PlayerGeneralRankOperation> generalRankOperation);
+    engine::Task<bool> CheckAndInitSlotMachineEvent(int eventId, int dataId, int visualId, engine::DateTime startTime,
+                                                    engine::DateTime endTime);
+    const SlotMachineEventConfigItem& Row() const;
+    void AnnounceProgress() const override;
+    void ClaimMilestoneRewards(int milestoneId) override;
+
+    MiniEventSets Sets() const;
+    void LevelUpSet(int setId);
+    int NumberUnlockedOfSet(int setId) const { return Sets().PiecesOf(setId); }
+    int NumberSetUnlocked() const { return Sets().Complete(); }
+    bool ShouldClaimSet(int setRequired) const { return Sets().CanClaim(setRequired); }
+    bool IsClaimedSetReward(int setRequired) const { return Sets().claimed.contains(setRequired); }
+    void ClaimSetReward(int setRequired);
+    bool ShouldClaimSetAll() const;
+    void ClaimAllSetReward();
+
+    void ResetRollForTest();
+
+private:
+    SeasonRow RowOf(int dataId) const override;
+    CoinRow Coins() const override;
+    void BeginGame() override;
+    void KeepEndedSeason() override;
+};
+
+/// One product, sold once a season.
+class PlayerSpecialOfferEventOperation : public engine::Shared, public IPlayerMiniGameEventOperation {
+public:
+    explicit PlayerSpecialOfferEventOperation(engine::Ref<PlayerMiniGameData> data);
+    ~PlayerSpecialOfferEventOperation() override;
+    engine::Task<bool> CheckAndInitSpecialOfferEvent(int eventId, int dataId, int visualId, engine::DateTime startTime,
+                                                     engine::DateTime endTime);
+    Runtime::EventId EventId() const override { return Runtime::EventId::SpecialOffer; }
+    int DataId() const override;
     int VisualId() const override;
-    int NumberUnlockedOfSet(int setId) const;  ///< the pieces of a dish
-    engine::Task<bool> CheckAndInitSlotMachineEvent(int /*eventId*/, int /*dataId*/, int /*visualId*/,
-                                                    engine::DateTime /*startTime*/, engine::DateTime /*endTime*/) {
-        co_return false;
-    }
+    engine::DateTime StartTime() const override;
+    engine::DateTime EndTime() const override;
+    bool IsCanShow() const override;  ///< until it is bought
+
+    IAPProductId ProductId() const;
+    void BuyIAPProduct(IAPProductId productId) override;
+    int GetCurrentBoughtTime(IAPProductId productId) const override;
+    bool CanBoughtProductId(IAPProductId productId) const override { return GetCurrentBoughtTime(productId) == 0; }
+
+private:
+    engine::Ref<PlayerMiniGameData> _data;
 };
 
-class PlayerEasterEggEventOperation : public PlayerMiniGameEventOperationOf<EventId::EasterEgg> {
+/// Zombies are caught in zones. It has one row and one look, and its quests last the season.
+class PlayerZombieHuntEventOperation : public MiniEventSeason {
 public:
-    using PlayerMiniGameEventOperationOf::PlayerMiniGameEventOperationOf;
-    engine::Task<bool> CheckAndInitEasterEggEvent(int /*eventId*/, int /*dataId*/, int /*visualId*/,
-                                                  engine::DateTime /*startTime*/, engine::DateTime /*endTime*/) {
-        co_return false;
-    }
-};
+    // Of this visit to a zone; not saved.
+    int CurrentCatchTime = 0;
+    std::vector<int32_t> CaughtZombieIds;
 
-class PlayerSpecialOfferEventOperation : public PlayerMiniGameEventOperationOf<EventId::SpecialOffer> {
-public:
-    using PlayerMiniGameEventOperationOf::PlayerMiniGameEventOperationOf;
-    engine::Task<bool> CheckAndInitSpecialOfferEvent(int /*eventId*/, int /*dataId*/, int /*visualId*/,
-                                                     engine::DateTime /*startTime*/, engine::DateTime /*endTime*/) {
-        co_return false;
-    }
-};
+    PlayerZombieHuntEventOperation(engine::Ref<PlayerMiniGameData> data, engine::Ref<PlayerWorldData> worldData,
+                                   engine::Ref<PlayerGeneralRankOperation> generalRankOperation);
+    bool CheckAndInitZombieHuntEvent(int64_t eventId, engine::DateTime startTime, engine::DateTime endTime);
+    const ZombieHuntEventConfigItem& Row() const;
+    int DataId() const override { return 1; }
+    int VisualId() const override { return 1; }
+    int PreviousDataId() const override { return 1; }
+    int PreviousVisualId() const override { return 1; }
+    MoneyType PlayGameMoneyType() const override { return MoneyType::ZombieHuntTicket; }
+    void ClaimStartRewards() override;  ///< stands for the first day's as well
 
-class PlayerZombieHuntEventOperation : public PlayerMiniGameEventOperationOf<EventId::ZombieHunt> {
-public:
-    using PlayerMiniGameEventOperationOf::PlayerMiniGameEventOperationOf;
-    bool CheckAndInitZombieHuntEvent(int64_t /*eventId*/, engine::DateTime /*startTime*/,
-                                     engine::DateTime /*endTime*/) {
-        return false;
-    }
-    bool CanAccess() const { return false; }
-    double GetRemainTime() const;  ///< seconds
-    int CachedRankOrder() const;
-    virtual bool IsReachedTheEarliestUnlockCondition() const { return false; }
+    bool IsWaitingNextEvent() const { return GetRemainTimeToStart() > 0; }
+    double GetRemainTimeToResetZombieHuntQuests() const { return GetRemainTime(); }
     ZombieZoneConfigItem GetEarliestUnlockCondition() const;  ///< the first zone
-    void FoundZombie(int number);                             ///< counts also while no hunt runs
+    virtual bool IsReachedTheEarliestUnlockCondition() const;
+    bool CanAccess() const { return IsCanShow() && IsReachedTheEarliestUnlockCondition(); }
+
+    int CurrentFoundZombie() const;
+    void FoundZombie(int number);  ///< counts also while no hunt runs
+    engine::BigInt GetCurrentMilestonePoint() const override { return CurrentFoundZombie(); }
+    void AnnounceProgress() const override;
+
+    // At the highest level the next row is the present one.
+    int ZombieHuntCurrentIncreaseTargetLevel() const;
+    int ZombieHuntCurrentRarityLevel() const;
+    const ZombieHuntIncreaseSpotConfigItem& GetIncreaseSpotConfigItem() const;
+    const ZombieHuntIncreaseSpotConfigItem& GetNextIncreaseSpotConfigItem() const;
+    const ZombieHuntRarityChestLevelConfigItem& GetRarityChestConfigItem() const;
+    const ZombieHuntRarityChestLevelConfigItem& GetNextRarityChestConfigItem() const;
+    void IncreaseTargetLevel();
+    void IncreaseRarityLevel();
+
+private:
+    SeasonRow RowOf(int dataId) const override;
 };
 
 }  // namespace Runtime

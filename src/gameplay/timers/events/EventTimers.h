@@ -27,12 +27,6 @@ class IMiniGameEventTimer : public FeatureTimerOf<IMiniGameEventUI> {
     }
 };
 
-class BoatBreakerEventTimer : public IMiniGameEventTimer {};
-class EasterEggEventTimer : public IMiniGameEventTimer {};
-class SlotMachineEventTimer : public IMiniGameEventTimer {};
-class SpecialOfferEventTimer : public IMiniGameEventTimer {};
-class ZombieHuntEventTimer : public IMiniGameEventTimer {};
-
 class IWorldEventUI {
 public:
     virtual ~IWorldEventUI() = default;

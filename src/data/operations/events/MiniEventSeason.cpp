@@ -1,0 +1,182 @@
+#include "data/operations/events/MiniEventSeason.h"
+
+#include <algorithm>
+
+#include "core/Get.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/messages/EventMessages.h"
+#include "core/time/TimeManager.h"
+#include "data/documents/PlayerMiniGameData.h"
+#include "data/documents/PlayerWorldData.h"
+#include "data/leaderboards/GeneralRankConstants.h"
+#include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/events/PlayerGeneralRankOperation.h"
+#include "data/save/SaveLoadManager.h"
+
+namespace Runtime {
+
+MiniEventSeason::MiniEventSeason(Kind kind, MiniEventSeasonFields saved, engine::Ref<PlayerMiniGameData> data,
+                                 engine::Ref<PlayerWorldData> worldData, engine::Ref<PlayerGeneralRankOperation> ranks)
+    : _data(std::move(data)),
+      _worldData(std::move(worldData)),
+      _kind(kind),
+      _saved(saved),
+      _generalRankOperation(std::move(ranks)) {
+    MakeIfAbsent(saved.claimedMilestones, saved.quests, saved.claimedQuests, saved.purchases, saved.cachedMembers);
+}
+
+MiniEventSeason::~MiniEventSeason() = default;
+
+engine::BigInt MiniEventSeason::Balance(MoneyType money) {
+    return Get<SaveLoadManager>().PlayerResourceOperation->GetResource(money);
+}
+
+void MiniEventSeason::ZeroBalance(MoneyType money) {
+    Get<SaveLoadManager>().PlayerResourceOperation->SetResource(money, 0, false);
+}
+
+// ---- Seasons
+
+bool MiniEventSeason::SettleBefore(int64_t eventId) {
+    const bool isNew = eventId != 0 && eventId != _saved.id;
+    CalculateNotClaimRankRewards(isNew);
+    return isNew;
+}
+
+void MiniEventSeason::BeginSeason(int64_t eventId, engine::DateTime startTime, engine::DateTime endTime) {
+    _saved.id = eventId;
+    MoveSeason(startTime, endTime);
+    _saved.claimedStart = false;
+    _saved.isMilestoneTypeChosen = false;
+    _saved.claimedMilestones.clear();
+    _saved.purchases.clear();
+    _saved.documentId.clear();
+    ForgetQuests();
+    _generalRankOperation->ClearDataForNewSeason(GeneralRankConstants::GetTargetEventId(_kind.id));
+}
+
+bool MiniEventSeason::MoveSeason(engine::DateTime startTime, engine::DateTime endTime) {
+    if (_saved.start == startTime && _saved.end == endTime) return false;
+    _saved.start = startTime;
+    _saved.end = endTime;
+    return true;
+}
+
+// ---- Ranks
+
+void MiniEventSeason::CalculateNotClaimRankRewards(bool isNewEventAppear) {
+    const bool hasEnded = _saved.end < Get<TimeManager>().Now();
+    if (!(hasEnded || isNewEventAppear) || _saved.owesRankRewards) return;
+    KeepEndedSeason();
+    _saved.previousId = _saved.id;
+    _saved.previousDocumentId = _saved.documentId;
+    _saved.previousValue = GetCurrentRankResourceValue();
+    SetOwesRankRewards(!_saved.documentId.empty());
+}
+
+void MiniEventSeason::SetOwesRankRewards(bool owes) {
+    _saved.owesRankRewards = owes;
+    // With its table still noted, the next load would settle this season again.
+    if (!owes && _saved.previousId == _saved.id) _saved.documentId.clear();
+    WorldMessenger::Publish(MiniEventScope{}, UpdateMiniEventRankRewardsMessage{_kind.id});
+}
+
+void MiniEventSeason::CacheRankOrder(int rankOrder, RankRows members) {
+    _saved.cachedRank = rankOrder;
+    _saved.cachedMembers = members ? members : RankRows::make();
+}
+
+void MiniEventSeason::SetPreviousData(int rankOrder) {
+    _saved.finalRank = rankOrder;
+    if (rankOrder <= 0) SetOwesRankRewards(false);
+}
+
+void MiniEventSeason::ClaimRankRewards() {
+    _saved.finalRank = 0;
+    _saved.previousDocumentId.clear();
+    SetOwesRankRewards(false);
+}
+
+void MiniEventSeason::UnClaimRankrewards() { SetOwesRankRewards(true); }
+
+// ---- Milestones
+
+bool MiniEventSeason::CheckAndInitMilestoneType() {
+    if (std::exchange(_saved.isMilestoneTypeChosen, true)) return false;
+    for (const MiniEventGameMilestoneTypeConfigItem& track : RowOf(DataId()).milestoneTypes)
+        if (track.milestoneUnlockWorldId <= _worldData->CurrentWorldId) _saved.milestoneType = track.milestoneType;
+    return true;
+}
+
+MiniEventSeason::Milestones MiniEventSeason::GetMilestones() const {
+    const auto& tracks = RowOf(DataId()).milestoneTypes;
+    if (tracks.empty()) return {};
+    const size_t place = size_t(_saved.milestoneType);
+    return tracks[place < tracks.size() ? place : 0].milestones;
+}
+
+void MiniEventSeason::ClaimMilestoneRewards(int milestoneId) {
+    _saved.claimedMilestones.add(milestoneId);
+    AnnounceProgress();
+}
+
+// ---- Free coins
+
+bool MiniEventSeason::ShouldClaimDailyRewards() const {
+    const TimeManager& clock = Get<TimeManager>();
+    const int interval = RowOf(DataId()).timeResetDaily;
+    return clock.GetTimeInInterval(_saved.lastDailyClaim, interval) < clock.NowInInterval(interval);
+}
+
+void MiniEventSeason::ClaimStartRewards() {
+    _saved.claimedStart = true;
+    _firedDailyRewardMessage = false;
+    AnnounceDaily();
+}
+
+void MiniEventSeason::ClaimDailyRewards() {
+    _saved.lastDailyClaim = Get<TimeManager>().Now();
+    _firedDailyRewardMessage = false;
+    AnnounceDaily();
+}
+
+void MiniEventSeason::CheckFireMessageClaimDailyMessage() {
+    if (_firedDailyRewardMessage || !ShouldClaimDailyRewards()) return;
+    _firedDailyRewardMessage = true;
+    AnnounceDaily();
+}
+
+void MiniEventSeason::AnnounceDaily() const {
+    WorldMessenger::Publish(MiniEventScope{}, UpdateMiniEventDailyRewardMessage{_kind.id});
+}
+
+// ---- Purchases
+
+std::span<const BoughtIAPProductIdEventLimit> MiniEventSeason::GetIAPProductIds() const {
+    return RowOf(DataId()).iapBuyLimits;
+}
+
+int MiniEventSeason::GetCurrentBoughtTime(IAPProductId productId) const {
+    return int(std::ranges::count(_saved.purchases, int32_t(productId)));
+}
+
+// ---- Quests
+
+QuestBook MiniEventSeason::GetQuests() const {
+    return {_kind.questGroup, _saved.quests, _saved.claimedQuests, {.claimedIsReached = true}};
+}
+
+engine::Task<> MiniEventSeason::InitQuests() {
+    if (isInitedQuest || !IsCanShow()) return {};
+    isInitedQuest = true;
+    GetQuests().SetUp(QuestRows());
+    AnnounceDaily();
+    return {};
+}
+
+void MiniEventSeason::ForgetQuests() {
+    GetQuests().Clear();
+    isInitedQuest = false;
+}
+
+}  // namespace Runtime

@@ -1,0 +1,163 @@
+#pragma once
+#include "data/operations/QuestBook.h"
+#include "data/operations/events/IPlayerMiniGameEventOperation.h"
+#include "engine/task/Task.h"
+
+namespace Runtime {
+
+class PlayerGeneralRankOperation;
+struct PlayerMiniGameData;
+struct PlayerWorldData;
+
+/// The fields of the document that every playable event has under its own names.
+struct MiniEventSeasonFields {
+    int64_t& id;
+    engine::DateTime &start, &end;
+    engine::List<int32_t>& claimedMilestones;
+    int32_t& milestoneType;
+    bool& isMilestoneTypeChosen;
+    bool& claimedStart;
+    engine::DateTime& lastDailyClaim;
+    QuestBook::Records& quests;
+    QuestBook::SavedIds& claimedQuests;
+    engine::List<int32_t>& purchases;
+    std::string& documentId;
+    int32_t& cachedRank;
+    RankRows& cachedMembers;
+    bool& owesRankRewards;
+    int32_t& finalRank;
+    int64_t& previousId;
+    std::string& previousDocumentId;
+    engine::BigInt& previousValue;
+};
+
+#define MINI_EVENT_SEASON_FIELDS(data, Event)                                                                        \
+    MiniEventSeasonFields {                                                                                          \
+        data->Event##EventId, data->Event##EventStartTime, data->Event##EventEndTime,                                \
+            data->Event##ClaimedMilestoneIds, data->Event##MilestoneType, data->Event##Inited,                       \
+            data->Event##ClaimedStartRewards, data->Event##LastTimeClaimDailyRewards, data->Event##PlayerQuests,     \
+            data->Event##ClaimedQuestRewardWithSavedIds, data->Event##IAPBoughtTime, data->Event##CurrentDocumentId, \
+            data->Event##CachedRankOrder, data->Event##CacheRankMembers, data->Event##NotReceivePrevRankRewards,     \
+            data->Event##RankOrder, data->Event##PreviousSeasonId, data->Event##PreviousDocumentId,                  \
+            data->Event##PreviousValue                                                                               \
+    }
+
+/// What the four playable events share: the season and its settlement, free coins, milestones, quests and purchases.
+class MiniEventSeason : public engine::Shared, public IPlayerMiniGameEventOperation {
+public:
+    ~MiniEventSeason() override;
+
+    Runtime::EventId EventId() const final { return _kind.id; }
+    int64_t CurrentSeasonId() const final { return _saved.id; }
+    engine::DateTime StartTime() const final { return _saved.start; }
+    engine::DateTime EndTime() const final { return _saved.end; }
+    /// Keeps a season that is over for its rank rewards, unless an older one still waits.
+    void CalculateNotClaimRankRewards(bool isNewEventAppear);
+
+    std::string CurrentDocumentId() const final { return _saved.documentId; }
+    void SetCurrentDocumentId(const std::string& documentId) final { _saved.documentId = documentId; }
+    Thresholds GetRankThresholds() const final { return RowOf(DataId()).thresholdItems; }
+    RankRewards GetRankRewardConfigs() const final { return RowOf(DataId()).rankRewardItems; }
+    int CachedRankOrder() const final { return _saved.cachedRank; }
+    RankRows RankMembers() const final { return _saved.cachedMembers; }
+    void CacheRankOrder(int rankOrder, RankRows members) final;
+
+    int64_t PreviousSeasonId() const final { return _saved.previousId; }
+    std::string PreviousDocumentId() const final { return _saved.previousDocumentId; }
+    engine::BigInt PreviousValue() const final { return _saved.previousValue; }
+    bool PreviousSeasonClaimedRewards() const final { return !_saved.owesRankRewards; }
+    Thresholds GetPreviousRankThresholds() const final { return RowOf(PreviousDataId()).thresholdItems; }
+    RankRewards GetPreviousRankRewardConfigs() const final { return RowOf(PreviousDataId()).rankRewardItems; }
+    int RankOrder() const final { return _saved.finalRank; }
+    void SetPreviousData(int rankOrder) final;
+    void ClaimRankRewards() final;
+    void UnClaimRankrewards() final;
+
+    /// Chooses the track by the player's world, once a season. True: save.
+    bool CheckAndInitMilestoneType();
+    int MilestoneType() const final { return _saved.milestoneType; }
+    Milestones GetMilestones() const final;
+    bool IsClaimedMilestone(int milestoneId) const final { return _saved.claimedMilestones.contains(milestoneId); }
+    void ClaimMilestoneRewards(int milestoneId) override;
+    virtual void AnnounceProgress() const = 0;  ///< the event's progress message
+    ResourceEarnSourceType GetMilestoneResourceEarnSourceType() const final { return _kind.milestoneSource; }
+
+    int StartPlayCoin() const final { return RowOf(DataId()).startCoinNumber; }
+    int DailyFreeCoin() const final { return RowOf(DataId()).dailyFreeCoin; }
+    bool ShouldClaimStartRewards() const final { return !_saved.claimedStart; }
+    bool ShouldClaimDailyRewards() const final;
+    void ClaimStartRewards() override;
+    void ClaimDailyRewards() override;
+    void CheckFireMessageClaimDailyMessage();  ///< once for each reward that comes due
+    ResourceEarnSourceType GetStartResourceEarnSourceType() const final { return _kind.startSource; }
+    ResourceEarnSourceType GetDailyResourceEarnSourceType() const final { return _kind.dailySource; }
+
+    std::span<const BoughtIAPProductIdEventLimit> GetIAPProductIds() const final;
+    void BuyIAPProduct(IAPProductId productId) final { _saved.purchases.add(int32_t(productId)); }
+    int GetCurrentBoughtTime(IAPProductId productId) const final;
+
+    engine::Task<> InitQuests();  ///< while the event shows, once; it waits for nothing
+    QuestBook GetQuests() const;
+    const std::vector<QuestConfigItem>& QuestRows() const { return RowOf(DataId()).quests; }
+    QuestGroupType GetQuestGroupType() const final { return _kind.questGroup; }
+    std::span<const QuestConfigItem> GetListQuest() const final { return QuestRows(); }
+    engine::Ref<PlayerQuestData> TryGetPlayerQuestData(int questId) const final { return GetQuests().Find(questId); }
+    bool IsClaimedQuest(int savedId) const final { return _saved.claimedQuests.contains(savedId); }
+    void ClaimedQuest(const QuestConfigItem& quest, int level) final { GetQuests().Claim(quest, level); }
+    ResourceEarnSourceType GetQuestResourceEarnSourceType() const final { return _kind.questSource; }
+
+protected:
+    struct Kind {
+        Runtime::EventId id;
+        QuestGroupType questGroup;
+        ResourceEarnSourceType startSource, dailySource, milestoneSource, questSource;
+    };
+    /// The columns that all their tables have.
+    struct SeasonRow {
+        template <class Row>
+        static SeasonRow Of(const Row& row) {
+            return {row.timeResetDaily, row.startCoinNumber, row.dailyFreeCoin,   row.milestoneTypes,
+                    row.quests,         row.iapBuyLimits,    row.rankRewardItems, row.thresholdItems};
+        }
+        int timeResetDaily, startCoinNumber, dailyFreeCoin;
+        const std::vector<MiniEventGameMilestoneTypeConfigItem>& milestoneTypes;
+        const std::vector<QuestConfigItem>& quests;
+        const std::vector<BoughtIAPProductIdEventLimit>& iapBuyLimits;
+        const std::vector<RushEventRankRewardConfigItem>& rankRewardItems;
+        const std::vector<EventsOfferRankThresholdConfigItem>& thresholdItems;
+    };
+
+    MiniEventSeason(Kind kind, MiniEventSeasonFields saved, engine::Ref<PlayerMiniGameData> data,
+                    engine::Ref<PlayerWorldData> worldData, engine::Ref<PlayerGeneralRankOperation> ranks);
+
+    virtual SeasonRow RowOf(int dataId) const = 0;
+    virtual void KeepEndedSeason() {}  ///< what else the settlement notes
+
+    /// Settles the stored season if it is over or makes way for this one. True: this one is new.
+    bool SettleBefore(int64_t eventId);
+    void BeginSeason(int64_t eventId, engine::DateTime startTime, engine::DateTime endTime);
+    bool MoveSeason(engine::DateTime startTime, engine::DateTime endTime);  ///< true if that changes anything
+    void ForgetQuests();
+    void AnnounceDaily() const;
+    static engine::BigInt Balance(MoneyType money);
+    static void ZeroBalance(MoneyType money);  ///< tells nobody
+
+    template <class... Collections>
+    static void MakeIfAbsent(Collections&... collections) {
+        ((collections ? void() : void(collections = Collections::make())), ...);
+    }
+
+    const engine::Ref<PlayerMiniGameData> _data;
+    const engine::Ref<PlayerWorldData> _worldData;
+
+private:
+    void SetOwesRankRewards(bool owes);
+
+    const Kind _kind;
+    const MiniEventSeasonFields _saved;
+    const engine::Ref<PlayerGeneralRankOperation> _generalRankOperation;
+    bool isInitedQuest = false;
+    bool _firedDailyRewardMessage = false;
+};
+
+}  // namespace Runtime

@@ -1,0 +1,216 @@
+#include "data/operations/events/PlayerMiniGameEventOperationBase.h"
+
+#include <algorithm>
+
+#include "core/Get.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/config/DataConfigManager.h"
+#include "core/messages/EventMessages.h"
+#include "core/time/TimeManager.h"
+#include "core/types/TypeExtensions.h"
+#include "core/util/MathHelper.h"
+#include "data/documents/PlayerMiniGameData.h"
+#include "data/documents/PlayerWorldData.h"
+#include "data/operations/events/PlayerGeneralRankOperation.h"
+
+namespace Runtime {
+
+PlayerMiniGameEventOperationBase::PlayerMiniGameEventOperationBase(Kind kind, CoinKind coinKind,
+                                                                   MiniEventSeasonFields season,
+                                                                   MiniEventBoardFields board,
+                                                                   engine::Ref<PlayerMiniGameData> data,
+                                                                   engine::Ref<PlayerWorldData> worldData,
+                                                                   engine::Ref<PlayerGeneralRankOperation> ranks)
+    : MiniEventSeason(kind, season, data, std::move(worldData), std::move(ranks)), _coinKind(coinKind), _board(board) {
+    auto& normal = data->MiniGameBattlePassClaimedMilestoneNormalRewards;
+    auto& pro = data->MiniGameBattlePassClaimedMilestoneProRewards;
+    MakeIfAbsent(normal, pro, data->MiniEventLuckyWheelData);
+    const int32_t key = int32_t(kind.id);
+    MakeIfAbsent(normal[key], pro[key]);
+    _claimedNormal = normal[key];
+    _claimedPro = pro[key];
+    auto& wheel = data->MiniEventLuckyWheelData[key];
+    if (!wheel) wheel = engine::make<PlayerMiniEventLuckyWheelData>();
+    MakeIfAbsent(wheel->ClaimedMilestoneIds);
+    board.dataId = std::max(board.dataId, 1);
+    board.visualId = std::max(board.visualId, 1);
+}
+
+// ---- Seasons
+
+bool PlayerMiniGameEventOperationBase::CheckAndInit(const Announced& season) {
+    const bool isNew = SettleBefore(season.eventId);
+    if (season.eventId != 0 && season.mayStart) {
+        if (isNew) {
+            BeginBoardSeason(season);
+            return true;
+        }
+        RepairGame();
+        if (MoveSeason(season.startTime, season.endTime)) return true;
+    }
+    if (Wheel().DataId == 0) InitMiniEventLuckyWheelData();
+    return false;
+}
+
+void PlayerMiniGameEventOperationBase::BeginBoardSeason(const Announced& season) {
+    BeginSeason(season.eventId, season.startTime, season.endTime);
+    _board.dataId = std::clamp(season.dataId, 1, season.highestDataId);
+    _board.visualId = std::clamp(season.visualId, 1, LOOKS);
+    RestoreAllowances();
+    for (const MoneyType money : {PlayGameMoneyType(), MilestoneMoneyType(), BattlePassMoneyType()}) ZeroBalance(money);
+    _claimedNormal.clear();
+    _claimedPro.clear();
+    InitMiniEventLuckyWheelData();
+    BeginGame();
+}
+
+void PlayerMiniGameEventOperationBase::KeepEndedSeason() {
+    _board.previousDataId = _board.dataId;
+    _board.previousVisualId = _board.visualId;
+}
+
+// ---- Coins
+
+void PlayerMiniGameEventOperationBase::ClaimStartRewards() {
+    RestoreAllowances();
+    ZeroBalance(MoneyTypeExtensions::GetLuckeyWheelSpinMoneyType(EventId()));
+    MiniEventSeason::ClaimStartRewards();
+}
+
+void PlayerMiniGameEventOperationBase::ClaimDailyRewards() {
+    RestoreAllowances();
+    MiniEventSeason::ClaimDailyRewards();
+}
+
+void PlayerMiniGameEventOperationBase::WatchAds() {
+    _board.watchedAds++;
+    WorldMessenger::Publish(MiniEventScope{}, UpdateMiniEventWatchAdsStateMessage{EventId()});
+}
+
+// ---- Quest days
+
+bool PlayerMiniGameEventOperationBase::CheckAndResetDailyQuests() {
+    const TimeManager& clock = Get<TimeManager>();
+    const int interval = RowOf(DataId()).timeResetDaily;
+    if (clock.GetTimeInIntervalWithStartPoint(_board.lastQuestReset, interval, StartTime()) >=
+        clock.NowInIntervalWithStartPoint(interval, StartTime()))
+        return false;
+    _board.lastQuestReset = clock.Now();
+    ForgetQuests();
+    engine::run(InitQuests());
+    GetQuests().AnnounceAll();
+    return true;
+}
+
+double PlayerMiniGameEventOperationBase::GetRemainTimeToResetQuests() const {
+    return double(
+        Get<TimeManager>().RemainTimeToNextIntervalWithStartPoint(RowOf(DataId()).timeResetDaily, StartTime()));
+}
+
+// ---- The pass
+
+int64_t PlayerMiniGameEventOperationBase::BattlePassCoins() const {
+    return std::min(Balance(BattlePassMoneyType()), engine::BigInt(INT32_MAX)).toInt64();
+}
+
+PlayerMiniGameEventOperationBase::PassStep PlayerMiniGameEventOperationBase::GetCurrentMileStoneId() const {
+    return MilestonesAround(Coins().battlePassMilestones, &MiniEventBattlePassMilestoneConfigItem::battlePassRequired,
+                            BattlePassCoins());
+}
+
+bool PlayerMiniGameEventOperationBase::CanClaimBattlePassNormal(
+    const MiniEventBattlePassMilestoneConfigItem& row) const {
+    return row.rewards.size() >= 2 && BattlePassCoins() >= row.battlePassRequired &&
+           !IsClaimedBattlePassNormal(row.battlePassMilestoneId);
+}
+
+bool PlayerMiniGameEventOperationBase::CanClaimBattlePassPro(const MiniEventBattlePassMilestoneConfigItem& row) const {
+    return !row.rewards.empty() && HasBoughtBattlePass() && BattlePassCoins() >= row.battlePassRequired &&
+           !IsClaimedBattlePassPro(row.battlePassMilestoneId);
+}
+
+void PlayerMiniGameEventOperationBase::ClaimBattlePassNormal(int rewardId) {
+    _claimedNormal.add(rewardId);
+    WorldMessenger::Publish(MiniGameBattlePassScope{}, UpdatedMiniGameBattlePassMessage{});
+}
+
+void PlayerMiniGameEventOperationBase::ClaimBattlePassPro(int rewardId) {
+    _claimedPro.add(rewardId);
+    WorldMessenger::Publish(MiniGameBattlePassScope{}, UpdatedMiniGameBattlePassMessage{});
+}
+
+bool PlayerMiniGameEventOperationBase::IsCanClaimAnyRewardBattlePass() const {
+    return std::ranges::any_of(GetBattlePassMilestones(), [this](const auto& row) {
+        return CanClaimBattlePassNormal(row) || CanClaimBattlePassPro(row);
+    });
+}
+
+// ---- The wheel
+
+PlayerMiniEventLuckyWheelData& PlayerMiniGameEventOperationBase::Wheel() const {
+    return *_data->MiniEventLuckyWheelData.at(int32_t(EventId()));
+}
+
+void PlayerMiniGameEventOperationBase::InitMiniEventLuckyWheelData() {
+    _data->MiniEventLuckyWheelData[int32_t(EventId())] = engine::make<PlayerMiniEventLuckyWheelData>();
+    Wheel().DataId = Coins().miniEventLuckyWheelDataId;
+}
+
+const MiniEventLuckyWheelConfigItem& PlayerMiniGameEventOperationBase::GetLuckyWheelConfigItem() const {
+    return Get<DataConfigManager>().GetData<MiniEventLuckyWheelConfig>()->GetConfigById(Wheel().DataId);
+}
+
+int PlayerMiniGameEventOperationBase::CurrentLuckyWheelSpin() const { return Wheel().CurrentSpin; }
+
+int PlayerMiniGameEventOperationBase::CurrentLuckyWheelSpinToCalculateFinalReward() const {
+    return Wheel().CurrentSpinToCalculateFinalReward;
+}
+
+std::vector<MiniEventLuckyWheelRewardConfigItem> PlayerMiniGameEventOperationBase::RollLuckyWheelSpin(int numberSpin) {
+    const MiniEventLuckyWheelConfigItem& row = GetLuckyWheelConfigItem();
+    if (row.dataId == 0 || row.rewards.empty()) return {};
+    std::vector<float> weights;
+    for (const auto& reward : row.rewards) weights.push_back(reward.itemRate);
+
+    PlayerMiniEventLuckyWheelData& wheel = Wheel();
+    int32_t& sinceFinal = wheel.CurrentSpinToCalculateFinalReward;
+    std::vector<MiniEventLuckyWheelRewardConfigItem> drawn;
+    bool gotFinal = false;  // the rest of this call doesn't count toward the next one
+    for (int spin = 0; spin < numberSpin; spin++) {
+        const bool isCertain = row.finalRewardRequired == sinceFinal + 1;
+        const int index = isCertain ? 0 : MathHelper::RandomChoiceFollowingDistribution(weights);
+        drawn.push_back(row.rewards[size_t(index)]);
+        gotFinal |= index == 0;
+        wheel.CurrentSpin++;
+        sinceFinal = gotFinal ? 0 : sinceFinal + 1;
+    }
+    WorldMessenger::Publish(MiniEventScope{}, UpdatedMiniEventLuckyWheelMilestoneMessage{EventId()});
+    return drawn;
+}
+
+bool PlayerMiniGameEventOperationBase::IsClaimedLuckyWheelMilestoneReward(int milestoneId) const {
+    return Wheel().ClaimedMilestoneIds.contains(milestoneId);
+}
+
+void PlayerMiniGameEventOperationBase::ClaimLuckyWheelMilestoneReward(int milestoneId) {
+    Wheel().ClaimedMilestoneIds.add(milestoneId);
+    WorldMessenger::Publish(MiniEventScope{}, UpdatedMiniEventLuckyWheelMilestoneMessage{EventId()});
+}
+
+// ---- Sets
+
+int MiniEventSets::PiecesOf(int setId) const {
+    const int32_t* count = pieces.find(setId);
+    return count ? *count : 0;
+}
+
+int MiniEventSets::Complete() const {
+    return int(std::ranges::count_if(pieces, [this](const auto& set) { return set.second >= piecesOfASet; }));
+}
+
+void MiniEventSets::Clear() const {
+    pieces.clear();
+    claimed.clear();
+}
+
+}  // namespace Runtime
