@@ -13,7 +13,7 @@ void SpinningWheel::Initialize() {
     BeginLife();
     _maskToIgnoreClick->setActive(false);
     WhenClosed([this] {
-        SettleEarly();
+        _prize.SettleEarly();
         Release();
     });
 }
@@ -22,7 +22,7 @@ Task<> SpinningWheel::Spin(Turn turn) {
     constexpr float FULL_TURNS = 5, BLINK_TIME = 0.15f;
     constexpr float LEEWAY = 15.f / 36;  // of a slot's width, to either side of its middle
     const engine::Token life = Life();
-    _settle = turn.settle;
+    _prize.Hold(turn.settle);
     SetSpinning(true);
     PlaySfx(SoundIds::LUCKY_WHEEL);
 
@@ -41,7 +41,7 @@ Task<> SpinningWheel::Spin(Turn turn) {
         if (turn.light) turn.light(isLit);
         co_await engine::delay(BLINK_TIME, life);
     }
-    Settle();
+    _prize.Settle();
 }
 
 void SpinningWheel::Release() {
@@ -55,7 +55,7 @@ void SpinningWheel::onUpdate() {
 }
 
 void SpinningWheel::onFocus(bool hasFocus) {
-    if (!hasFocus) SettleEarly();
+    if (!hasFocus) _prize.SettleEarly();
 }
 
 void SpinningWheel::SetAngle(float degrees) {
@@ -67,17 +67,6 @@ void SpinningWheel::SetSpinning(bool isSpinning) {
     _spinning = isSpinning;
     _maskToIgnoreClick->setActive(isSpinning);
     Get<UIManager>().SetRestrictBySpecial(isSpinning);
-}
-
-void SpinningWheel::Settle() {
-    if (const auto settle = std::exchange(_settle, nullptr)) settle();
-}
-
-/// The spin is paid for, and the game may not be there to see its end.
-void SpinningWheel::SettleEarly() {
-    if (!_settle) return;
-    Settle();
-    Get<SaveLoadManager>().Save(true);
 }
 
 }  // namespace Runtime

@@ -3,6 +3,7 @@
 
 #include "app/ui/WindowLife.h"
 #include "engine/tween/Curve.h"
+#include "ui/common/PendingPrize.h"
 
 namespace Runtime {
 
@@ -33,15 +34,13 @@ public:
 
     void onUpdate() override;
     void onFocus(bool hasFocus) override;
-    void onQuit() override { SettleEarly(); }
+    void onQuit() override { _prize.SettleEarly(); }
 
     FIELDS(SpinningWheel, _disc, _maskToIgnoreClick, _slotCount, _spinTime, _customEaseCurve, _freeRotateSpeed)
 
 private:
     void SetAngle(float degrees);
     void SetSpinning(bool isSpinning);
-    void Settle();
-    void SettleEarly();
 
     engine::Ref<engine::Object> _disc, _maskToIgnoreClick;
     int32_t _slotCount = 10;
@@ -51,7 +50,7 @@ private:
 
     float _angle = 0;
     bool _spinning = false;
-    std::function<void()> _settle;
+    PendingPrize _prize;
 };
 
 }  // namespace Runtime

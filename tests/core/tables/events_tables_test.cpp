@@ -48,6 +48,11 @@ protected:
         EXPECT_FALSE(Read<MiniEventLuckyWheelConfig>().GetConfigById(row.miniEventLuckyWheelDataId).rewards.empty());
         ExpectNumbered("battle pass", row.battlePassMilestones,
                        &MiniEventBattlePassMilestoneConfigItem::battlePassMilestoneId);
+        for (const auto& level : row.battlePassMilestones) EXPECT_EQ(level.rewards.size(), 2u);
+        float chances = 0;
+        for (const auto& prize : Read<MiniEventLuckyWheelConfig>().GetConfigById(row.miniEventLuckyWheelDataId).rewards)
+            chances += prize.itemRate;
+        EXPECT_NEAR(chances, 1, 1e-4);
     }
 };
 
@@ -56,6 +61,7 @@ TEST_F(EventTables, SmallEventsCanBePlayed) {
         CheckGame(row);
         int cells = 0;
         for (const BoatBreakerBoatType& boat : row.boats) cells += boat.boatWidth * boat.boatHeight;
+        for (const BoatBreakerBoatType& boat : row.boats) EXPECT_GE(boat.boatWidth, std::max(boat.boatHeight, 2));
         EXPECT_LE(cells, 32) << "boats must find a place on the 8 x 8 board";
     }
     for (const EasterEggEventConfigItem& row : Read<EasterEggEventConfig>().items) {
@@ -65,6 +71,8 @@ TEST_F(EventTables, SmallEventsCanBePlayed) {
         std::map<int, int> sets;
         for (const EasterEggSlotConfigItem& slot : row.slots)
             if (slot.slotType == EasterEggSlotType::Set) ++sets[slot.slotValue];
+        for (const EasterEggSlotConfigItem& slot : row.slots)
+            EXPECT_TRUE(slot.slotValue > 0 || slot.slotType == EasterEggSlotType::Hidden) << "slot " << slot.slotId;
         for (const auto& [set, pieces] : sets) EXPECT_GE(pieces, row.numberRequireMakeSet) << "set " << set;
         EXPECT_EQ(sets.size(), size_t(row.setRewards.back().setRequired));
     }
@@ -79,6 +87,29 @@ TEST_F(EventTables, SmallEventsCanBePlayed) {
     ExpectNumbered("increaseSpots", hunt.increaseSpots, &ZombieHuntIncreaseSpotConfigItem::increaseSpotItemLevel);
     for (const auto& [id, zombie] : Read<LootingZombieConfig>().map)
         EXPECT_GT(Read<ZombieZoneConfig>().GetData(zombie.zoneId).unlockWorldId, 0) << "zombie " << id;
+}
+
+TEST_F(EventTables, TheHuntReachesEveryZombieAndTradesInSerum) {
+    const ZombieHuntEventConfigItem& hunt = Read<ZombieHuntEventConfig>().GetData(1);
+    std::set<std::pair<int, RarityType>> living;
+    for (const auto& [id, zombie] : Read<LootingZombieConfig>().map) living.insert({zombie.zoneId, zombie.rarity});
+    for (const auto& chest : hunt.rarityChests) {
+        constexpr auto rarity = &ZombieHuntRarityChestLevelRarityRateConfigItem::rarityChestRarityType;
+        for (const auto& [zone, lives] : living)
+            EXPECT_GT(FirstRow(chest.rarityRates, rarity, lives).rarityChestRarityRate, 0);
+        for (const ZombieZoneConfigItem& zone : Read<ZombieZoneConfig>().items)
+            for (size_t i = 0; i < 3; ++i) EXPECT_TRUE(living.contains({zone.zoneId, chest.rarityRates.at(i).*rarity}));
+    }
+    const ResourceId serum = MoneyType::ZombieSerum, wheelTicket = MoneyType::MiniEventLuckyWheelSpin;
+    for (const auto& item : hunt.shopItems)
+        EXPECT_TRUE(item.cost.ResourceId() == serum && item.reward.ResourceId() != serum);
+    EXPECT_TRUE(hunt.rarityChests.back().cost.ResourceId() == serum &&
+                hunt.increaseSpots.back().cost.ResourceId() == serum);
+    for (const auto& track : hunt.milestoneTypes)
+        for (const auto& milestone : track.milestones) EXPECT_TRUE(milestone.reward.ResourceId() != wheelTicket);
+    for (const auto& pack : hunt.iapBuyLimits)
+        for (const ResourceData& reward : Read<IAPConfig>().GetData(pack.iapProductId).rewards)
+            EXPECT_TRUE(reward.ResourceId() != wheelTicket);
 }
 
 TEST_F(EventTables, RushesAndTheTournamentHold) {

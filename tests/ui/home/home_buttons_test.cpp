@@ -80,7 +80,7 @@ struct Season : Operation {
 
 template <class Operation>
 struct MiniEvent : Season<Operation> {
-    MiniEvent() : Season<Operation>(nullptr) {}
+    MiniEvent() : Season<Operation>(make<PlayerMiniGameData>(), nullptr, nullptr) {}
     int VisualId() const override { return visualId; }
     bool PreviousSeasonClaimedRewards() const override { return !owes; }
     int visualId = 1;

@@ -65,7 +65,7 @@ public:
     int64_t PreviousSeasonId() const final { return _saved.previousId; }
     std::string PreviousDocumentId() const final { return _saved.previousDocumentId; }
     engine::BigInt PreviousValue() const final { return _saved.previousValue; }
-    bool PreviousSeasonClaimedRewards() const final { return !_saved.owesRankRewards; }
+    bool PreviousSeasonClaimedRewards() const override { return !_saved.owesRankRewards; }
     Thresholds GetPreviousRankThresholds() const final { return RowOf(PreviousDataId()).thresholdItems; }
     RankRewards GetPreviousRankRewardConfigs() const final { return RowOf(PreviousDataId()).rankRewardItems; }
     int RankOrder() const final { return _saved.finalRank; }

@@ -22,7 +22,7 @@ struct MiniEventBoardFields {
 class PlayerMiniGameEventOperationBase : public MiniEventSeason {
 public:
     int DataId() const final { return _board.dataId; }
-    int VisualId() const final { return _board.visualId; }
+    int VisualId() const override { return _board.visualId; }
     int PreviousDataId() const final { return _board.previousDataId; }
     int PreviousVisualId() const final { return _board.previousVisualId; }
 

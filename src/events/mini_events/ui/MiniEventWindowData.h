@@ -24,4 +24,10 @@ struct MiniGameLeaderboardReceiveRewardsModalData : IModalData {
     EventId eventId;
 };
 
+/// The event that a shared tab, the leaderboard or the wheel's chances are shown for.
+struct MiniEventData : IModalData {
+    explicit MiniEventData(EventId eventId) : eventId(eventId) {}
+    EventId eventId;
+};
+
 }  // namespace Runtime

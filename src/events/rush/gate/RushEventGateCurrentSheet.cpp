@@ -81,7 +81,9 @@ struct RushEventZombieHuntCurrentItemControl : RushEventGateCard, IZombieHuntEve
     bool IsCanShow() const override { return Hunt().IsCanShow(); }
     double GetRemainTime() const override { return Hunt().GetRemainTime(); }
     int CachedRankOrder() const override { return Hunt().CachedRankOrder(); }
-    void FollowTimer() override { RewardWindow::FollowTimer(this, Get<GameManager>().ZombieHuntEventTimer); }
+    void FollowTimer() override {
+        RewardWindow::FollowTimer(this, Get<GameManager>().TryGetMiniGameEventTimer(EventId::ZombieHunt));
+    }
     void Open() override {
         if (Hunt().IsReachedTheEarliestUnlockCondition())
             run(DataUtils::OpenZombieHuntEventGateAsync());

@@ -1,0 +1,31 @@
+// What the sources of the mini events' windows share.
+#pragma once
+#include "app/launch/GameManager.h"
+#include "core/messages/EventMessages.h"
+#include "core/util/FieldLists.h"
+#include "data/operations/events/MiniEventClaims.h"
+#include "events/mini_events/ui/MiniEventWindowData.h"
+#include "features/quests/RewardWindow.h"
+#include "gameplay/timers/events/EventTimers.h"
+
+namespace Runtime {
+
+/// The window hears the event's timer until it closes.
+template <class Window>
+void FollowMiniEvent(Window* window, EventId eventId) {
+    RewardWindow::FollowTimer(window, Get<GameManager>().TryGetMiniGameEventTimer(eventId));
+}
+
+/// Calls `changed` whenever the balance of this currency changes, until the window closes.
+inline void ListenToMoney(WindowLife& window, MoneyType money, std::function<void()> changed) {
+    window.Listen<UpdatedResourceMessage>(DataScope{}, [=](const UpdatedResourceMessage& message) {
+        if (message.ResourceId == ResourceId(money)) changed();
+    });
+}
+
+/// For a claim, which answers nothing when it wasn't due.
+inline void ShowClaimed(const ResourceRows& granted, const engine::vec3& place) {
+    if (!granted.empty()) DataUtils::DisplayRewards(granted, place);
+}
+
+}  // namespace Runtime

@@ -1,0 +1,73 @@
+#include "data/leaderboards/GeneralRankService.h"
+#include "events/leaderboards/LoadingPanel.h"
+#include "events/mini_events/ui/MiniEventWindow.h"
+
+namespace Runtime {
+namespace {
+
+/// Stores the place in the season before. Without a table or a place its rewards are given up. False: it can't be read.
+Task<bool> FindFinalPlace(EventId eventId) {
+    const auto event = [eventId] { return &MiniEventClaims::Season(eventId); };
+    const auto isOpen = [&] { return !event()->PreviousSeasonClaimedRewards() && event()->RankOrder() <= 0; };
+    if (!isOpen()) co_return true;
+    GeneralRankService::Answer answer;
+    if (const std::string documentId = event()->PreviousDocumentId(); !documentId.empty()) {
+        const RankBoard board(eventId, event()->PreviousSeasonId());
+        answer = co_await Get<GeneralRankService>().GetRankData(board, documentId);
+        if (answer.failed) co_return false;
+        if (!isOpen() || event()->PreviousDocumentId() != documentId) co_return true;
+    }
+    if (answer.table)
+        event()->SetPreviousData(
+            Ranking::Of(event()->PreviousValue(), {}, answer.table, event()->GetPreviousRankThresholds()).playerRank);
+    if (event()->RankOrder() <= 0) event()->ClaimRankRewards();
+    Get<SaveLoadManager>().Save(false, false);
+    co_return true;
+}
+
+struct MiniGameLeaderboardReceiveRewardsModal : BaseModal<MiniGameLeaderboardReceiveRewardsModalData> {
+    Ref<LoadingPanel> _loading;
+    Ref<Text> _rankText, _rankDescriptionText, _eventNameText;
+    Ref<ControlContainer> _rankContainer;
+    Ref<Button> _closeButton, _claimButton;
+    EventId _eventId{};
+
+    Task<> BaseInitialize(Ref<MiniGameLeaderboardReceiveRewardsModalData> data) override {
+        _eventId = data->eventId;
+        UIExtensions::SetClickListener(_claimButton, [this] { run(OnClaim()); });
+        UIExtensions::SetClickListener(_closeButton, [] { Close(); });
+        const int look = MiniEventClaims::Season(_eventId).PreviousVisualId();
+        const std::string name = Words(LocalizeKeys::GetMiniGameEvent(_eventId, std::max(look, 1)));
+        _eventNameText->setText(name);
+        _rankDescriptionText->setText(formatText(Words("event_offer_rewards_description"), name));
+        _rankText->setText("");
+        _claimButton->object().setActive(false);
+        _loading->Load(std::bind_front(FindFinalPlace, _eventId), [this] { return ShowPlace(); });
+        return {};
+    }
+
+    Task<> ShowPlace() {
+        co_await StopOnClose();
+        const MiniEventSeason& event = MiniEventClaims::Season(_eventId);
+        if (event.PreviousSeasonClaimedRewards()) co_return _rankText->setText(Words("mini_event_no_rank"));
+        _rankText->setText(formatText(Words("event_offer_reached_rank"), event.RankOrder()));
+        co_await ResourceItemControl::ShowAll(_rankContainer, MiniEventClaims::RankRewardsOf(_eventId));
+        _claimButton->object().setActive(true);
+    }
+
+    Task<> OnClaim() {
+        if (!_claimButton->object().active() || MiniEventClaims::Season(_eventId).PreviousSeasonClaimedRewards())
+            co_return;
+        const ResourceRows granted = MiniEventClaims::Rank(_eventId);
+        const engine::vec3 place = _claimButton->object().position();
+        co_await CloseOnceOpenAsync(false);
+        ShowClaimed(granted, place);
+    }
+
+    FIELDS_AND_BASE(MiniGameLeaderboardReceiveRewardsModal, BaseModal, _loading, _rankText, _rankDescriptionText,
+                    _eventNameText, _rankContainer, _closeButton, _claimButton)
+};
+COMPONENT(MiniGameLeaderboardReceiveRewardsModal);
+
+}  // namespace
+}  // namespace Runtime
