@@ -256,6 +256,10 @@ void UIManager::OnBackKey() {
     engine::run(GoBack());
 }
 
+bool UIManager::IsCovered() const {
+    return _activityContainer->count() > size_t(_activityContainer->isShown(ActivityIds::PARTICLE));
+}
+
 Task<> UIManager::GoBack() {
     const Transition transition(*this);
     if (IsOpenedAModal())

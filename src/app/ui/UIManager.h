@@ -41,6 +41,7 @@ public:
     static engine::Task<> Closed(std::string id, engine::Token token = {});
 
     bool IsOpenedAModal() const { return NumberOfModals() > 0; }
+    bool IsCovered() const;  ///< by an activity, other than the one in which currencies fly
     int32_t NumberOfModals() const;
     engine::Ref<BaseModal<>> CurrentModal() const;                      ///< the top one, or none
     engine::Ref<engine::Modal> FindModal(const std::string& id) const;  ///< none when it isn't open

@@ -11,6 +11,7 @@ public:
     /// Nothing happens when it isn't shown.
     Task<> hide(std::string path, bool playAnimation);
     bool isShown(std::string_view path) const { return shown_.find(path) != shown_.end(); }
+    size_t count() const { return shown_.size(); }
 
     FIELDS(ActivityContainer)
 

@@ -22,6 +22,7 @@ struct ArrivalPopups {
     /// reward for signing in.
     static std::vector<ShowModalMessage> Gather(const PopupOccasion& occasion);
     static bool HasOfflineEarnings();
+    static void CountVisit();  ///< for analytics, after some minutes away
 };
 
 }  // namespace Runtime

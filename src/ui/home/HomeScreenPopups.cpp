@@ -26,15 +26,6 @@ constexpr double SECONDS_BETWEEN_VISITS = 180;
 
 PlayerGeneralOperation& General() { return *Get<SaveLoadManager>().PlayerGeneralOperation; }
 
-void CountVisit() {
-    const engine::TimeSpan away = Get<TimeManager>().Now() - General().GeneralLastTimeOnline();
-    if (away.totalSeconds() <= SECONDS_BETWEEN_VISITS) return;
-    Get<FirebaseManager>().LogEvent(FirebaseEvents::START_GAME);
-    engine::the<engine::Attribution>().send("af_app_opened", {});
-    General().IncreaseEnteredGame();
-    Get<SaveLoadManager>().SaveForGeneralDataOnly();
-}
-
 void UpdateOfflineTime() {
     if (Get<GameplayManager>().IsInEventWorld())
         General().UpdateCurrentOfflineTimeWorldEvent();
@@ -51,6 +42,15 @@ constexpr auto NO_WINDOW = [] {
 
 }  // namespace
 
+void ArrivalPopups::CountVisit() {
+    const engine::TimeSpan away = Get<TimeManager>().Now() - General().GeneralLastTimeOnline();
+    if (away.totalSeconds() <= SECONDS_BETWEEN_VISITS) return;
+    Get<FirebaseManager>().LogEvent(FirebaseEvents::START_GAME);
+    engine::the<engine::Attribution>().send("af_app_opened", {});
+    General().IncreaseEnteredGame();
+    Get<SaveLoadManager>().SaveForGeneralDataOnly();
+}
+
 void HomeScreen::onFocus(bool hasFocus) {
     const bool isBack = hasFocus && _losedFocus;
     _losedFocus = !isBack;
@@ -61,7 +61,7 @@ void HomeScreen::onFocus(bool hasFocus) {
 
 void HomeScreen::CheckPopupsAndDisplay(const PopupOccasion& occasion) {
     if (occasion.kind == PopupOccasion::Arrival || occasion.kind == PopupOccasion::Return) {
-        CountVisit();
+        ArrivalPopups::CountVisit();
         const bool hasEarned = ArrivalPopups::HasOfflineEarnings();
         General().SetOfflineTimeUnpaid(hasEarned);
         if (!hasEarned) OfflineRewardModal::RestartAbsence();  // or stalls that are built later would be paid for it

@@ -132,9 +132,11 @@ Route Route::ZombieHuntEventGate() {
 Route Route::RushEventGate() { return HomePopup(ModalIds::RUSH_EVENT_GATE).Needs(Feature::EventRush); }
 
 Route Route::EventOfferGate() {
-    Route way = Get<SaveLoadManager>().PlayerEventOfferOperation->IsCanShow()
-                    ? HomePopup(ModalIds::EVENT_OFFER_GATE)
-                    : Route().Then(SayEventIsComing, ModalIds::EVENT_OFFER_GATE);
+    const PlayerEventOfferOperation& event = *Get<SaveLoadManager>().PlayerEventOfferOperation;
+    // A season that is entered while the last one's rewards wait would never be settled.
+    if (!event.ClaimedPreviousRewards()) return HomePopup(ModalIds::EVENT_OFFER_RECEIVE_REWARDS);
+    Route way = event.IsCanShow() ? HomePopup(ModalIds::EVENT_OFFER_GATE)
+                                  : Route().Then(SayEventIsComing, ModalIds::EVENT_OFFER_GATE);
     return std::move(way).Needs(Feature::EventOffer);
 }
 

@@ -29,8 +29,9 @@ bool IsLocked(UnlockFeatureType feature) {
            !Get<SaveLoadManager>().PlayerTrackingOperation->IsReachedWorldDataForUnlock(feature);
 }
 
-/// What shows a panel of the event's map.
-const char* EventWindowOf(GameSceneType scene) {
+}  // namespace
+
+const char* Route::EventWindowOf(GameSceneType scene) {
     using enum GameSceneType;
     if (GameSceneExtensions::IsShopEventOffer(scene)) return ModalIds::EVENT_OFFER_SHOP;
     switch (scene) {
@@ -46,8 +47,6 @@ const char* EventWindowOf(GameSceneType scene) {
             return ScreenIds::HOME_EVENT_OFFER;
     }
 }
-
-}  // namespace
 
 const char* Route::WindowOf(GameSceneType scene) {
     using enum GameSceneType;
@@ -70,7 +69,7 @@ const char* Route::WindowOf(GameSceneType scene) {
 
 bool DataUtils::HasScene(GameSceneType scene) {
     const char* window = Route::WindowOf(scene);
-    return scene == GameSceneType::DefaultGame || UIManager::HasWindow(window ? window : EventWindowOf(scene));
+    return scene == GameSceneType::DefaultGame || UIManager::HasWindow(window ? window : Route::EventWindowOf(scene));
 }
 
 // ---- Writing one down

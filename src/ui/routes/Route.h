@@ -41,6 +41,7 @@ public:
     static void Warn(std::string text);
     /// The window of a mode. None for the stalls and for the map of the event offer.
     static const char* WindowOf(GameSceneType scene);
+    static const char* EventWindowOf(GameSceneType scene);  ///< what shows a panel of the event's map
 
     // The features' own: FeatureOpeners.cpp
     static Route Arena();

@@ -10,6 +10,9 @@ namespace Runtime {
 struct EventsOfferRankRewardsRankConfigItem {
     int32_t rankRewardId = 0, highestRank = 0, lowestRank = 0;
     ResourceRows rewards;
+
+    /// A lowest rank of 0 takes every rank below.
+    bool Holds(int rank) const { return rank >= highestRank && (lowestRank == 0 || rank <= lowestRank); }
     FIELDS(EventsOfferRankRewardsRankConfigItem, rankRewardId, highestRank, lowestRank, rewards)
 };
 

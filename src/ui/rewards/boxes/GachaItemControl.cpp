@@ -2,7 +2,7 @@
 
 #include "app/ui/Window.h"
 #include "core/util/FieldLists.h"
-#include "events/event_offer/EventOfferCards.h"
+#include "events/event_offer/ui/cards/EventOfferCards.h"
 #include "ui/common/resources/ResourceItemControl.h"
 
 namespace Runtime {

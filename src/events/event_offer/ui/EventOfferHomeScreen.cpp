@@ -1,7 +1,0 @@
-#include "events/event_offer/ui/EventOfferHomeScreen.h"
-
-namespace Runtime {
-
-COMPONENT(EventOfferHomeScreen);
-
-}  // namespace Runtime

@@ -1,0 +1,460 @@
+#include <set>
+
+#include "app/ui/UIManager.h"
+#include "app/world/InputManager.h"
+#include "core/ids/WindowIds.h"
+#include "core/types/ProductExtensions.h"
+#include "data/documents/PlayerEventOfferData.h"
+#include "data/operations/DataUtils.h"
+#include "data/operations/event_offer/LevelLadder.h"
+#include "engine/controls/Button.h"
+#include "event_offer/EventMapTest.h"
+#include "events/event_offer/ui/EventOfferWindowData.h"
+#include "gameplay/event_offer/EventOfferStall.h"
+#include "gameplay/event_offer/EventOfferStallUI.h"
+#include "support/FailingCloud.h"
+#include "ui/effects/RunningLight.h"
+#include "ui/effects/SlotReels.h"
+
+namespace Runtime {
+namespace {
+
+class EventWindows : public EventMapTest {
+protected:
+    static ResourceId manager(int id) { return {ResourceType::EventCharacterCard, uint16_t(id)}; }
+    static ResourceId renovation(int id) { return {ResourceType::EventMachineShard, uint16_t(id)}; }
+    static ResourceId box(int id) { return {ResourceType::EventOfferGachaBox, uint16_t(id)}; }
+    static UIManager& windows() { return Get<UIManager>(); }
+    static bool isOpen(const std::string& window) { return bool(windows().FindModal(window)); }
+    void look(const std::string& name) {
+        run(0.4f);
+        savePicture("event-" + name);
+    }
+    void back() {
+        pressBack();
+        settle();
+    }
+    void awaitNoWindow() {
+        runUntil([] { return !windows().IsOpenedAModal() && !windows().IsTransitioning(); });
+    }
+    /// Sees box windows to their end until the player has no box left, and answers how many there were.
+    int openBoxes() {
+        const auto hasBox = [] { return owned(box(1)) + owned(box(2)) + owned(box(3)) + owned(box(4)) > 0; };
+        int opened = 0;
+        for (; opened < 50 && (hasBox() || isOpen(ModalIds::GACHA_PRESENTING)); ++opened) {
+            waitFor(ModalIds::GACHA_PRESENTING);
+            runUntil([] { return find("_skipButton") || find("ui-modal-gacha-presenting/_closeButton"); });
+            if (find("_skipButton")) tap("_skipButton");
+            press("ui-modal-gacha-presenting/_closeButton");
+        }
+        return opened;
+    }
+};
+
+TEST_F(EventWindows, AManagerIsCompletedForGemsLevelledOnceAndRunsTheStall) {
+    standOnMap();
+    buildStall(1, 5);
+    give(manager(1), 1);
+    setOwned(MoneyType::Gem, 1000);
+    run(1);
+    look("home");
+    press("tabs/managers/_entryBtn");
+    look("managers");
+    press("ui-control-event-offer-character-big/_clickButton");
+    look("manager");
+    press("ui-modal-event-offer-character-upgrade/_infoButton");
+    look("manager-levels");
+    back();
+
+    const int gems = event().ManagerLadder(1).GemsForMissing();
+    press("ui-modal-event-offer-character-upgrade/_upgradeButton");
+    look("buy-missing");
+    press("ui-modal-event-offer-buy-missing/_buyButton");
+    EXPECT_EQ(owned(MoneyType::Gem), 1000 - gems);
+    EXPECT_EQ(event().ManagerLadder(1).Level(), 1);
+    waitFor(ModalIds::RECEIVED_ITEMS);
+    back();
+    EXPECT_TRUE(find("ui-control-event-offer-character-big/_notiObject"));
+    press("ui-modal-event-offer-character-upgrade/_upgradeButton");
+    awaitNoWindow();
+    EXPECT_EQ(event().ManagerLadder(1).Level(), 2);
+    EXPECT_TRUE(find("tabs/managers/_entryBtn"));
+
+    setOwned(MoneyType::GoldEventOffer, 1000);
+    open(ModalIds::EVENT_OFFER_AUTOMATE, engine::make<EventOffersAutomateModalData>(1));
+    look("automate");
+    press("ui-modal-event-offer-automate/_automateButton");
+    awaitNoWindow();
+    restart();
+    EXPECT_EQ(event().TryGetPlayerManagerData(1)->Level, 2);
+    EXPECT_TRUE(event().TryGetPlayerStallData(1)->IsAutomated);
+}
+
+TEST_F(EventWindows, ARenovationIsPaidOnceAndTheGiftComesOnce) {
+    standOnMap();
+    buildStall(2, 5);
+    give(renovation(1), 100);
+    setOwned(MoneyType::EventCurrency, 5000);
+    run(0.5f);
+    EXPECT_EQ(dotOn("tabs/renovations/_entryBtn"), 3);
+    press("tabs/renovations/_entryBtn");
+    look("renovations");
+    press("ui-control-event-offer-renovate-item/_infoButton");
+    look("profit");
+    back();
+    const int price = event().RenovationLadder(1).Next().currency;
+    press("ui-control-event-offer-renovate-item/_renovateButton");
+    look("renovate-confirm");
+    const auto confirm = find("ui-modal-event-offer-renovate-confirm/_confirmButton")->get<engine::Button>();
+    for (int tap = 0; tap < 2; ++tap) confirm->onClick();
+    awaitNoWindow();
+    EXPECT_EQ(event().RenovationLadder(1).Level(), 2);
+    EXPECT_EQ(owned(MoneyType::EventCurrency), 5000 - price);
+
+    setOwned(MoneyType::EventCurrency, 0);
+    open(ModalIds::EVENT_OFFER_GIVE_CURRENCY);
+    look("gift");
+    press("ui-modal-event-offer-give-currency/_infoButton");
+    look("gift-levels");
+    back();
+    watchAd("ui-modal-event-offer-give-currency/_claimAdsButton");
+    closeWindows();
+    EXPECT_EQ(owned(MoneyType::EventCurrency), 20);
+    setOwned(MoneyType::Gem, 100);
+    open(ModalIds::EVENT_OFFER_GIVE_CURRENCY);
+    press("ui-modal-event-offer-give-currency/_buyGemButton");
+    EXPECT_EQ(owned(MoneyType::Gem), 100) << "the next gift isn't due";
+}
+
+TEST_F(EventWindows, TheWheelPaysAtTheTapAndSurvivesBeingClosed) {
+    standOnMap();
+    buildStall(1, 5);
+    press("game/_clickButton");
+    press("_spinButton");
+    EXPECT_EQ(lastToast, "You don't have enough for that");
+    setOwned(MoneyType::EventsOfferPlayCoin, 100);
+    press("ui-modal-event-minigame-luckywheel/_infoButton");
+    look("wheel-rates");
+    back();
+    const int scripted = event().TryGetCustomMiniGameRewardIndex(1);
+    ASSERT_GE(scripted, 0);
+    tap("_spinButton");
+    EXPECT_EQ(owned(MoneyType::EventsOfferPlayCoin), 95);
+    look("wheel");
+    pressBack();
+    waitFor(ModalIds::RECEIVED_ITEMS);
+    EXPECT_EQ(find("_resultMarker")->findAbove<RunningLightSlot>(),
+              find("_wheel")->findAllBelow<RunningLightSlot>().at(size_t(scripted)));
+    run(0.3f);
+    back();
+
+    // A new stage closes every window.
+    tap("_multiSpinButtons[1]");
+    tap("_spinButton");
+    EXPECT_EQ(owned(MoneyType::EventsOfferPlayCoin), 80);
+    give(MoneyType::EventRankCurrency, event().Progress().next.requireCurrencyMilestoneBigInt);
+    runUntil([] { return bool(find("ui-activity-event-offer-next-stage")); });
+    run(1.5f);
+    look("next-stage");
+    runUntil([] { return !windows().IsCovered(); });
+    EXPECT_FALSE(windows().RestrictBySpecial());
+    EXPECT_EQ(event().CurrentMiniGameRollTime(), 3);
+    closeWindows();
+    EXPECT_EQ(dotOn("progress/_rewardButton"), 3);
+    press("progress/_rewardButton");
+    look("stage-rewards");
+    press("ui-modal-event-offers-stage-rewards/_confirmButton");
+    EXPECT_EQ(dotOn("progress/_rewardButton"), 0);
+}
+
+TEST_F(EventWindows, TheReelsShowThePatternAndTheContestPaysItsPlace) {
+    standOnMap(2);
+    buildStall(1, 5);
+    setOwned(MoneyType::EventsOfferPlayCoin, 100);
+    event().TriggerDiscountMiniGame();
+    finish(event().TriggerPlayCoinRank());
+    press("game-discount/_clickButton");
+    look("discount");
+    press("ui-modal-event-minigame-discount/_goToButton");
+    press("ui-modal-event-minigame-slotmachine/_infoButton");
+    look("payouts");
+    back();
+    tap("_spinButton");
+    EXPECT_EQ(owned(MoneyType::EventsOfferPlayCoin), 96);
+    waitFor(ModalIds::RECEIVED_ITEMS);
+    run(0.3f);
+    back();
+    look("reels");
+
+    const auto machine = find("_reels")->get<SlotReels>();
+    for (int matches = 1; matches <= 3; ++matches) {
+        finish(machine->Roll(4, matches, {}));
+        std::multiset<int> kinds;
+        for (const auto& reel : machine->Reels()) kinds.insert(reel->ShownKind());
+        EXPECT_EQ(std::set<int>(kinds.begin(), kinds.end()).size(), size_t(4 - matches));
+        if (matches > 1) EXPECT_EQ(kinds.count(4), size_t(matches));
+    }
+    back();
+
+    press("game-rank/_clickButton");
+    look("contest");
+    back();
+    skipHours(13);
+    closeWindows();
+    ASSERT_TRUE(event().CanClaimMiniGameRankReward());
+    press("game-rank/_clickButton");
+    EXPECT_GT(owned(MoneyType::EventsOfferPlayCoin), 96);
+    EXPECT_FALSE(event().CanClaimMiniGameRankReward());
+}
+
+TEST_F(EventWindows, PacksAreBoughtAndEveryBoxIsOpened) {
+    standOnMap();
+    buildStall(2, 24);
+    setOwned(MoneyType::GoldEventOffer, engine::BigInt::pow(10, 9));
+    stall(2).UI()->OnUpgrade();
+    run(1);
+    closeWindows();
+    give(manager(2), 1);
+    run(1.5f);
+    press("event_pack_9/_clickButton");
+    press("ui-modal-event-offers-unlock-stalls-pack/_claimButton");
+    EXPECT_EQ(lastToast, "Buy the pack to claim these gifts.");
+    look("unlock-pack");
+    buyInStore("ui-modal-event-offers-unlock-stalls-pack/_buyBtn");
+    run(1);
+    closeWindows();
+    openBoxes();
+    open(ModalIds::EVENT_OFFER_UNLOCK_STALLS_PACK);
+    press("ui-modal-event-offers-unlock-stalls-pack/_claimButton");
+    EXPECT_TRUE(event().IsClaimedUnlockStallPackItem(1));
+    give(box(3), 2);
+    closeWindows();
+    EXPECT_EQ(openBoxes(), 3);
+
+    open(ModalIds::EVENT_OFFER_MULTI_PACK,
+         engine::make<EventOfferMultiPackModalData>(IAPProductIdExtensions::GetLastDayEventOfferItems()));
+    look("last-day");
+    back();
+    const IAPProductId product = IAPProductId::EventStallUnlockPack1;
+    press("tabs/managers/_entryBtn");
+    press("ui-control-event-offer-character-big#2/_clickButton");
+    look("pack-banner");
+    press("_packBanner/_getButton");
+    look("pack");
+    buyInStore("ui-modal-event-offers-single-pack/_buyButton");
+    EXPECT_TRUE(event().IsBoughtIAPPackage(product));
+    EXPECT_FALSE(isOpen(ModalIds::EVENT_OFFER_SINGLE_PACK));
+    closeWindows();
+    openBoxes();
+
+    open(ModalIds::EVENT_OFFER_AUTOMATE_PACK);
+    look("automate-pack");
+    buyInStore("ui-modal-event-offers-automate-pack/_buyBtn");
+    run(1);
+    EXPECT_FALSE(isOpen(ModalIds::EVENT_OFFER_AUTOMATE_PACK));
+    EXPECT_TRUE(event().TryGetPlayerStallData(2)->IsAutomated);
+    closeWindows();
+    openBoxes();
+
+    press("tabs/shop/_entryBtn");
+    look("shop");
+    press("EventOfferBoxEpic/_infoButton");
+    look("box-contents");
+    back();
+    press("ui-modal-event-offers-shop/_freeButton");
+    EXPECT_EQ(openBoxes(), 1);
+    EXPECT_FALSE(event().CanClaimDailyRewards());
+}
+
+TEST_F(EventWindows, WhatWasEarnedAwayOutlivesAKill) {
+    standOnMap();
+    buildStall(1, 3);
+    gameplay().AutomateStallEventOffer(1);
+    restart(engine::TimeSpan::fromHours(1));
+    closeWindows();
+    enterMap();
+    waitFor(ModalIds::EVENT_OFFER_OFFLINE_REWARDS);
+    look("offline");
+    run(35);
+    killAndRestart();
+    closeWindows();
+    enterMap();
+    const engine::BigInt hour = gameplay().CalculateGoldGainInSecondEventOffer(false) * 3600;
+    press("ui-modal-event-offer-offline-rewards/_confirmButton");
+    EXPECT_GE(event().Score(), hour);
+    EXPECT_LT(event().Score(), hour * 2);
+}
+
+TEST_F(EventWindows, WithoutTheLeaderboardTheGateOpensAndTheRewardsWait) {
+    beginSeason();
+    expectTrouble("refused on purpose");
+    {
+        FailingCloud cloud;
+        cloud.fail(FailingCloud::Request::Find);
+        press("_eventOfferItemControl/_clickButton");
+        waitFor(ModalIds::CONFIRM_ACTION);
+        back();
+        look("gate-failed");
+        tap("ui-modal-event-offers-gate/_enterButton");
+        awaitMap();
+    }
+    press("_eventOfferExitButton");
+    runUntil([] { return !find("_loading"); });
+    EXPECT_NE(event().CurrentDocumentId(), "");
+    back();
+    give(MoneyType::EventRankCurrency, 100000);
+    run(5);
+    skipHours(24 * 6);
+    awaitHome();
+    closeWindows();
+
+    FailingCloud cloud;
+    expectTrouble("refused on purpose");
+    cloud.fail(FailingCloud::Request::Get);
+    engine::run(DataUtils::OpenEventOfferGateAsync());
+    waitFor(ModalIds::CONFIRM_ACTION);
+    back();
+    EXPECT_FALSE(find("ui-modal-event-offers-receive-rewards/_claimButton")->get<engine::Button>()->interactable);
+    cloud.mend();
+    press("_retryLoadingButton");
+    press("ui-modal-event-offers-receive-rewards/_claimButton");
+    EXPECT_TRUE(event().ClaimedPreviousRewards());
+}
+
+/// Plays with nothing but a finger: takes what is offered and buys what can be paid.
+class EventSeason : public EventWindows {
+protected:
+    void passGate(const std::string& opener, const std::string& button) {
+        clearScreen();
+        press(opener);
+        runUntil([] { return !find("_loading"); });
+        if (event().Stalls().empty()) look("gate");
+        tap("ui-modal-event-offers-gate/" + button);
+    }
+
+    /// Leaves whatever has opened by itself.
+    void clearScreen() {
+        for (int calm = 0, turns = 0; calm < 3 && turns < 200; ++turns) {
+            run(0.25f);
+            const bool isBusy = windows().IsOpenedAModal() || windows().IsTransitioning() || windows().IsCovered();
+            calm = isBusy ? 0 : calm + 1;
+            if (windows().IsTransitioning() || windows().IsCovered() || !isBusy) continue;
+            if (isOpen(ModalIds::GACHA_PRESENTING))
+                openBoxes();
+            else
+                back();
+        }
+    }
+
+    /// A control that something has covered meanwhile is left for the next round.
+    bool tryTap(const std::string& control) {
+        if (!find(control) || windows().IsCovered() || windows().IsTransitioning()) return false;
+        if (windows().IsOpenedAModal() && !control.starts_with("ui-")) return false;
+        try {
+            press(control);
+            return true;
+        } catch (const engine::InputError&) {
+            return false;
+        }
+    }
+
+    void raiseStalls() {
+        for (int id = int(event().Stalls().size()); id >= 1; --id) {
+            const auto canPay = [&] {
+                const auto record = event().TryGetPlayerStallData(id);
+                return record && owned(MoneyType::GoldEventOffer) >=
+                                     (record->Level > 0 ? record->GetGoldUpgrade()
+                                                        : event().Tables().Stall(id).unlockGoldRequiredBigInt);
+            };
+            if (!canPay()) continue;
+            stall(id).Click();
+            run(0.6f);
+            for (int taps = 0; taps < 12 && canPay() && tryTap("_panelContainer/_upgradeButton");) ++taps;
+            Get<InputManager>().UnClickAll();
+            openCrates();
+        }
+    }
+
+    void raiseManager() {
+        if (dotOn("tabs/managers/_entryBtn") == 0 || !tryTap("tabs/managers/_entryBtn")) return;
+        for (const auto& card : event().Tables().managers.cards)
+            if (event().ManagerLadder(card.id).CanLevelUp() &&
+                tryTap("ui-control-event-offer-character-big#" + std::to_string(card.id) + "/_clickButton")) {
+                tryTap("ui-modal-event-offer-character-upgrade/_upgradeButton");
+                break;
+            }
+        clearScreen();
+    }
+
+    void automate() {
+        const auto first = event().TryGetPlayerStallData(1);
+        if (first->IsAutomated || event().ManagerLadder(1).Level() < 2 || owned(MoneyType::GoldEventOffer) < 100)
+            return;
+        DataUtils::TriggerGoToQuest(QuestType::AutomateStall, 1, 1, false);
+        run(2);
+        tryTap("ui-modal-event-offer-automate/_automateButton");
+        clearScreen();
+    }
+
+    void playRounds(int rounds) {
+        for (int round = 0; round < rounds; ++round) {
+            clearScreen();
+            run(3);
+            tryTap("_claimFoodMoneyButton");
+            for (const char* quest : {"quest-1", "quest-2", "quest-3"})
+                questsClaimed += tryTap(std::string(quest) + "/_canClaimGameObject");
+            raiseManager();
+            automate();
+            raiseStalls();
+        }
+    }
+
+    int questsClaimed = 0;
+};
+
+TEST_F(EventSeason, ASimplePlayerGoesInAndOutAndIsPaidAtTheEnd) {
+    beginSeason(1, 3);
+    for (int visit = 0; visit < 3; ++visit) {
+        passGate("_eventOfferItemControl/_clickButton", "_enterButton");
+        if (visit == 0) {
+            run(1);
+            look("cover");
+        }
+        awaitMap();
+        playRounds(visit == 0 ? 16 : 3);
+        if (visit == 2) break;
+        passGate("_eventOfferExitButton", "_exitButton");
+        awaitHome();
+        restart(engine::TimeSpan::fromHours(24));
+    }
+    clearScreen();
+    look("late-home");
+    press("tabs/rank/_entryBtn");
+    runUntil([] { return !find("_loading"); });
+    look("leaderboard");
+    press("_rankRewardsButton");
+    look("rank-rewards");
+    EXPECT_GE(questsClaimed, 3);
+    EXPECT_TRUE(event().TryGetPlayerStallData(1)->IsAutomated);
+    EXPECT_GT(event().StallLevel(2), 0);
+    const int stage = event().Progress().reached.rewardId;
+    EXPECT_GE(stage, 3);
+
+    skipHours(24);
+    awaitHome();
+    clearScreen();
+    const engine::BigInt gems = owned(MoneyType::Gem);
+    press("_eventOfferItemControl/_clickButton");
+    runUntil([] { return !find("_loading"); });
+    look("season-over");
+    EXPECT_GE(event().PreviousRewardId(), stage);
+    press("ui-modal-event-offers-receive-rewards/_claimButton");
+    const engine::BigInt paid = owned(MoneyType::Gem);
+    EXPECT_GT(paid, gems);
+    restart();
+    EXPECT_TRUE(event().ClaimedPreviousRewards());
+    EXPECT_EQ(owned(MoneyType::Gem), paid);
+}
+
+}  // namespace
+}  // namespace Runtime
