@@ -206,8 +206,7 @@ Task<> GameplayManager::CelebrateEventOfferStage(engine::Token wait) {
     co_await ClearTheView();
     co_await UIManager::Idle(wait);
     wait.throwIfCancelled();
-    if (UIManager::HasWindow("ui-activity-event-offer-next-stage"))
-        WorldMessenger::Publish(UIScope{}, ShowActivityMessage("ui-activity-event-offer-next-stage", false));
+    WorldMessenger::Publish(UIScope{}, ShowActivityMessage(ActivityIds::NEXT_STAGE_EVENT_OFFER, false));
 }
 
 void GameplayManager::OnNextStageIconArrived() {

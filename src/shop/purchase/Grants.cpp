@@ -30,16 +30,6 @@ namespace {
 
 bool IsAmong(IAPProductId id, IAPProductId first, IAPProductId last) { return id >= first && id <= last; }
 
-/// Products that promise something of a feature which the game lacks. A feature that comes takes its case out.
-bool LacksItsEffect(const IAPConfigItem& row) {
-    using enum IAPProductId;
-
-    // The event world
-    if (row.isEventOffer && row.productId != IntervalActivityEventPass) return true;
-
-    return false;
-}
-
 void Append(ResourceRows& rows, const ResourceRows& more) { rows.insert(rows.end(), more.begin(), more.end()); }
 
 ResourceRows GiveFor(IAPProductId productId, const ResourceRows& rows,
@@ -100,10 +90,7 @@ void ApplyEffect(IAPProductId id) {
 
 }  // namespace
 
-bool IAPManager::CanGrant(IAPProductId productId) {
-    if (GetConfiguredCost(productId) <= 0) return false;
-    return !LacksItsEffect(Get<DataConfigManager>().GetData<IAPConfig>()->GetData(productId));
-}
+bool IAPManager::CanGrant(IAPProductId productId) { return GetConfiguredCost(productId) > 0; }
 
 ResourceRows IAPManager::FirstPurchaseBonus(const IAPConfigItem& row) {
     if (row.firstTimeProfitMultiplier <= 1) return {};
