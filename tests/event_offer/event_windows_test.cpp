@@ -228,7 +228,8 @@ TEST_F(EventWindows, PacksAreBoughtAndEveryBoxIsOpened) {
     press("ui-modal-event-offers-unlock-stalls-pack/_claimButton");
     EXPECT_TRUE(event().IsClaimedUnlockStallPackItem(1));
     give(box(3), 2);
-    closeWindows();
+    back();
+    back();
     EXPECT_EQ(openBoxes(), 3);
 
     open(ModalIds::EVENT_OFFER_MULTI_PACK,
@@ -247,15 +248,6 @@ TEST_F(EventWindows, PacksAreBoughtAndEveryBoxIsOpened) {
     closeWindows();
     openBoxes();
 
-    open(ModalIds::EVENT_OFFER_AUTOMATE_PACK);
-    look("automate-pack");
-    buyInStore("ui-modal-event-offers-automate-pack/_buyBtn");
-    run(1);
-    EXPECT_FALSE(isOpen(ModalIds::EVENT_OFFER_AUTOMATE_PACK));
-    EXPECT_TRUE(event().TryGetPlayerStallData(2)->IsAutomated);
-    closeWindows();
-    openBoxes();
-
     press("tabs/shop/_entryBtn");
     look("shop");
     press("EventOfferBoxEpic/_infoButton");
@@ -264,6 +256,14 @@ TEST_F(EventWindows, PacksAreBoughtAndEveryBoxIsOpened) {
     press("ui-modal-event-offers-shop/_freeButton");
     EXPECT_EQ(openBoxes(), 1);
     EXPECT_FALSE(event().CanClaimDailyRewards());
+    press("tabs/shop/_closeBtn");
+
+    open(ModalIds::EVENT_OFFER_AUTOMATE_PACK);
+    look("automate-pack");
+    buyInStore("ui-modal-event-offers-automate-pack/_buyBtn");
+    run(1);
+    EXPECT_FALSE(isOpen(ModalIds::EVENT_OFFER_AUTOMATE_PACK));
+    EXPECT_TRUE(event().TryGetPlayerStallData(2)->IsAutomated);
 }
 
 TEST_F(EventWindows, WhatWasEarnedAwayOutlivesAKill) {
@@ -317,6 +317,7 @@ TEST_F(EventWindows, WithoutTheLeaderboardTheGateOpensAndTheRewardsWait) {
     EXPECT_FALSE(find("ui-modal-event-offers-receive-rewards/_claimButton")->get<engine::Button>()->interactable);
     cloud.mend();
     press("_retryLoadingButton");
+    runUntil([] { return !find("_loading"); });
     press("ui-modal-event-offers-receive-rewards/_claimButton");
     EXPECT_TRUE(event().ClaimedPreviousRewards());
 }
