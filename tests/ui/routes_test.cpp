@@ -5,9 +5,9 @@
 #include "core/messages/EffectMessages.h"
 #include "core/messages/Scopes.h"
 #include "core/util/CurrentPlayer.h"
+#include "data/documents/LootingRecords.h"
 #include "data/documents/PlayerData.h"
 #include "data/documents/PlayerEventOfferData.h"
-#include "data/documents/LootingRecords.h"
 #include "data/documents/PlayerQuestData.h"
 #include "data/operations/DataUtils.h"
 #include "data/operations/PlayerResourceOperation.h"
@@ -229,7 +229,8 @@ TEST_F(Routes, GuidesListOnlyWhatLeadsSomewhere) {
     DataUtils::TriggerGoToQuest(QuestType::GetStar, 0, 1, false);
     settle();
     savePicture("guide-stars");
-    EXPECT_EQ(find("ui-modal-simple-guide/_container")->children().size(), 1u);
+    EXPECT_EQ(find("ui-modal-simple-guide/_container")->children().size(), 2u)
+        << "the stalls here, and those of the event";
 }
 
 TEST_F(Routes, OfferWhatFitsAfterAnAdOrALack) {
