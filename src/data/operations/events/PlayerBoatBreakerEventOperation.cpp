@@ -56,6 +56,7 @@ PlayerBoatBreakerEventOperation::PlayerBoatBreakerEventOperation(
 engine::Task<bool> PlayerBoatBreakerEventOperation::CheckAndInitBoatBreakerEvent(int eventId, int dataId, int visualId,
                                                                                  engine::DateTime startTime,
                                                                                  engine::DateTime endTime) {
+    co_await Get<DataConfigManager>().Load<BoatBreakerEventConfig>();
     co_return CheckAndInit({eventId, dataId, visualId, startTime, endTime, 2, dataId != 0 && visualId != 0});
 }
 

@@ -49,6 +49,7 @@ PlayerEasterEggEventOperation::PlayerEasterEggEventOperation(
 engine::Task<bool> PlayerEasterEggEventOperation::CheckAndInitEasterEggEvent(int eventId, int dataId, int visualId,
                                                                              engine::DateTime startTime,
                                                                              engine::DateTime endTime) {
+    co_await Get<DataConfigManager>().Load<EasterEggEventConfig>();
     co_return CheckAndInit({eventId, dataId, visualId, startTime, endTime, 2, dataId != 0 && visualId != 0});
 }
 

@@ -28,6 +28,7 @@ PlayerSlotMachineEventOperation::PlayerSlotMachineEventOperation(
 engine::Task<bool> PlayerSlotMachineEventOperation::CheckAndInitSlotMachineEvent(int eventId, int dataId, int visualId,
                                                                                  engine::DateTime startTime,
                                                                                  engine::DateTime endTime) {
+    co_await Get<DataConfigManager>().Load<SlotMachineEventConfig>();
     co_return CheckAndInit({eventId, dataId, visualId, startTime, endTime, 5, true});
 }
 
