@@ -21,12 +21,15 @@ struct Dots : FeatureTest {
             raiseStall(stall.stallId, stage().CurrentStallMaxLevel());
     }
     void askEveryCheck() {
+        int answered = 0;
         for (const engine::EnumEntry& type : engine::enumInfo<NotificationType>().entries()) {
             const auto check = NotificationCheckFactory::TryGetNotificationCheck(NotificationType(type.value));
             if (!check) continue;
             EXPECT_NO_THROW(finish(check->CheckUpdate({}), 1)) << type.name;
             EXPECT_TRUE(check->Level() >= 1 && check->Level() <= 3) << type.name;
+            ++answered;
         }
+        EXPECT_EQ(answered, 121);
     }
 };
 

@@ -1,4 +1,5 @@
 // The two tabs that earn and spend the coins of the pass, and the quests as a window.
+#include "engine/text/Culture.h"
 #include "events/mini_events/tabs/MiniEventQuestModal.h"
 #include "events/mini_events/ui/MiniEventWindow.h"
 #include "features/quests/MilestoneBar.h"
@@ -138,7 +139,7 @@ Task<> MiniEventQuestModal::BaseInitialize(Ref<EmptyModalData>) {
     UIExtensions::SetClickListener(_closeButton, [] { Close(); });
     if (_titleText) {
         const int look = MiniEventClaims::Season(_eventId).VisualId();
-        _titleText->setText(Words(LocalizeKeys::GetEventQuestTitle(_eventId, look)));
+        _titleText->setText(engine::upper(Words(LocalizeKeys::GetEventQuestTitle(_eventId, look))));
     }
     FollowMiniEvent(this, _eventId);
     return ShowMiniEventQuests(*_quests, _eventId, _cell);
