@@ -162,9 +162,7 @@ TEST_F(Rush, PacksAreLimitedInASeason) {
     EXPECT_FALSE(find(pack + "/_buyBtn")->get<engine::Button>()->interactable);
     restart();
     EXPECT_EQ(rush().GetCurrentBoughtTime(IAPProductId::RushEventLootingPack1), 2);
-    const int64_t season = rush().CurrentSeasonId();
     skipHours(48);
-    rush().AddBoughtTime(season, IAPProductId::RushEventLootingPack1);
     EXPECT_EQ(rush().GetCurrentBoughtTime(IAPProductId::RushEventLootingPack1), 0);
 }
 

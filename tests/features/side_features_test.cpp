@@ -107,6 +107,23 @@ TEST_F(LuckyWheelTest, ASpinThatIsCutShortPaysOnce) {
     EXPECT_EQ(owned(Ticket), 0);
 }
 
+TEST_F(LuckyWheelTest, ASpinThatAKillCutShortIsTurnedAgain) {
+    LuckyWheelRules::CompleteIntroduction();
+    setOwned(Ticket, 2);
+    openWheel();
+    tap("_useTicketButton");
+    run(1);
+    const LuckyDrawNewConfigTierRewardSlotItem drawn = *LuckyWheelRules::OwedSlot();
+    killAndRestart();
+    openWheel();
+    awaitLanding();
+    EXPECT_EQ(wheel().SlotUnderPointer(), drawn.slotId - 1);
+    EXPECT_EQ(owned(Coin), drawn.slotReward.resourceNumber);
+    EXPECT_EQ(owned(Ticket), 1);
+    openWheel();
+    EXPECT_FALSE(wheel().IsSpinning());
+}
+
 TEST_F(LuckyWheelTest, AdsRunOutAndSpareCoinsAreTraded) {
     LuckyWheelRules::CompleteIntroduction();
     openWheel();

@@ -1,6 +1,8 @@
 #include "engine/services/Store.h"
 #include "core/ids/WindowIds.h"
 #include "core/l10n/LocalizationManager.h"
+#include "data/operations/events/PlayerEventRushOperation.h"
+#include "data/operations/features/PlayerReturnRewardOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "shop/purchase/Checkout.h"
 #include "shop/purchase/IAPManager.h"
@@ -61,9 +63,25 @@ TEST_F(StorePurchases, ASaleThatIsDeliveredAfterAKillEnds) {
     EXPECT_EQ(shop().CurrentFlashSaleIAPProductId(), -1);
 }
 
+TEST_F(StorePurchases, PacksThatAreDeliveredAfterAKillCountAgainstTheirLimits) {
+    goToStage(1, 5);
+    const auto rush = [] { return player().GetRushOperation(RushEventType::Looting); };
+    skip(engine::TimeSpan::fromSeconds(rush()->GetRemainTimeToStart() + 3600));
+    run(1.2f);
+    player().PlayerReturnRewardOperation->EnableReturnReward();
+    closeWindows();
+    player().Save(true, false);
+    payUnheard("ReturnPack1");
+    payUnheard("RushEventLootingPack1");
+    killAndRestart();
+    run(1);
+    EXPECT_TRUE(player().PlayerReturnRewardOperation->CheckIfThePackIsBoughtToday(ReturnPack1));
+    EXPECT_EQ(rush()->GetCurrentBoughtTime(RushEventLootingPack1), 1);
+}
+
 TEST_F(StorePurchases, EveryEndingLetsTheNextPurchaseBegin) {
     std::string heard;
-    const auto seller = [&heard](const char* name) { return Seller{.record = [&heard, name] { heard += name; }}; };
+    const auto seller = [&heard](const char* name) { return Seller{.refresh = [&heard, name] { heard += name; }}; };
     Checkout::Buy(BuyGem1, seller("cancelled"));
     answerStore(false);
     EXPECT_EQ(lastToast, LocalizationManager::GetLocalize("iap_err_4"));

@@ -65,6 +65,7 @@ void PlayerDailyRewardsData::describe(engine::Fields<PlayerDailyRewardsData>& f)
                                                                        "205");
     f.saved<&PlayerDailyRewardsData::IsTriggeredLuckyDraw>("IsTriggeredLuckyDraw", "206", "206");
     f.saved<&PlayerDailyRewardsData::LuckyDrawTriggeredTime>("LuckyDrawTriggeredTime", "207", "207");
+    f.saved<&PlayerDailyRewardsData::LuckyDrawOwedSlotId>("LuckyDrawOwedSlotId", "208", "208");
     f.saved<&PlayerDailyRewardsData::ReturnRewardLastTimeUpdateLoginStreak>("ReturnRewardLastTimeUpdateLoginStreak",
                                                                             "300", "300");
     f.saved<&PlayerDailyRewardsData::ReturnRewardCurrentLoginStreak>("ReturnRewardCurrentLoginStreak", "301", "301");

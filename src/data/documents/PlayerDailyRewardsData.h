@@ -50,6 +50,7 @@ struct PlayerDailyRewardsData : BasePlayerComponent {
     int32_t LuckyDrawCurrentClaimedMilestone = 0;
     bool IsTriggeredLuckyDraw = false;
     engine::DateTime LuckyDrawTriggeredTime;
+    int32_t LuckyDrawOwedSlotId = 0;
     engine::DateTime ReturnRewardLastTimeUpdateLoginStreak;
     int32_t ReturnRewardCurrentLoginStreak = 0;
     engine::List<int32_t> ReturnRewardClaimedLoginStreakRewards;

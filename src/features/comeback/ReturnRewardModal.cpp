@@ -172,8 +172,7 @@ struct ReturnRewardPackItemControl : DataControl<ReturnPackData> {
         Listen<UpdatedReturnRewardMessage>(DataScope{}, [this] { UpdateUI(); });
         UpdateUI();
         if (IsFree()) return ResourceItemControl::ShowAll(_freeRewards, ComebackRow().dailyFreeRewards);
-        return _storePack->Show(ProductCard::Row(_packId), {.record = [id = _packId] { Comeback().BuyLimitedPack(id); },
-                                                            .refresh = IfStillOpen([this] { UpdateUI(); })});
+        return _storePack->Show(ProductCard::Row(_packId), {.refresh = IfStillOpen([this] { UpdateUI(); })});
     }
 
     void UpdateUI() {

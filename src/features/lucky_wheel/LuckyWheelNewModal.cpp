@@ -72,6 +72,7 @@ struct LuckyWheelNewModal : BaseModal<EmptyModalData>, ILuckyDrawNewUI {
         Listen<UpdatedLuckyDrawNumberMessage>(DataScope{}, [this] { UpdateButtonsAtRest(); });
         co_await _milestones->Initialize();
         Offer::Follow(this, Get<GameManager>().LuckyDrawTimer);
+        if (const auto* owed = Rules::OwedSlot()) run(PresentSpining(*owed));
     }
 
     void SetUpVisualLuckyDrawNew() override {
@@ -137,11 +138,11 @@ struct LuckyWheelNewModal : BaseModal<EmptyModalData>, ILuckyDrawNewUI {
 
     void OnFreeSpin() {
         if (!_wheel->IsSpinning() && (Tier() != NormalTier || !Rules::IsIntroduced()))
-            run(PresentSpining(!Rules::IsIntroduced()));
+            run(PresentSpining(Rules::Draw(!Rules::IsIntroduced())));
     }
 
     void OnUseTicketButton() {
-        if (!_wheel->IsSpinning() && Rules::TakeTicket()) run(PresentSpining(false));
+        if (!_wheel->IsSpinning() && Rules::TakeTicket()) run(PresentSpining(Rules::DrawPaid()));
     }
 
     void OnWatchAds() {
@@ -149,7 +150,7 @@ struct LuckyWheelNewModal : BaseModal<EmptyModalData>, ILuckyDrawNewUI {
         const auto spin = [this, life = Life(), place = _wheel->object().position()](const IAACallbackData&) {
             Rules::Counters().WatchAdsSpinLuckyDraw();
             Get<SaveLoadManager>().Save();
-            if (!life.isCancelled() && !_wheel->IsSpinning()) return run(PresentSpining(false));
+            if (!life.isCancelled() && !_wheel->IsSpinning()) return run(PresentSpining(Rules::DrawPaid()));
             DataUtils::DisplayRewards(Rules::Pay(Rules::Draw(false)), place);
         };
         if (Rules::SkipsAds()) return spin({});
@@ -158,9 +159,8 @@ struct LuckyWheelNewModal : BaseModal<EmptyModalData>, ILuckyDrawNewUI {
 
     // ---- The spin
 
-    Task<> PresentSpining(bool isTut) {
+    Task<> PresentSpining(LuckyDrawNewConfigTierRewardSlotItem slot) {
         co_await StopOnClose();
-        const LuckyDrawNewConfigTierRewardSlotItem slot = Rules::Draw(isTut);
         const Ref<LuckyWheelNewSlotItemControl> cell = _slots.at(size_t(slot.slotId - 1));
         const auto granted = std::make_shared<ResourceRows>();
         SetButtonsInteractable(false);

@@ -59,8 +59,22 @@ LuckyDrawNewConfigTierRewardSlotItem LuckyWheelRules::Draw(bool isTut) {
     return tier.slots.at(size_t(MathHelper::RandomChoiceFollowingDistribution(weights)));
 }
 
+LuckyDrawNewConfigTierRewardSlotItem LuckyWheelRules::DrawPaid() {
+    const LuckyDrawNewConfigTierRewardSlotItem slot = Draw(false);
+    Counters().SetOwedLuckyDrawSlot(slot.slotId);
+    Get<SaveLoadManager>().Save(true);
+    return slot;
+}
+
+const LuckyDrawNewConfigTierRewardSlotItem* LuckyWheelRules::OwedSlot() {
+    for (const LuckyDrawNewConfigTierRewardSlotItem& slot : Counters().GetCurrentTierRewardLuckyDraw().slots)
+        if (slot.slotId == Counters().OwedLuckyDrawSlot()) return &slot;
+    return nullptr;
+}
+
 ResourceRows LuckyWheelRules::Pay(const LuckyDrawNewConfigTierRewardSlotItem& slot) {
     ResourceRows granted;
+    Counters().SetOwedLuckyDrawSlot(0);
     if (slot.isMegaSlot) {
         Counters().IncreaseLuckyDrawRewardTier();
     } else {

@@ -18,6 +18,9 @@ struct LuckyWheelRules {
 
     /// The introduction leads over the mega slot to a good prize; afterwards chance decides.
     static LuckyDrawNewConfigTierRewardSlotItem Draw(bool isTut);
+    /// For a ticket or an ad. The slot is saved with the payment, so that a game that is killed still owes it.
+    static LuckyDrawNewConfigTierRewardSlotItem DrawPaid();
+    static const LuckyDrawNewConfigTierRewardSlotItem* OwedSlot();  ///< null for none
     /// Answers what was granted: nothing for a mega slot, which raises the tier.
     static ResourceRows Pay(const LuckyDrawNewConfigTierRewardSlotItem& slot);
 

@@ -50,10 +50,6 @@ Task<> Checkout::Present(ResourceRows granted, Seller seller, Counter counter) {
     ++_presenting;
     try {
         const bool isOpen = !counter.opening.isCancelled();
-        if (seller.record) {
-            seller.record();
-            Get<SaveLoadManager>().Save(true, false);
-        }
         if (seller.refresh && !counter.opening.isCancelled()) seller.refresh();
         if (seller.closesWindow && counter.window && !counter.opening.isCancelled())
             co_await counter.window->CloseOnceOpenAsync(!seller.closesAtOnce);

@@ -12,10 +12,10 @@
 namespace Runtime {
 
 /// What a window or card wants done when its product was bought, in this order. If the window has been closed by then,
-/// only `record` runs and the rewards are shown.
+/// only the rewards are shown. Rules, such as a limit or the end of a sale, belong to the grant (Grants.cpp): the store
+/// may deliver only at the next start, when there is no seller.
 struct Seller {
     engine::Ref<engine::Object> from{};    ///< where rewards fly from; the seller's window is the modal around it
-    std::function<void()> record{};        ///< a rule, such as the end of a sale; takes copies. It is saved
     std::function<void()> refresh{};       ///< redraws
     bool closesWindow = false;             ///< as soon as it is on top
     bool closesAtOnce = false;             ///< without its animation

@@ -4,6 +4,7 @@
 #include "core/config/DataConfigManager.h"
 #include "core/tables/event_offer/EventsOfferMatrixConfig.h"
 #include "core/tables/event_offer/EventsOffersSegmentsConfig.h"
+#include "core/tables/features/ReturnRewardConfig.h"
 #include "core/tables/shop/ExclusivePacksConfig.h"
 #include "core/tables/shop/HiddenStashConfig.h"
 #include "core/tables/shop/IAPConfig.h"
@@ -13,7 +14,9 @@
 #include "data/operations/QuestManager.h"
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
 #include "data/operations/events/IPlayerMiniGameEventOperation.h"
+#include "data/operations/events/PlayerEventRushOperation.h"
 #include "data/operations/features/PlayerDailyRewardsOperation.h"
+#include "data/operations/features/PlayerReturnRewardOperation.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "data/save/SaveLoadManager.h"
@@ -79,9 +82,20 @@ void EndOfferOf(IAPProductId id) {
     if (step.iapProductId == id && shop.CanClaimAnyHiddenStash()) shop.ClaimedHiddenStashMilestone(step.rewardId);
 }
 
+/// Packs whose limit begins anew with each day or season.
+void CountAgainstLimit(IAPProductId id) {
+    SaveLoadManager& player = Get<SaveLoadManager>();
+    const auto& returnPacks = Get<DataConfigManager>().GetData<ReturnRewardConfig>()->GetData().returnPacks;
+    if (std::ranges::count(returnPacks, id, &ReturnRewardReturnPack::returnPackId))
+        player.PlayerReturnRewardOperation->BuyLimitedPack(id);
+    for (const auto& rush : player.GetAllRushOperation())
+        if (std::ranges::count(rush->GetPacks(), id, &RushEventConfigPackItem::packProductId)) rush->AddBoughtTime(id);
+}
+
 void ApplyEffect(IAPProductId id) {
     SaveLoadManager& player = Get<SaveLoadManager>();
     EndOfferOf(id);
+    CountAgainstLimit(id);
     if (IsAmong(id, IAPProductId::PiggyBank, IAPProductId::PiggyBank3))
         player.PlayerShopOperation->SetPiggyBankPurchase();
     if (IsAmong(id, IAPProductId::LootBoxLevelUp1, IAPProductId::LootBoxLevelUp3))

@@ -42,11 +42,14 @@ struct BoxLevelJump {
         return first != table.items.end() && first->level > current ? first->level : 0;
     }
 
-    /// Of both levels, which need not list the same.
+    /// Of both levels, which need not list the same; without those that the box has outgrown.
     std::vector<Find> AllFinds() const {
         std::vector<Find> finds = table.GetData(current).rarityConfigItems;
         for (const Find& find : table.GetData(target).rarityConfigItems)
             if (!At(current, find)) finds.push_back(find);
+        std::erase_if(finds, [this](const Find& find) {
+            return Chance(current, find) <= 0 && Chance(target, find) <= 0 && UnlockLevel(find) == 0;
+        });
         return finds;
     }
 

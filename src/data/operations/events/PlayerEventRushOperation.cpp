@@ -162,8 +162,8 @@ PlayerEventRushOperation::Granted PlayerEventRushOperation::ClaimCompletedReward
 
 // ---- Packs
 
-void PlayerEventRushOperation::AddBoughtTime(int64_t seasonId, IAPProductId productId) {
-    if (seasonId == CurrentSeasonId()) _item->IAPBoughtProductIds.add(int32_t(productId));
+void PlayerEventRushOperation::AddBoughtTime(IAPProductId productId) {
+    _item->IAPBoughtProductIds.add(int32_t(productId));
 }
 
 int PlayerEventRushOperation::GetCurrentBoughtTime(IAPProductId productId) const {

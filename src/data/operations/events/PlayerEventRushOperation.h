@@ -50,7 +50,7 @@ public:
     // Packs
 
     const std::vector<RushEventConfigPackItem>& GetPacks() const { return Row().packItems; }
-    void AddBoughtTime(int64_t seasonId, IAPProductId productId);  ///< counts only into that season
+    void AddBoughtTime(IAPProductId productId);  ///< until the next season
     int GetCurrentBoughtTime(IAPProductId productId) const;
 
     // The leaderboard

@@ -43,6 +43,9 @@ void PlayerDailyRewardsOperation::FinishLuckyDrawTier() {
     if (std::exchange(_data->LuckyDrawRewardTierType, 0) >= 1) Announce(UpdatedLuckyDrawNumberMessage{});
 }
 
+int PlayerDailyRewardsOperation::OwedLuckyDrawSlot() const { return _data->LuckyDrawOwedSlotId; }
+void PlayerDailyRewardsOperation::SetOwedLuckyDrawSlot(int slotId) { _data->LuckyDrawOwedSlotId = slotId; }
+
 // ---- Milestones
 
 const LuckyDrawNewConfigMilestoneTierItem& PlayerDailyRewardsOperation::GetCurrentMilestoneRewardLuckyDraw() const {

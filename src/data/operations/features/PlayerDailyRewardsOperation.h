@@ -108,6 +108,8 @@ public:
     const LuckyDrawNewConfigTierRewardItem& GetCurrentTierRewardLuckyDraw() const;
     void IncreaseLuckyDrawRewardTier();
     void FinishLuckyDrawTier();
+    int OwedLuckyDrawSlot() const;  ///< of a spin that was paid for and has not landed; 0 for none
+    void SetOwedLuckyDrawSlot(int slotId);
     const LuckyDrawNewConfigMilestoneTierItem& GetCurrentMilestoneRewardLuckyDraw() const;
     int CurrentClaimedLuckyWheelMilestone() const;
     bool CanClaimAnyMilestoneRewardsLuckyDraw() const;

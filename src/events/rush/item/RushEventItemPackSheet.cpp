@@ -18,11 +18,8 @@ struct RushEventPackItemControl : DataControl<RushPackData> {
     Ref<Text> _limitText;
 
     Task<> BaseInitialize(Ref<RushPackData> data) override {
-        const RushEventType type = data->rushType;
         const IAPProductId product = data->configItem.packProductId;
-        const int64_t season = RushWindow::Rush(type)->CurrentSeasonId();
-        const Seller seller{.record = [=] { RushWindow::Rush(type)->AddBoughtTime(season, product); },
-                            .refresh = IfStillOpen([this, data] { UpdateUI(*data); })};
+        const Seller seller{.refresh = IfStillOpen([this, data] { UpdateUI(*data); })};
         co_await _card->Show(ProductCard::Row(product), seller);
         UpdateUI(*data);
     }
