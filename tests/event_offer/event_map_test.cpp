@@ -1,13 +1,18 @@
 #include "core/bus/WorldMessenger.h"
+#include "core/ids/WindowIds.h"
 #include "core/messages/EventOfferMessages.h"
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/Scopes.h"
+#include "core/messages/WindowMessages.h"
 #include "data/documents/PlayerData.h"
 #include "data/documents/PlayerEventOfferData.h"
 #include "data/operations/event_offer/LevelLadder.h"
 #include "event_offer/EventMapTest.h"
+#include "features/activity/ActivityCoins.h"
 #include "gameplay/event_offer/EventOfferStall.h"
 #include "gameplay/event_offer/EventOfferStallUI.h"
+#include "gameplay/stage/StageContainer.h"
+#include "shop/purchase/Checkout.h"
 
 namespace Runtime {
 namespace {
@@ -90,6 +95,48 @@ TEST_F(EventMap, StarsPayOneKindEachAndCardsWorkAtOnce) {
     buildStall(1, 300);
     setOwned(MoneyType::GoldEventOffer, BigInt::pow(10, 30));
     EXPECT_FALSE(stall(1).UI()->OnUpgrade()) << "the last star is the top";
+}
+
+TEST_F(EventMap, TheAutomatePackRunsEveryStallWhoseWorkDropsActivityCoins) {
+    unlock(UnlockFeatureType::IntervalActivity);
+    standOnMap();
+    buildStall(2);
+    Checkout::Buy(IAPProductId::EventOfferAutomatePack, {});
+    answerStore();
+    closeWindows();
+    EXPECT_EQ(owned(MoneyType::EventCurrency), 500);
+    EXPECT_EQ(gameplay().CalculateGoldGainInSecondEventOffer(false), 2 * (2 + 20));
+    const auto coins = gameplay().Map()->object().get<SpawnIntervalActivityCoinContainer>();
+    coins->UpdateTime(3600);
+    runUntil([] { return bool(find("_visualCoinContainer")); });
+}
+
+TEST_F(EventMap, ItsFiguresTakeTapsAndALevelUpPlaysAtTheStall) {
+    standOnMap();
+    buildStall(2, 10);
+    event().AddEventOfferManager(1, 1);
+    WorldMessenger::Publish(EventOfferScope{}, EventOfferUpdateWatchedAdsCurrencyMessage{});
+    std::string opened;
+    engine::Subscriptions heard;
+    heard += WorldMessenger::Subscribe<ShowModalMessage>(UIScope{},
+                                                         [&](const ShowModalMessage& m) { opened = m.ResourcePath; });
+    const auto windowOf = [&](const std::string& figure) {
+        run(0.5f);
+        press(figure);
+        closeWindows();
+        return std::exchange(opened, "");
+    };
+    EXPECT_EQ(windowOf("lot/_visual/_model/head"), ModalIds::EVENT_OFFER_AUTOMATE);
+    gameplay().AutomateStallEventOffer(1);
+    EXPECT_EQ(windowOf("lot/_visual/_model/head"), ModalIds::EVENT_OFFER_CHARACTER_UPGRADE);
+
+    WorldMessenger::Publish(EventOfferScope{}, EventOfferTriggerTutBoostProfitMessage{2, {1, 2}});
+    runUntil([] { return bool(find("_particleLevelUpGo")); });
+    run(0.4f);
+    savePicture("event-map-level-up");
+    EXPECT_EQ(windowOf("giver/_model/head"), ModalIds::EVENT_OFFER_GIVE_CURRENCY);
+    event().WatchAdsCurrency();
+    EXPECT_EQ(windowOf("giver/_model/head"), "");
 }
 
 TEST_F(EventMap, TheEndOfTheSeasonSendsThePlayerHomeAndOpensOneClaim) {

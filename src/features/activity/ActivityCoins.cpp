@@ -3,6 +3,7 @@
 #include "core/assets/PoolManager.h"
 #include "core/config/DataConfigKeys.h"
 #include "core/ids/AssetKeys.h"
+#include "core/messages/EventOfferMessages.h"
 #include "core/messages/OrderMessages.h"
 #include "core/messages/ProgressMessages.h"
 #include "core/tables/event_offer/EventsOfferStallsConfig.h"
@@ -17,6 +18,7 @@
 #include "engine/tween/ObjectTweens.h"
 #include "features/activity/ActivityView.h"
 #include "features/quests/RewardWindow.h"
+#include "gameplay/event_offer/EventOfferStall.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stalls/Stall.h"
 #include "gameplay/stalls/StallMachine.h"
@@ -76,6 +78,10 @@ void SpawnIntervalActivityCoinContainer::Initialize() {
     _subscriptions += WorldMessenger::Subscribe<AvailableStallMachinePointMessage>(
         AvailablePointScope{}, [this](const AvailableStallMachinePointMessage& message) {
             if (message.IsFromFinished) CheckGen(message.Machine->StallId(), message.Machine->object().position());
+        });
+    _subscriptions += WorldMessenger::Subscribe<FinishedEventOfferProcessingMessage>(
+        EventOfferScope{}, [this](const FinishedEventOfferProcessingMessage& message) {
+            CheckGen(message.Stall->StallId(), message.Stall->object().position());
         });
     InitData();
     Get<TimeManager>().RegisterUpdateTime(this);
