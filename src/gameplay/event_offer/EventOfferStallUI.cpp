@@ -1,7 +1,6 @@
 #include "gameplay/event_offer/EventOfferStallUI.h"
 
 #include "app/ui/CommonButton.h"
-#include "app/ui/UIManager.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/config/GameConfig.h"
 #include "core/ids/AssetKeys.h"
@@ -174,7 +173,7 @@ bool EventOfferStallUI::Show() {
 }
 
 Task<> EventOfferStallUI::LoadCharacters(Ref<engine::ControlContainer> side) {
-    if (Data().Level < 1 || !UIManager::HasWindow(CharacterShowProfitData::CONTROL)) co_return;
+    if (Data().Level < 1) co_return;
     std::vector<int> managers;
     for (const EventsOfferManagersCardConfigItem& card : EventTables().managers.cards) {
         const bool raisesProfit = card.type == EventOfferCardBuffType::BuffGlobalProfit ||

@@ -39,14 +39,13 @@ Task<> GameplayManager::ChangeRelateToEventOffer(bool isEntering) {
     if (!isEntering) co_return ReturnToWorld();
     const engine::Token session = _lifeTime.token();
     const std::string cover = ActivityIds::GetEventOfferTransitionActivity(RunningEvent().VisualId());
-    const bool isCovered = UIManager::HasWindow(cover);
     IsTransitioningFromWorld = true;
     QuickDeintializeCurrentMap();
     Get<AudioManager>().PlayMusic(MusicIds::TRANSITION);
     bool hasFailed = false;
     engine::Token map;
     try {
-        if (isCovered) co_await WorldMessenger::PublishAsync(UIScope{}, ShowActivityMessage(cover, false));
+        co_await WorldMessenger::PublishAsync(UIScope{}, ShowActivityMessage(cover, false));
         co_await EnterEventOffer(session);
         map = StageToken();
         co_await engine::delay(4, session);
@@ -57,7 +56,7 @@ Task<> GameplayManager::ChangeRelateToEventOffer(bool isEntering) {
         engine::log::error(std::string("the event's map can't be entered: ") + failure.what());
         hasFailed = true;
     }
-    if (isCovered) co_await WorldMessenger::PublishAsync(UIScope{}, HideActivityMessage(cover, false));
+    co_await WorldMessenger::PublishAsync(UIScope{}, HideActivityMessage(cover, false));
     session.throwIfCancelled();  // a reload builds a stage of its own
     if (hasFailed) {
         RunningEvent().ExitEvent();
