@@ -70,6 +70,7 @@ TEST_F(ActivityEvent, CoinsNeedTimeAndRoomAndANewEventClearsThem) {
 
     finishAfter(50, spot->StallId());
     step(0.2f);
+    ActivityEvents().ClearEventData(false);
     ASSERT_TRUE(ActivityEvents().TryTriggerEvent(2, false).isTriggered);
     rest();
     EXPECT_EQ(waiting(), 0);
@@ -124,7 +125,7 @@ TEST_F(ActivityEvent, SellsPremiumWhileItRunsAndReturnsByItself) {
 }
 
 TEST_F(ActivityEvent, TheEventWorldHasOneOfItsOwn) {
-    ASSERT_TRUE(ActivityEvents().TryTriggerEvent(2, false).isTriggered);
+    ASSERT_TRUE(ActivityEvents().IsEventActive(false)) << "it began with the season";
     EXPECT_FALSE(ActivityEvents().TryTriggerEvent(2, false).isTriggered);
     open(ModalIds::INTERVAL_ACTIVITY_EVENT_SALE, make<IntervalActivityModalData>(false));
     buyInStore("ui-modal-interval-activity-sale-event/_buyButton");
