@@ -1,0 +1,174 @@
+#include "MiniEventTest.h"
+#include "app/ui/BaseModal.h"
+#include "app/ui/UIManager.h"
+#include "core/tables/events/EasterEggEventConfig.h"
+#include "data/operations/QuestManager.h"
+
+namespace Runtime {
+namespace {
+
+class MiniEventWindows : public MiniEventTest {
+protected:
+    static constexpr EventId DICE = EventId::EasterEgg;
+    static PlayerEasterEggEventOperation& dice() { return *player().PlayerEasterEggEventOperation; }
+    static std::string tab(int index) { return "_tabToggles[" + std::to_string(index) + "]"; }
+    static engine::BigInt coins() { return owned(dice().PlayGameMoneyType()); }
+    static int windows() { return Get<UIManager>().NumberOfModals(); }
+    void closeRewards() {
+        run(0.5f);
+        settle();
+        runUntil([&] { return windows() == 1 || (BaseModal<>::Close(false), false); });
+        settle();
+    }
+};
+
+TEST_F(MiniEventWindows, ASeasonFromItsStartCoinsToItsRankRewards) {
+    startEvent(DICE);
+    const std::string home = "_listItemControl[1]";
+    EXPECT_EQ(dotOn(home), 2);
+    press(home + "/_clickButton");
+    waitUntilLoaded();
+    fit.savePictures("mini-start");
+    press("_startGate");
+    EXPECT_EQ(lastToast, "Claim your welcome gift first!");
+    press("_claimStartRewardButton");
+    EXPECT_EQ(coins(), 20);
+
+    // Points move the track, and one tap takes all that is reached.
+    give(dice().MilestoneMoneyType(), dice().GetMilestones()[1].milestoneRequired);
+    run(0.7f);
+    EXPECT_EQ(dotOn(tab(0)), 2);
+    fit.savePictures("mini-game");
+    press("_milestoneContainer/_claimButton");
+    closeRewards();
+    EXPECT_EQ(dice().CurrentTargetMilestoneId(), 3);
+    EXPECT_EQ(dotOn(tab(0)), 0);
+
+    // The ranking has the score of now, and others beside it.
+    const RankBoard board(DICE, dice().CurrentSeasonId());
+    sendAs("Mabel", board, dice().CurrentDocumentId(), "900000");
+    setOwned(dice().MilestoneMoneyType(), 500000);
+    press("_rankButton");
+    waitFor("_podium");
+    waitUntilLoaded();
+    EXPECT_EQ(dice().CachedRankOrder(), 1);
+    fit.savePictures("mini-ranking");
+    press("_currentItemControl/_rewardButton");
+    EXPECT_TRUE(find(SheetIds::MINI_GAME_LEADERBOARD_REWARDS));
+    give(dice().BattlePassMoneyType(), 10);
+    MiniEventClaims::PassNormal(DICE, dice().GetBattlePassMilestones()[0]);
+
+    skipHours(24 * 6);
+    runUntil([&] { return !find(ModalIds::GetEasterEggEvent(1)); });
+    restart();
+    markOffersAsSeen();
+    closeWindows();
+    EXPECT_TRUE(dice().VisualId() == 2 && dice().ShouldClaimStartRewards() && !dice().IsClaimedBattlePassNormal(1));
+    press("_rewardContent");
+    waitUntilLoaded();
+    EXPECT_EQ(dice().RankOrder(), 2);
+    fit.savePictures("mini-rank-rewards");
+    const ResourceData reward = MiniEventClaims::RankRewardsOf(DICE).at(0);
+    const engine::BigInt before = owned(reward.ResourceId());
+    press(std::string(ModalIds::MINI_EVENT_RECEIVE_REWARDS) + "/_claimButton");
+    restart();
+    EXPECT_EQ(owned(reward.ResourceId()), before + reward.resourceNumber);
+    EXPECT_FALSE(find("_rewardContent"));
+}
+
+TEST_F(MiniEventWindows, CoinsPacksQuestsAndThePassPayOnce) {
+    enterGame(DICE, 2);
+    setOwned(MoneyType::Gem, 1000);
+    press(tab(4));
+    fit.savePictures("mini-packs");
+    for (int i = 0; i < 5; ++i) press("_gemItem/_buyButton");
+    EXPECT_EQ(text("_gemItem/_remainText"), "Today: 0/5");
+    EXPECT_TRUE(MiniEventClaims::GemCoins(DICE).empty());
+    press("_freeButton");
+    EXPECT_EQ(text("_gemItem/_remainText"), "Today: 5/5");
+    watchAd("_adsButton");
+    EXPECT_EQ(coins(), 20 + 50 + 10 + 3);
+    EXPECT_EQ(owned(MoneyType::Gem), 850);
+    buyInStore("_packs[0]/_buyBtn");
+    closeRewards();
+    EXPECT_EQ(text("_packs[0]/_remainBuyTimeText"), "Left to buy: 2/3");
+
+    const QuestConfigItem& quest = dice().GetListQuest().front();
+    Get<QuestManager>().UpdateQuests(quest.questType, quest.questTargetId,
+                                     quest.DefaultLevel().questRequireNumberBigInt);
+    EXPECT_EQ(dotOn(tab(3)), 2);
+    press(tab(3));
+    fit.savePictures("mini-quests");
+    press("_quests/_claimButton");
+    closeRewards();
+    EXPECT_TRUE(dice().BattlePassCoins() > 0 && MiniEventClaims::Quest(DICE, quest).empty());
+
+    setOwned(dice().BattlePassMoneyType(), 10);
+    press(tab(2));
+    run(0.7f);
+    press("_tracks/_claimButton");
+    EXPECT_FALSE(find("_tracks/_claimButton"));
+    buyInStore("_proHead/_buyButton");
+    closeRewards();
+    fit.savePictures("mini-pass");
+    press("_tracks/_claimButton");
+
+    skipHours(24);
+    run(1);
+    EXPECT_FALSE(dice().IsClaimedQuest(quest.GetSavedId(0))) << "a new day of quests";
+    restart();
+    EXPECT_TRUE(dice().IsClaimedBattlePassNormal(1) && dice().IsClaimedBattlePassPro(1));
+}
+
+TEST_F(MiniEventWindows, TheWheelPaysAtOnceAndHoldsTheWindowWhileItsLightRuns) {
+    enterGame(DICE);
+    setOwned(MoneyType::MiniEventLuckyWheelSpin, 11);
+    press(tab(1));
+    press(std::string(SheetIds::MINI_EVENT_LUCKY_WHEEL) + "/_infoButton");
+    EXPECT_EQ(text("_rateText"), "0.50%");
+    fit.savePictures("mini-chances");
+    closeRewards();
+    press("_drawOneButton");
+    run(0.5f);
+    EXPECT_TRUE(Get<UIManager>().RestrictBySpecial() && dice().CurrentLuckyWheelSpin() == 1);
+    fit.savePictures("mini-wheel");
+    runUntil([&] { return !Get<UIManager>().RestrictBySpecial(); });
+    EXPECT_TRUE(find("_selected") && windows() == 2);
+    closeRewards();
+
+    press("_drawTenButton");
+    finish(Get<UIManager>().HideAllModals(0, false, false, false));
+    EXPECT_FALSE(Get<UIManager>().RestrictBySpecial());
+    openEvent(DICE, MiniEventUIConstants::LUCKY_WHEEL_TAB_INDEX);
+    press("_milestoneItemControls[0]/_claimButton");
+    restart();
+    EXPECT_TRUE(dice().CurrentLuckyWheelSpin() == 11 && dice().IsClaimedLuckyWheelMilestoneReward(1));
+}
+
+TEST_F(MiniEventWindows, TheInfoLeadsToCoinsAndBundles) {
+    enterGame(EventId::BoatBreaker, 2);
+    setOwned(MoneyType::Gem, 30);
+    press("_infoButton");
+    fit.savePictures("mini-info");
+    press("buy-coins");
+    press("_gemItem/_buyButton");
+    EXPECT_EQ(owned(MoneyType::HarvestPlayCoin), 30);
+    fit.savePictures("mini-buy-coins");
+    press("_bundlesButton");
+    fit.savePictures("mini-bundles");
+    buyInStore("_packs[0]/_buyBtn");
+    EXPECT_EQ(player().PlayerBoatBreakerEventOperation->GetCurrentBoughtTime(IAPProductId::HarvestBundle1), 1);
+}
+
+TEST_F(MiniEventWindows, TheSpecialOfferSellsOnce) {
+    startEvent(EventId::SpecialOffer);
+    press("_listItemControl[0]/_clickButton");
+    fit.savePictures("mini-special-offer");
+    buyInStore("_offerItemControl/_buyBtn");
+    runUntil([&] { return !find(ModalIds::GetSpecialOfferEvent(1)); });
+    restart();
+    EXPECT_FALSE(player().PlayerSpecialOfferEventOperation->IsCanShow());
+}
+
+}  // namespace
+}  // namespace Runtime
