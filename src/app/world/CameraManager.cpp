@@ -5,6 +5,7 @@
 #include "core/bus/WorldMessenger.h"
 #include "core/util/Constants.h"
 #include "core/util/CurrentPlayer.h"
+#include "core/util/CurrentStage.h"
 #include "engine/camera/Camera.h"
 #include "engine/camera/VirtualCamera.h"
 #include "engine/frame/FrameLoop.h"
@@ -58,8 +59,7 @@ void CameraManager::FitScreen() {
     _cancellationTokenSource.cancel();
     _correctSizeCamera = float(screen.height()) / engine::Screen::LeastWidth * _unitWidth * 0.5f;
     _virtualCamera->orthographicSize = _correctSizeCamera;
-    Get<InputManager>().SetUpInputBoundary(_correctSizeCamera,
-                                           ConstanstExtensions::IsWorldEventId(CurrentPlayer::WorldId()));
+    Get<InputManager>().SetUpInputBoundary(_correctSizeCamera, CurrentStage::IsEventWorld());
 }
 
 void CameraManager::ZoomTo(float targetSize) {

@@ -38,7 +38,8 @@ public:
     int GetGiveSkipAdsType() const { return int(GetInteger("give_skip_ads_type")); }
     int GetEventSegmentType() const { return int(GetInteger("event_segment_type")); }
     int64_t GetFixingVersion() const { return GetInteger("fixing_version"); }
-    int GetChangeStageModeType() const { return 0; }
+    int GetChangeStageModeType() const { return ChangeStageModeType; }
+    int ChangeStageModeType = 0;  ///< only developers set 1, which puts the reward run between two stages
 
     RemoteGeneralConfig GetGeneralConfig() const;
     SocialRemoteConfig GetSocialConfig() const;

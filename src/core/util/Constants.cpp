@@ -47,7 +47,7 @@ int Constants::GetMaxVisualId(EventId eventId) {
 }
 
 int Constants::GetVisualWorldId(int worldId) {
-    if (worldId <= MAX_WORLD) return worldId;
+    if (worldId <= MAX_WORLD || ConstanstExtensions::IsWorldEventId(worldId)) return worldId;
     const int set = (worldId - MAX_WORLD) % 8;
     return set == 0 ? 9 : set + 1;
 }

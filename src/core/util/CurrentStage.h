@@ -15,6 +15,7 @@ namespace Runtime {
 struct CurrentStage {
     /// False for a stage that only later versions of the game have.
     static inline std::function<bool(int worldId, int stageId)> Exists = [](int, int) { return true; };
+    static inline std::function<bool()> IsEventWorld = [] { return false; };
     static inline std::function<std::vector<QuestConfigItem>()> Quests = [] { return std::vector<QuestConfigItem>(); };
     static inline std::function<std::vector<int>()> UpgradeIds = [] { return std::vector<int>(); };
 

@@ -30,7 +30,7 @@ namespace {
 
 PlayerEventOfferOperation& eventOffer() { return *Get<SaveLoadManager>().PlayerEventOfferOperation; }
 
-bool isInEventWorld() { return ConstanstExtensions::IsWorldEventId(CurrentPlayer::WorldId()); }
+bool isInEventWorld() { return CurrentStage::IsEventWorld(); }
 
 int drawOne(const std::vector<int>& candidates) {
     return candidates[size_t(engine::Random::range(0, int(candidates.size())))];

@@ -11,6 +11,7 @@
 #include "core/util/CurrentStage.h"
 #include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
+#include "data/operations/events/PlayerWorldEventOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "gameplay/actors/guests/Guest.h"
@@ -30,6 +31,7 @@
 #include "gameplay/timers/event_offer/EventOfferTimers.h"
 #include "gameplay/timers/events/EventTimers.h"
 #include "gameplay/timers/events/RushTimers.h"
+#include "gameplay/timers/events/WorldEventTimer.h"
 #include "gameplay/timers/features/DailyRewardTimers.h"
 #include "gameplay/timers/world/StageTimers.h"
 
@@ -71,6 +73,7 @@ void GameplayManager::Dispose() {
         if (timer) timer->DeInitialize();
     Get<OrderProcessManager>().DeInitialize();
     DeInitializeCurrentMap(false, false);
+    HoldWorldEvent(nullptr);
     _inited = false;
 }
 
@@ -116,9 +119,6 @@ engine::Ref<EventRushTimer> GameplayManager::TryGetRushEventTimer(RushEventType 
     return timer ? *timer : nullptr;
 }
 
-// The stall world never plays a world event's stages, so it keeps no clocks for them.
-engine::Ref<WorldEventTimer> GameplayManager::TryGetWorldEventTimer(EventId) const { return nullptr; }
-
 void GameplayManager::Subscribe() {
     _subscriptions += WorldMessenger::Subscribe<ChangeStageMessage>(
         GameplayScope{}, [this](const ChangeStageMessage& message) { run(ChangeStage(message)); });
@@ -133,6 +133,7 @@ void GameplayManager::Subscribe() {
 
 void GameplayManager::AnswerForStage() {
     const engine::Ref<GameplayManager> self = this;
+    CurrentStage::IsEventWorld = [self] { return self && self->IsInEventWorld(); };
     CurrentStage::Quests = [self] { return self ? self->_currentStageQuestConfig : std::vector<QuestConfigItem>(); };
     CurrentStage::UpgradeIds = [self] {
         std::vector<int> ids;

@@ -139,11 +139,19 @@ public:
     const engine::Ref<Runtime::TacticalTimer>& TacticalTimer() const { return _tacticalTimer; }
     const engine::Map<RushEventType, engine::Ref<EventRushTimer>>& EventRushTimers() const { return _eventRushTimers; }
     engine::Ref<EventRushTimer> TryGetRushEventTimer(RushEventType type) const;
-    engine::Ref<WorldEventTimer> TryGetWorldEventTimer(EventId eventId) const;
 
     bool IsTransitioningFromEventOffer = false;
     bool IsTransitioningFromWorld = false;
-    engine::Ref<PlayerWorldEventOperation> WorldEventOperation;  ///< none: world events are retired
+
+    // A world event: WorldEventMap.cpp. They are retired, so that only developers hand one over.
+
+    engine::Ref<PlayerWorldEventOperation> WorldEventOperation;         ///< none for players
+    void HoldWorldEvent(engine::Ref<PlayerWorldEventOperation> event);  ///< with its clock; none lets go of it
+    engine::Ref<WorldEventTimer> TryGetWorldEventTimer(EventId eventId) const;
+    /// The mode counts for the first entry. Both do nothing while the stage changes, or where there is no such way.
+    void EnterWorldEvent(EventMode mode);
+    void LeaveWorldEvent();
+    int QuestTargetOfStall(int stallId) const;
 
     // What the tables say of the stage: StageData.cpp
 
@@ -342,6 +350,10 @@ private:
     void ReturnActors() const;
     void ForgetMap();
 
+    void TakeStallsAndUpgrades(const WorldStallConfig& stalls, const WorldUpgradeConfig& upgrades);
+    engine::Task<> LoadEventStageData();
+    bool IsHeldWorldEvent(int worldId) const;  ///< and the player has entered it
+
     engine::Task<> ChangeStage(ChangeStageMessage message);
     engine::Task<bool> SwapStage(ChangeStageMessage message, engine::Token session);
     void RecordNewStage(const ChangeStageMessage& message);
@@ -396,6 +408,7 @@ private:
     static bool IsTutorialRunning(TutorialId tutorialId);
 
     bool _inited = false;
+    bool _isChangingStage = false;
     engine::Subscriptions _subscriptions;
     engine::Ref<IWorldOperation> _currentWorldOperation;
     engine::CancelSource _lifeTime;  ///< from Initialize to Dispose
@@ -456,6 +469,7 @@ private:
     engine::Ref<Runtime::EventOfferRankMiniGameTimer> _eventOfferRankMiniGameTimer;
     engine::Ref<Runtime::ShopEventOfferDailyRewardTimer> _shopEventOfferDailyRewardTimer;
     engine::Ref<Runtime::TacticalTimer> _tacticalTimer;
+    engine::Ref<WorldEventTimer> _worldEventTimer;
     engine::Map<RushEventType, engine::Ref<EventRushTimer>> _eventRushTimers = decltype(_eventRushTimers)::make();
 };
 

@@ -10,18 +10,22 @@
 #include "core/messages/RowMessages.h"
 #include "core/messages/Scopes.h"
 #include "core/messages/WindowMessages.h"
+#include "core/util/Constants.h"
 #include "data/documents/PlayerEventOfferData.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/QuestManager.h"
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
+#include "data/operations/events/PlayerWorldEventOperation.h"
 #include "data/operations/features/PlayerOnboardEventOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
+#include "engine/base/Log.h"
 #include "engine/number/Random.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/upgrades/UpgradeFactory.h"
 #include "ui/home/road/TransitionActivities.h"
+#include "ui/home/road/WorldActivitiesData.h"
 
 namespace Runtime {
 namespace {
@@ -69,8 +73,17 @@ const char* MusicOf(const PlayerEventOfferOperation& event) {
     return last >= 1 && last <= int(parts.size()) ? parts[last - 1] : nullptr;
 }
 
-Task<> Uncover() {
-    return WorldMessenger::PublishAsync(UIScope{}, HideActivityMessage(ActivityIds::NEXT_STAGE, false));
+/// The world of the event that is entered or left; 0 when the change has nothing to do with one.
+int EventWorldOf(const ChangeStageMessage& message) {
+    for (const int worldId : {message.WorldId, message.CurrentWorldId})
+        if (ConstanstExtensions::IsWorldEventId(worldId)) return worldId;
+    return 0;
+}
+
+Task<> Uncover(const ChangeStageMessage& message) {
+    const bool isEvent = EventWorldOf(message) != 0;
+    return WorldMessenger::PublishAsync(
+        UIScope{}, HideActivityMessage(isEvent ? ActivityIds::TRANSITION_TO_EVENT : ActivityIds::NEXT_STAGE, isEvent));
 }
 
 }  // namespace
@@ -97,16 +110,25 @@ void GameplayManager::OnUpgradeBought(const StageUpgradeConfigItem& upgrade) {
 }
 
 Task<> GameplayManager::ChangeStage(ChangeStageMessage message) {
+    if (message.WorldId >= Constants::WORLD_EVENT_ID && !IsHeldWorldEvent(message.WorldId)) {
+        engine::log::error("no running event has the world " + std::to_string(message.WorldId));
+        co_return;
+    }
+    struct Changing {
+        explicit Changing(bool& flag) : flag(flag) { flag = true; }
+        ~Changing() { flag = false; }
+        bool& flag;
+    } const changing(_isChangingStage);
     const engine::Token session = _lifeTime.token();
     bool isNew = false;
     try {
         isNew = co_await SwapStage(message, session);
     } catch (const engine::Cancelled&) {
         // A reload builds a stage of its own, and must not stay hidden.
-        if (session.isCancelled() && !destroyToken().isCancelled()) run(Uncover());
+        if (session.isCancelled() && !destroyToken().isCancelled()) run(Uncover(message));
         throw;
     }
-    co_await Uncover();
+    co_await Uncover(message);
     session.throwIfCancelled();
     WorldMessenger::Publish(GameplayScope{}, FinishedPrepareStageTransitionMessage{});
     Get<AudioManager>().StopMusic();
@@ -119,14 +141,17 @@ Task<> GameplayManager::ChangeStage(ChangeStageMessage message) {
 Task<bool> GameplayManager::SwapStage(ChangeStageMessage message, engine::Token session) {
     const int previousStageId = CurrentStageId();
     const int previousWorldId = CurrentWorldId();
+    const bool entersEvent = ConstanstExtensions::IsWorldEventId(message.WorldId);
+    const bool crossesWorlds = entersEvent != IsInEventWorld();
     ResourceRows rewards;
     if (message.ShouldApplyStartData) {
         for (const StageInfo& stage : _currentStagesInWorldConfig)
-            if (stage.stageId == previousStageId) rewards = stage.completeRewards;
+            if (stage.stageId == previousStageId && !crossesWorlds) rewards = stage.completeRewards;
         RecordNewStage(message);
     }
 
-    if (message.ChangeWorld) Get<QuestManager>().UpdateQuests(QuestType::UnlockNewWorld, 0, 1);
+    if (message.ChangeWorld && !EventWorldOf(message))
+        Get<QuestManager>().UpdateQuests(QuestType::UnlockNewWorld, 0, 1);
 
     const bool leavesFirstStage = previousWorldId == 1 && previousStageId == 1;
     const bool isChased = previousWorldId == 1 && previousStageId == 2;
@@ -138,7 +163,9 @@ Task<bool> GameplayManager::SwapStage(ChangeStageMessage message, engine::Token 
     Get<SaveLoadManager>().Save(true);
     co_await HideAllWindows();
     session.throwIfCancelled();
-    const bool isNew = co_await PrepareStage(message.ShouldApplyStartData, std::move(rewards));
+    // An event that has ended behind the cover leads back to the main stage, which must not begin anew.
+    const bool isAfresh = message.ShouldApplyStartData && (!entersEvent || IsHeldWorldEvent(message.WorldId));
+    const bool isNew = co_await PrepareStage(isAfresh, std::move(rewards));
     co_await Get<UIManager>().LoadHomeScreenIfNeeded();
     co_await engine::delay(2.5f, session);
     co_return isNew;
@@ -146,6 +173,10 @@ Task<bool> GameplayManager::SwapStage(ChangeStageMessage message, engine::Token 
 
 void GameplayManager::RecordNewStage(const ChangeStageMessage& message) {
     const SaveLoadManager& save = Get<SaveLoadManager>();
+    if (ConstanstExtensions::IsWorldEventId(message.WorldId)) {
+        WorldEventOperation->SetStageId(message.WorldId, message.StageId, false);
+        return save.PlayerResourceOperation->SetResource(MoneyType::GoldWorldEvent, 0, false);
+    }
     QuestManager& quests = Get<QuestManager>();
     if (message.StageId == 1) quests.UpdateQuests(QuestType::PassWorld, CurrentWorldId(), 1, {.setValue = true});
     save.PlayerWorldOperation->SetStageId(message.WorldId, message.StageId, false);
@@ -157,6 +188,13 @@ void GameplayManager::RecordNewStage(const ChangeStageMessage& message) {
 
 Task<> GameplayManager::CoverScreen(ChangeStageMessage message, bool leavesFirstStage, bool isChased,
                                     engine::Token session) {
+    if (const int eventWorld = EventWorldOf(message)) {
+        Get<AudioManager>().PlayMusic(MusicIds::TRANSITION);
+        const ShowActivityMessage way(ActivityIds::TRANSITION_TO_EVENT, false,
+                                      engine::make<TransitionToEventActivityData>(eventWorld));
+        co_await WorldMessenger::PublishAsync(UIScope{}, way);
+        co_return co_await engine::delay(0.75f, session);
+    }
     const auto data =
         engine::make<NextStageActivity::Data>(message.WorldId, message.StageId, leavesFirstStage || isChased);
     const ShowActivityMessage cover(ActivityIds::NEXT_STAGE, false, data);

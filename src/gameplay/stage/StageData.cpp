@@ -17,6 +17,7 @@
 #include "core/tables/world/WorldStageQuestConfig.h"
 #include "core/util/Constants.h"
 #include "core/util/MathHelper.h"
+#include "data/operations/events/PlayerWorldEventOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "gameplay/stage/GameplayManager.h"
@@ -122,6 +123,8 @@ engine::Task<> GameplayManager::GreetNewStage(ResourceRows previousStageRewards)
 }
 
 engine::Task<> GameplayManager::LoadStageData() {
+    if (WorldEventOperation && IsHeldWorldEvent(WorldEventOperation->CurrentWorldId()))
+        co_return co_await LoadEventStageData();
     const Ref<PlayerWorldOperation> world = Get<SaveLoadManager>().PlayerWorldOperation;
     _currentWorldOperation = world;
     const auto table = co_await Get<DataConfigManager>().Load<WorldWithTemplateConfig>(
@@ -175,6 +178,21 @@ engine::Task<> GameplayManager::LoadFromTemplates(const std::vector<StageWithTem
     }
 }
 
+void GameplayManager::TakeStallsAndUpgrades(const WorldStallConfig& stalls, const WorldUpgradeConfig& upgrades) {
+    const int stageId = CurrentStageId();
+    _currentUpgradeConfigs = upgrades.GetUpgrades(stageId).upgrades;
+    _currentStageStarResourceData = upgrades.GetUpgrades(stageId).starReward;
+    if (const StageStallConfig* entry = stalls.TryGetStallsMachines(stageId)) {
+        _currentStallsConfig = entry->stalls;
+        _currentStarsConfig = entry->stars;
+        _currentStallMaxLevel = HighestLevel(entry->stars);
+    }
+    int lastStageId = 0;
+    for (const StageUpgradesConfigItem& row : upgrades.items)
+        if (row.stageId < 10) lastStageId = row.stageId;
+    _currentStageIsFinal = stageId == lastStageId;
+}
+
 engine::Task<> GameplayManager::LoadFromWorldTables(const std::vector<StageWithTemplateConfigItem>& stages) {
     const int visualWorldId = CurrentVisualWorldId();
     const int stageId = CurrentStageId();
@@ -185,19 +203,9 @@ engine::Task<> GameplayManager::LoadFromWorldTables(const std::vector<StageWithT
     const auto infos = co_await tables.Load<WorldInfoConfig>(DataConfigKeys::GetStageInfo(visualWorldId));
 
     _currentStageQuestConfig = quests->GetData(stageId).quests;
-    _currentUpgradeConfigs = upgrades->GetUpgrades(stageId).upgrades;
-    _currentStageStarResourceData = upgrades->GetUpgrades(stageId).starReward;
-    if (const StageStallConfig* entry = stalls->TryGetStallsMachines(stageId)) {
-        _currentStallsConfig = entry->stalls;
-        _currentStarsConfig = entry->stars;
-        _currentStallMaxLevel = HighestLevel(entry->stars);
-    }
+    TakeStallsAndUpgrades(*stalls, *upgrades);
     _currentCompleteStageGoldRequired = infos->GetInfo(stageId).completeStageGoldRequiredBigInt;
     _currentStartGold = infos->GetInfo(stageId).startGold;
-    int lastStageId = 0;
-    for (const StageUpgradesConfigItem& row : upgrades->items)
-        if (row.stageId < 10) lastStageId = row.stageId;
-    _currentStageIsFinal = stageId == lastStageId;
 
     _currentStagesInWorldConfig.clear();
     for (const StageWithTemplateConfigItem& other : stages) {

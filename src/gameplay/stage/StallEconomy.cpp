@@ -14,6 +14,7 @@
 #include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/QuestManager.h"
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
+#include "data/operations/events/PlayerWorldEventOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
@@ -150,6 +151,7 @@ GameplayManager::StallChange GameplayManager::AddLevelToStall(int stallId, const
     if (!stall) return {1, 0, false};
     const LevelFactors factors(config, _defaultConfig, IsInEventWorld());
     stall->Level += level;
+    if (IsInEventWorld()) WorldEventOperation->IncreaseTotalLevelStall(level);
     if (stall->Level == 1) {
         stall->CurrentGoldGain = config.baseGoldProfitBigInt;
         LogUnlock(*stall, 0);
@@ -168,6 +170,7 @@ GameplayManager::StallChange GameplayManager::AddLevelToStall(int stallId, const
 }
 
 bool GameplayManager::IsEnableBoostProfit(NormalProductId productId) const {
+    if (IsInEventWorld() && WorldEventOperation->IsEnableBoostProfit(productId)) return true;
     return Get<SaveLoadManager>().PlayerShopOperation->IsActiveNormalBoostProfit(productId, IsInEventWorld());
 }
 

@@ -37,7 +37,8 @@ namespace {
 PlayerResourceOperation& Purse() { return *Get<SaveLoadManager>().PlayerResourceOperation; }
 
 void CountLevel(const PlayerStallData& stall) {
-    Get<QuestManager>().UpdateQuests(QuestType::UpgradeStallToLevel, stall.StallId, stall.Level, {.setValue = true});
+    const int target = Get<GameplayManager>().QuestTargetOfStall(stall.StallId);
+    Get<QuestManager>().UpdateQuests(QuestType::UpgradeStallToLevel, target, stall.Level, {.setValue = true});
 }
 
 /// On the very first stage a lesson leads the player to the stage's upgrades, and needs the gold for one.
@@ -120,7 +121,7 @@ bool StallUI::OnUnlock() {
     Purse().RemoveResource(_goldResourceId, price, ResourceSpendSourceType::None, "", true);
     const SaveLoadManager& save = Get<SaveLoadManager>();
     Get<SaveLoadManager>().Save();
-    Get<QuestManager>().UpdateQuests(QuestType::UnlockStall, stall->StallId, 1);
+    Get<QuestManager>().UpdateQuests(QuestType::UnlockStall, gameplay.QuestTargetOfStall(stall->StallId), 1);
     CountLevel(*stall);
     GiveTournamentCoins(IntervalTournamentActivityType::UnlockGenerator, _upgradeButton->object());
     Cheer();

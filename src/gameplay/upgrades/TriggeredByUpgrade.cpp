@@ -89,7 +89,7 @@ void ToggleByUpgrade::Initialize() {
 void ToggleByUpgrade::DeInitialize() { _subscription.dispose(); }
 
 void ToggleByUpgrade::Refresh() {
-    const auto& world = Get<SaveLoadManager>().PlayerWorldOperation;
+    const auto& world = Get<GameplayManager>().CurrentWorldOperation();
     for (const Ref<Object>& thing : _disables) thing->setActive(!world->IsCompletedUpgrade(_disableUpgradeId));
     for (const Ref<Object>& thing : _enables) thing->setActive(world->IsCompletedUpgrade(_enableUpgradeId));
 }

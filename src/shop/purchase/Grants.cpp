@@ -15,6 +15,7 @@
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
 #include "data/operations/events/IPlayerMiniGameEventOperation.h"
 #include "data/operations/events/PlayerEventRushOperation.h"
+#include "data/operations/events/PlayerWorldEventOperation.h"
 #include "data/operations/features/PlayerDailyRewardsOperation.h"
 #include "data/operations/features/PlayerReturnRewardOperation.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
@@ -56,6 +57,8 @@ ResourceRows RecordPurchase(const IAPConfigItem& row) {
     const bool isPermanent = IAPProductIdExtensions::IsPermanentSubscriptionPack(id);
     const IAPProductId benefit = IAPProductIdExtensions::GetSubscriptionBenefitId(id);
     const bool isFirst = isPermanent && player.PlayerShopOperation->CanClaimFirstTimeSubscription(benefit);
+    if (const auto& held = Get<GameplayManager>().WorldEventOperation; held && held->EventId() == row.eventId)
+        held->BoughtIAPPackage(id);
     player.PlayerShopOperation->AddIAPProduct(id);
     if (isPermanent) player.PlayerShopOperation->UnlockSubscriptionPermanently(benefit);
     if (const auto event = player.GetMiniGameEventOperation(row.eventId)) event->BuyIAPProduct(id);

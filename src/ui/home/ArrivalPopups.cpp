@@ -16,6 +16,7 @@
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/events/MiniGameEventOperations.h"
 #include "data/operations/events/PlayerIntervalTournamentEventOperation.h"
+#include "data/operations/events/PlayerWorldEventOperation.h"
 #include "data/operations/features/PlayerDailyRewardsOperation.h"
 #include "data/operations/features/PlayerReturnRewardOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
@@ -48,6 +49,7 @@ public:
             Try({&Checks::Tournament, &Checks::SpecialOffer, &Checks::FlashSale, &Checks::CheckSaveLoadRewards,
                  &Checks::TriggerSubscription, &Checks::ReturnRewards});
         Try({&Checks::ExclusiveSale, &Checks::CheckAndDisplayOffers, &Checks::Rating});
+        if (_occasion.stallId == 0) Try({&Checks::WorldEventGate});
         return _popups;
     }
 
@@ -193,6 +195,16 @@ private:
             !_player.PlayerTrackingOperation->IsCompletedSoftTutorialId(TutorialSoftId::OPENED_RATING) &&
             _player.PlayerSettingsOperation->ShouldDailyDisplay(DailyDisplayPopupType::Rating))
             Queue(ModalIds::RATING);
+    }
+
+    void WorldEventGate() {
+        const auto& event = Get<GameplayManager>().WorldEventOperation;
+        PlayerSettingsOperation& settings = *_player.PlayerSettingsOperation;
+        if (!event || !event->IsCanShow(false) || !settings.ShouldDailyDisplay(DailyDisplayPopupType::WorldEvent))
+            return;
+        settings.SetDisplayPopup(DailyDisplayPopupType::WorldEvent);
+        settings.SaveData();
+        Queue(ModalIds::WORLD_EVENT_GATE);
     }
 
     const PopupOccasion _occasion;

@@ -7,8 +7,10 @@
 #include "core/bus/WorldMessenger.h"
 #include "core/ids/WindowIds.h"
 #include "core/messages/DataMessages.h"
+#include "core/messages/GameplayMessages.h"
 #include "core/messages/QuestMessages.h"
 #include "core/messages/Scopes.h"
+#include "core/util/CurrentStage.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
@@ -47,6 +49,7 @@ void HomeMoneyDisplayerContainer::Initialize() {
         TutorialScope{}, [this](const CompleteTutorialMessage& message) {
             if (message.TutorialId == TutorialId::LOOTING) UpdateUI();
         });
+    _subscriptions += WorldMessenger::Subscribe<FinishedPrepareStageMessage>(GameplayScope{}, [this] { UpdateUI(); });
     // A stall's level opens looting, and with it the player's face.
     _subscriptions += WorldMessenger::Subscribe<UpdatedStallLevelMessage>(DataScope{}, [this] { UpdateUI(); });
     _subscriptions += WorldMessenger::Subscribe<InitializedModalMessage>(
@@ -105,6 +108,8 @@ void HomeMoneyDisplayerContainer::SetUpForHome() {
 }
 
 void HomeMoneyDisplayerContainer::Display(std::set<MoneyType> displaySettings) {
+    if (CurrentStage::IsEventWorld() && displaySettings.erase(MoneyType::Gold))
+        displaySettings.insert(MoneyType::GoldWorldEvent);
     if (!Get<SaveLoadManager>().PlayerTrackingOperation->IsReachedWorldDataForUnlock(UnlockFeatureType::Looting))
         displaySettings.erase(MoneyType::Avatar);
     for (const HomeMoneyDisplayItem& item : _items)

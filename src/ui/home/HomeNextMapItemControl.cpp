@@ -50,7 +50,8 @@ void HomeNextMapItemControl::Initialize() {
 
 bool HomeNextMapItemControl::UpdateUI() {
     const GameplayManager& game = Get<GameplayManager>();
-    _currentStageText->setText(std::to_string(game.CurrentWorldId()) + "-" + std::to_string(game.CurrentStageId()));
+    const std::string world = game.IsInEventWorld() ? "" : std::to_string(game.CurrentWorldId()) + "-";
+    _currentStageText->setText(world + std::to_string(game.CurrentStageId()));
     const bool isMaxed = AreAllStallsMaxed();
     const bool isLastOfAll = game.CurrentStageIsFinal() && !HasWorldAfter(game.CurrentWorldId());
     const bool isReady = isMaxed && !isLastOfAll;

@@ -115,7 +115,7 @@ void HomeScreen::SubscribeToPlayer() {
     });
     Listen<TurnOffTutorialMessage>(TutorialScope{}, [this] { CheckPopupsAndDisplay({PopupOccasion::TutorialEnd}); });
     Listen<UpdatedResourceMessage>(DataScope{}, [this](const UpdatedResourceMessage& message) {
-        if (message.ResourceId == ResourceId(MoneyType::Gold)) OnGoldChanged();
+        if (message.ResourceId == ResourceId(Get<GameplayManager>().StageGold())) OnGoldChanged();
     });
     Listen<UpdatedStallLevelMessage>(DataScope{},
                                      [this](const UpdatedStallLevelMessage& message) { OnStallLevel(message); });

@@ -195,7 +195,7 @@ struct FastUpgradeItemControl : BaseWidget, UpgradeLook {
 
     /// False when it was bought already.
     static bool Complete(StageUpgradeConfigItem upgrade) {
-        const bool isNew = Get<SaveLoadManager>().PlayerWorldOperation->CompleteUpgrade(upgrade.upgradeId);
+        const bool isNew = Get<GameplayManager>().CurrentWorldOperation()->CompleteUpgrade(upgrade.upgradeId);
         if (isNew) Announce(upgrade);
         return isNew;
     }

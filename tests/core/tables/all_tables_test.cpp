@@ -108,7 +108,10 @@ TEST_F(AllTables, LoadAndConvertAndGiveOnlyWhatExists) {
             });
             EachOf<QuestConfigItem>(
                 type->info(), rows, address, [](const QuestConfigItem& quest, const std::string& place) {
-                    EXPECT_LT(quest.questTargetId, 100) << place << " would count for the next type of quest";
+                    // A world event names its stalls by stage × 1000 + stall.
+                    if (place.find("RewardEventWorldConfig") == std::string::npos) {
+                        EXPECT_LT(quest.questTargetId, 100) << place << " would count for the next type of quest";
+                    }
                     EXPECT_FALSE(quest.items.empty()) << place;
                 });
             ++count;

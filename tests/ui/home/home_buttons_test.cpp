@@ -25,6 +25,7 @@
 #include "data/operations/features/PlayerDailyRewardsOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "data/save/SaveLoadManager.h"
+#include "devtools/RetiredCheats.h"
 #include "engine/controls/Button.h"
 #include "engine/graphics/Effects.h"
 #include "engine/graphics/Text.h"
@@ -99,7 +100,8 @@ struct Rush : Operation {
 };
 
 struct EventOffer : Season<PlayerEventOfferOperation> {
-    EventOffer() : Season(Get<SaveLoadManager>().PlayerData->EventOffer(), Get<SaveLoadManager>().PlayerData->Resource(),
+    EventOffer()
+        : Season(Get<SaveLoadManager>().PlayerData->EventOffer(), Get<SaveLoadManager>().PlayerData->Resource(),
                  Get<SaveLoadManager>().PlayerGeneralRankOperation) {}
     bool IsWaitingNextEvent() const override { return !runs; }
     bool ClaimedPreviousRewards() const override { return !owes; }
@@ -260,23 +262,19 @@ TEST_F(HomeButtons, OffersTakeTurnsAndGoWhenTheyAreBought) {
 }
 
 TEST_F(HomeButtons, TheOfferOfAWorldEventGoesWithItsLastPack) {
-    struct Easter : PlayerWorldEventOperation {
-        Runtime::EventId EventId() const override { return Runtime::EventId::EasterEgg; }
-        bool IsCanShow(bool) const override { return true; }
-        bool IsBoughtIAPPackage(IAPProductId id) const override { return hasAll || id == IAPProductId::PatrickBundle1; }
-        bool hasAll = false;
-    };
-    const auto easter = make<Easter>();
-    Get<GameplayManager>().WorldEventOperation = easter;
-    const std::string window = ModalIds::GetWorldEventOffer(EventId::EasterEgg);
-    StandInWindow::define(window);
-    travelTo(2);
+    travelTo(4);
+    finish(WorldEventCheats::StartWorldEvent(60));
+    runUntil([&] { return find(ModalIds::WORLD_EVENT_GATE) && isStill(); });
+    finish(Get<UIManager>().HideAllModals(0, false, false, false));
+    PlayerWorldEventOperation& event = *Get<GameplayManager>().WorldEventOperation;
+    const std::string window = ModalIds::GetWorldEventOffer(EventId::Plinko);
     engine.load("home-world-event-offer")->setParent(find("ui-screen-home/left").get(), false);
     widget<HomeWorldEventOfferItemControl>().Initialize();
-    travelTo(3);
+    event.BoughtIAPPackage(IAPProductId::PlinkoBundle1);
+    run(0.5f);
     expectTapOpens("home-world-event-offer/_clickButton", window);
-    easter->hasAll = true;
-    WorldMessenger::Publish(ShopScope{}, BoughtWorldEventIAPMessage{IAPProductId::PatrickBundle2});
+    event.BoughtIAPPackage(IAPProductId::PlinkoBundle2);
+    event.BoughtIAPPackage(IAPProductId::PlinkoBundle3);
     EXPECT_FALSE(button("home-world-event-offer"));
 }
 

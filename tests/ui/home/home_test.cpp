@@ -186,13 +186,6 @@ TEST_F(Home, TheVisitorsComeBackFromLooting) {
     EXPECT_EQ(room(), before);
 }
 
-TEST_F(Home, AModeThatTheGameLacksLeavesThePlayerWithTheStalls) {
-    ASSERT_FALSE(UIManager::HasWindow(ModalIds::RECEIVE_STAGE_REWARDS_MODE));
-    switchScene(GameSceneType::ReceiveStageRewards);
-    EXPECT_EQ(Get<UIManager>().CurrentGameSceneType, GameSceneType::DefaultGame);
-    EXPECT_TRUE(isSeen("_homeScreenAllContentCanvasGroup"));
-}
-
 TEST_F(Home, TheFirstStageRevealsItsButtonsOneByOne) {
     Get<SaveLoadManager>().PlayerData->General()->CompletedTutorialIds.remove(int(TutorialId::UNLOCK_UPGRADE));
     find("_upgradesBtn")->setActive(false);

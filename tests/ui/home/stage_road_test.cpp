@@ -16,7 +16,7 @@
 #include "support/GameTest.h"
 #include "support/StandInWindow.h"
 #include "ui/home/road/CurrentWorldModalData.h"
-#include "ui/home/road/WorldActivities.h"
+#include "ui/home/road/WorldActivitiesData.h"
 
 namespace Runtime {
 namespace {

@@ -76,7 +76,8 @@ public:
     bool IsClaimedSetReward(int setRequired) const { return Sets().claimed.contains(setRequired); }
     void ClaimSetReward(int setRequired);
 
-    static engine::Task<std::vector<PlayerWorldEventBotData>> GenerateBots();
+    static engine::Task<std::vector<PlayerWorldEventBotData>> GenerateBots(
+        Runtime::EventId race = Runtime::EventId::EasterEgg);
 
     // For developers
     void IncreaseCurrentRoll();  ///< also pays the set rewards that are due

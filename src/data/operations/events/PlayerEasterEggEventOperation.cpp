@@ -129,11 +129,11 @@ void PlayerEasterEggEventOperation::ClaimSetReward(int setRequired) {
     WorldMessenger::Publish(EasterEggScope{}, UpdateEasterEggClaimSetStateMessage{});
 }
 
-engine::Task<std::vector<PlayerWorldEventBotData>> PlayerEasterEggEventOperation::GenerateBots() {
+engine::Task<std::vector<PlayerWorldEventBotData>> PlayerEasterEggEventOperation::GenerateBots(Runtime::EventId race) {
     const auto paces = co_await Get<DataConfigManager>().Load<RankPaceConfig>();
     const auto allNames = co_await Get<DataConfigManager>().Load<RankNameConfig>();
     std::vector<PlayerWorldEventBotData> bots;
-    for (const RankTierPaceConfigItem& tier : paces->GetData(Runtime::EventId::EasterEgg).items) {
+    for (const RankTierPaceConfigItem& tier : paces->GetData(race).items) {
         RankTierNameConfigItem names = allNames->GetData(tier.tierId);
         std::vector<RankItemPaceConfigItem> unusedPaces;
         for (int i = 0; i < tier.numberOfUsers && !names.names.empty() && !tier.items.empty(); i++) {

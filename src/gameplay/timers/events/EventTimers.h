@@ -27,15 +27,4 @@ class IMiniGameEventTimer : public FeatureTimerOf<IMiniGameEventUI> {
     }
 };
 
-class IWorldEventUI {
-public:
-    virtual ~IWorldEventUI() = default;
-    virtual void SetupWorldEventVisual(bool isShow, bool isWaiting) = 0;
-    virtual void UpdateWorldEventVisual(double remainTime) = 0;
-    virtual void UpdateWorldEventVisualWaitingNextEvent(double remainTime) = 0;
-};
-
-/// World events are retired: nobody makes one.
-class WorldEventTimer : public FeatureTimerOf<IWorldEventUI> {};
-
 }  // namespace Runtime

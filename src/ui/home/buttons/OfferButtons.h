@@ -1,6 +1,7 @@
 #pragma once
 #include "core/time/IUpdateTime.h"
 #include "gameplay/timers/events/EventTimers.h"
+#include "gameplay/timers/events/WorldEventTimer.h"
 #include "gameplay/timers/shop/ProductTimers.h"
 #include "gameplay/timers/shop/ShopTimers.h"
 #include "ui/common/LoadedIcon.h"

@@ -5,13 +5,17 @@
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/config/DataConfigManager.h"
+#include "core/config/RemoteConfigManager.h"
 #include "core/ids/AssetKeys.h"
 #include "core/ids/LocalizeKeys.h"
 #include "core/ids/WindowIds.h"
 #include "core/messages/DataMessages.h"
 #include "core/messages/GameplayMessages.h"
+#include "core/messages/SceneMessages.h"
 #include "core/messages/Scopes.h"
+#include "core/messages/WindowMessages.h"
 #include "core/tables/looting/LootingCharacterLevelConfig.h"
+#include "core/tables/world/ReceiveStageRewardModeConfig.h"
 #include "core/tables/world/UnlockFeatureConfig.h"
 #include "core/tracking/FirebaseManager.h"
 #include "core/util/FieldLists.h"
@@ -27,6 +31,7 @@
 #include "engine/windows/ControlContainer.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stage/Worlds.h"
+#include "looting/reward_run/RunWindowData.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/common/Words.h"
 #include "ui/common/resources/ResourceItemControl.h"
@@ -158,6 +163,20 @@ void CurrentWorldStageItemControl::UpdateButtons() {
     _goldButton->SetInteractable(_isMaxStallLevel && canPay, showsPrice && !canPay);
 }
 
+/// The run pays for the stage and leaves it. Who declines may ask again.
+void CurrentWorldStageItemControl::OfferRewardRun(bool isNextWorld) {
+    _isClicked = false;
+    const PlayerWorldOperation::NextMapData left{Get<GameplayManager>().CurrentWorldId(), _stage.stageId,
+                                                 _stage.completeRewards};
+    const auto data = make<ReceiveStageRewardModeStartModalData>([left, isNextWorld] {
+        PlayerWorldOperation& world = *Get<SaveLoadManager>().PlayerWorldOperation;
+        world.CurrentNextMapData = left;
+        world.CurrentNextMapDataIsNextWorld = isNextWorld;
+        WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::ReceiveStageRewards, true});
+    });
+    WorldMessenger::Publish(UIScope{}, ShowModalMessage(ModalIds::RECEIVE_STAGE_REWARDS_MODE_START, data));
+}
+
 /// The price is only compared: the next stage begins with gold of its own.
 Task<> CurrentWorldStageItemControl::GoOn(bool isNextWorld) {
     if (std::exchange(_isClicked, true)) co_return;
@@ -165,16 +184,11 @@ Task<> CurrentWorldStageItemControl::GoOn(bool isNextWorld) {
     const SaveLoadManager& save = Get<SaveLoadManager>();
     const int world = Get<GameplayManager>().CurrentWorldId();
     save.PlayerWorldOperation->CurrentReceivedStageRewardModeRewards.clear();
-    if (!_stage.completeRewards.empty())
-        save.PlayerResourceOperation->AddResources(_stage.completeRewards, ResourceEarnSourceType::CompleteStage,
-                                                   std::to_string(world * 1000 + _stage.stageId));
-    const bool isLearnt =
-        !isNextWorld && save.PlayerTrackingOperation->CheckAndCompleteSoftTutorial(TutorialSoftId::UPGRADE_TO_NEXT_MAP);
-    if (isNextWorld || isLearnt) Get<SaveLoadManager>().Save(false, false);
-    Get<FirebaseManager>().LogEvent("map_period", {{"period_sec", save.PlayerWorldOperation->PlayTime()}});
-    ChangeStageMessage change{world, world, _stage.stageId + 1, false, true};
-    if (isNextWorld) change = {world, world + 1, 1, true, true};
-    WorldMessenger::Publish(GameplayScope{}, change);
+    if (Get<RemoteConfigManager>().GetChangeStageModeType() != 0 && !Get<GameplayManager>().IsInEventWorld()) {
+        const auto runs = co_await Get<DataConfigManager>().Load<ReceiveStageRewardModeConfig>();
+        if (!runs->GetData(_stage.stageId, world).milestones.empty()) co_return OfferRewardRun(isNextWorld);
+    }
+    GoOnFromStage(world, _stage.stageId, _stage.completeRewards, isNextWorld);
 }
 
 }  // namespace Runtime

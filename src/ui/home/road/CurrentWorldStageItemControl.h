@@ -35,6 +35,7 @@ private:
     engine::Task<> ShowHeroLevel();
     void UpdateButtons();
     bool LeadsOn() const;
+    void OfferRewardRun(bool isNextWorld);
     engine::Task<> GoOn(bool isNextWorld);
 
     engine::Colour _normalColor, _completedColor, _secretColor;

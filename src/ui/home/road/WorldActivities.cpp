@@ -1,4 +1,4 @@
-#include "ui/home/road/WorldActivities.h"
+#include "ui/home/road/WorldActivitiesData.h"
 
 #include "app/ui/BaseControl.h"
 #include "core/Get.h"
