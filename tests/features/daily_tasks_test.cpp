@@ -1,5 +1,7 @@
+#include "app/ui/UIManager.h"
 #include "core/tables/features/LuckyDrawNewConfig.h"
 #include "data/documents/PlayerQuestData.h"
+#include "data/operations/DataUtils.h"
 #include "engine/controls/Slider.h"
 #include "features/DailyTest.h"
 #include "features/quests/MilestoneBar.h"
@@ -43,6 +45,26 @@ TEST_F(DailyTasks, PayCoinsForBothBarsAndRenewAtMidnight) {
     EXPECT_FALSE(find("_dailyBar/_claimed"));
     press("_quests/_claimButton");
     EXPECT_EQ(owned(MoneyType::DailyTaskCoin), 10);
+}
+
+TEST_F(DailyTasks, GoLeadsToThePlaceButPastNoLock) {
+    reach(UnlockFeatureType::DailyTasks);
+    raiseStall(1, 2);
+    press("_dailyTasksControl/_clickButton");
+    press("ui-control-common-quest-item#3/_goToButton");
+    EXPECT_NE(lastToast.find("orders"), std::string::npos) << "serving has no place of its own";
+
+    for (const QuestType early : {QuestType::KillBoss, QuestType::SpinWheel, QuestType::SalvageItem}) {
+        lastToast.clear();
+        DataUtils::TriggerGoToQuest(early, 0, 1, true);
+        settle();
+        EXPECT_NE(lastToast.find("nlock"), std::string::npos) << lastToast;
+        ASSERT_TRUE(find(ModalIds::DAILY_TASKS)) << engine::enumName(early);
+    }
+
+    press("ui-control-common-quest-item#4/_goToButton");
+    rest(2);
+    EXPECT_FALSE(Get<UIManager>().IsOpenedAModal()) << "it would cover the stall";
 }
 
 TEST_F(DailyTasks, TheWeekTurnsOnMonday) {

@@ -120,7 +120,7 @@ Route Route::ZombieCollection() {
     return InLooting().Open(ModalIds::LOOTING_ZOMBIE_COLLECTION).Needs(Feature::ZombieCollection);
 }
 
-Route Route::KillBoss() { return InLooting().Then(OfferBossFight, ModalIds::LOOTING_FIGHT_BOSS_INFO); }
+Route Route::KillBoss() { return Looting().Then(OfferBossFight, ModalIds::LOOTING_FIGHT_BOSS_INFO); }
 
 Route Route::ZombieHuntEventGate() {
     if (!Get<SaveLoadManager>().PlayerZombieHuntEventOperation->PreviousSeasonClaimedRewards())

@@ -54,6 +54,12 @@ Route ToStall(int stallId, Route way = {}) {
     return std::move(way).Then([stallId] { return DataUtils::ScrollToTarget(stallId, true); });
 }
 
+/// A window that lists quests must first make way.
+Route ToQuestStall(int stallId) {
+    if (!Get<UIManager>().IsOpenedAModal()) return ToStall(stallId);
+    return ToStall(stallId, Scene(IsOnEventMap() ? EventOfferDefault : DefaultGame));
+}
+
 Route StarGuide() {
     const std::vector<CurrencyGuideGoToConfigItem> ways{{GoToType::LevelUpStall},
                                                         {GoToType::JoiningEventLevelUpStallsInEvent}};
@@ -282,9 +288,9 @@ std::optional<Route> ToQuest(QuestType type, int targetId) {
     switch (type) {
         case UnlockStall:
         case UpgradeStallToLevel:
-            return ToStall(targetId);
+            return ToQuestStall(targetId);
         case UpgradeStall:
-            return ToStall(1);
+            return ToQuestStall(1);
         case HireStaff:
             return Route::HomePopup(ModalIds::UPGRADES, make<UpgradesModalData>(targetId, HireStaff));
         case UnlockUpgrade:
@@ -302,7 +308,7 @@ std::optional<Route> ToQuest(QuestType type, int targetId) {
         case UnlockVault:
             return Route::Vaults();
         case SpinWheel:
-            return Route::HomePopup(ModalIds::LUCKY_WHEEL);
+            return Route::HomePopup(ModalIds::LUCKY_WHEEL).Needs(Feature::LuckyWheel);
         case Purchase:
             return Scene(ShopPanelSpecialOffer);
         case SpendMoney:
@@ -313,7 +319,7 @@ std::optional<Route> ToQuest(QuestType type, int targetId) {
             return Route::HomePopup(ModalIds::CHEST_STORAGE);
         case SalvageItem:
         case UpgradeItemToLevel:
-            return Scene(CharacterPanel);
+            return Scene(CharacterPanel).Needs(Feature::Equipments);
         case UpgradeCharacterLevel:
         case UpgradeCharacterFamilyLevel:
         case CollectCharacter:
