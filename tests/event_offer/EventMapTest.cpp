@@ -26,12 +26,15 @@ static std::string seasonRow(int id, int visualId, engine::DateTime start, doubl
 
 EventOfferStall& EventMapTest::stall(int stallId) { return *gameplay().TryGetEventOfferStall(stallId); }
 
-void EventMapTest::beginSeason(int visualId, double days) {
+void EventMapTest::beginSeason(int visualId, double days, const std::vector<std::string>& alongside) {
     unlock(UnlockFeatureType::EventOffer);
     markOffersAsSeen();
     const engine::DateTime start = Get<TimeManager>().Now() - engine::TimeSpan::fromHours(1);
     const engine::DateTime next = start + engine::TimeSpan::fromHours(24 * (days + 1));
-    restartWithRemote(R"({"event_offer": {"seasons": [)" + seasonRow(1, visualId, start, days) + ", " +
+    std::string others;
+    for (const std::string& key : alongside)
+        others += '"' + key + R"(": {"seasons": [)" + seasonRow(1, 1, start, days) + "]}, ";
+    restartWithRemote("{" + others + R"("event_offer": {"seasons": [)" + seasonRow(1, visualId, start, days) + ", " +
                       seasonRow(2, visualId % 6 + 1, next, days) + "]}}");
     runUntil([] { return event().EventId() == 1; });
     closeWindows();

@@ -22,7 +22,8 @@ protected:
     static EventOfferStall& stall(int stallId);
 
     /// Opens the feature and restarts in season 1, which began an hour ago. Season 2 follows a day after its end.
-    void beginSeason(int visualId = 1, double days = 6);
+    /// `alongside` are the remote keys of other events that run as long.
+    void beginSeason(int visualId = 1, double days = 6, const std::vector<std::string>& alongside = {});
     void enterMap();  ///< as the gate does; ends when the map is played
     void leaveMap();
     void awaitMap();

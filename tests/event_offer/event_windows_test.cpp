@@ -4,14 +4,21 @@
 #include "app/world/InputManager.h"
 #include "core/ids/WindowIds.h"
 #include "core/types/ProductExtensions.h"
+#include "data/cloud/FirestoreSaveLoadService.h"
+#include "data/documents/PlayerData.h"
 #include "data/documents/PlayerEventOfferData.h"
+#include "data/leaderboards/GeneralRankConstants.h"
 #include "data/operations/DataUtils.h"
 #include "data/operations/event_offer/LevelLadder.h"
+#include "data/operations/events/PlayerEventRushOperation.h"
+#include "data/operations/events/PlayerIntervalTournamentEventOperation.h"
 #include "engine/controls/Button.h"
+#include "engine/input/Input.h"
 #include "event_offer/EventMapTest.h"
 #include "events/event_offer/ui/EventOfferWindowData.h"
 #include "gameplay/event_offer/EventOfferStall.h"
 #include "gameplay/event_offer/EventOfferStallUI.h"
+#include "gameplay/timers/event_offer/EventOfferTimers.h"
 #include "support/FailingCloud.h"
 #include "ui/effects/RunningLight.h"
 #include "ui/effects/SlotReels.h"
@@ -283,6 +290,116 @@ TEST_F(EventWindows, WhatWasEarnedAwayOutlivesAKill) {
     press("ui-modal-event-offer-offline-rewards/_confirmButton");
     EXPECT_GE(event().Score(), hour);
     EXPECT_LT(event().Score(), hour * 2);
+}
+
+TEST_F(EventWindows, APackOfASegmentIsShownAndTheNextOfItsChainTakesOver) {
+    using enum IAPProductId;
+    standOnMap();
+    EventsOffersSegmentsSlotUserConfigItem chain{.userType = -1, .contents = {}};
+    for (const IAPProductId product : {EventStallUnlockPack1, EventStallUnlockPack2}) {
+        EventsOffersSegmentsSlotContentConfigItem& row = chain.contents.emplace_back();
+        row.contentId = int(chain.contents.size());
+        row.iapProductId = product;
+        row.duration = 3600;
+        row.rewards = {ResourceData(manager(1), 10 * row.contentId)};
+    }
+    // In place, for the screen's quests point into these tables.
+    const_cast<EventOfferTables&>(event().Tables()).packs =
+        EventOfferPack::AllOf(EventsOffersSegementsConfigItem{1, {{2, {chain}}}});
+    gameplay().TryGetEventOfferIAPPackageTimer(EventStallUnlockPack1)->CheckAndInitialize();
+    for (const char* cards : {"x10", "x20"}) {
+        run(0.5f);
+        press("event_pack_2/_clickButton");
+        EXPECT_EQ(text("ui-modal-event-offers-single-pack/_resourceValueText"), cards);
+        back();
+        skipHours(1.1);
+    }
+    EXPECT_FALSE(find("event_pack_2/_clickButton"));
+}
+
+TEST_F(EventWindows, TimeInAnotherAppEarnsOnceAndOnlyUntilTheSeasonEnds) {
+    standOnMap();
+    buildStall(1, 3);
+    gameplay().AutomateStallEventOffer(1);
+    const engine::BigInt hour = gameplay().CalculateGoldGainInSecondEventOffer(false) * 3600;
+    const auto leaveFor = [this](int hours) {
+        engine::scene().tellFocus(false);
+        // No frame is played meanwhile, so the season's dates move in place of the clock.
+        event().SkipHours(hours);
+        engine::DateTime& end = player().PlayerData->EventOffer()->EventEndTime;
+        end = end - engine::TimeSpan::fromHours(hours);
+        engine::scene().tellFocus(true);
+        run(1);
+    };
+    leaveFor(1);
+    press("ui-modal-event-offer-offline-rewards/_confirmButton");
+    EXPECT_EQ(event().Score() / hour, 1);
+    run(5);
+    leaveFor(0);
+    EXPECT_FALSE(isOpen(ModalIds::EVENT_OFFER_OFFLINE_REWARDS));
+
+    leaveFor(1);
+    waitFor(ModalIds::EVENT_OFFER_OFFLINE_REWARDS);
+    leaveFor(24 * 30);
+    awaitHome();
+    runUntil([] { return !event().ClaimedPreviousRewards(); });
+    EXPECT_NEAR((event().PreviousValue() / hour).toDouble(), 6 * 24, 2);
+}
+
+TEST_F(EventWindows, TheBadgeFollowsTheHostedTable) {
+    beginSeason();
+    press("_eventOfferItemControl/_clickButton");
+    runUntil([] { return !find("_loading"); });
+    tap("ui-modal-event-offers-gate/_enterButton");
+    awaitMap();
+    const int rank = event().RankOrder();
+    engine::cloud::Changes strangers;
+    for (int i = 0; i < 15; ++i) {  // more than the places that a score of nothing is kept out of anyway
+        const std::string name = "Ada" + std::to_string(i);
+        strangers.push_back({{"member", name}, engine::cloud::Fields{{"0", 2}, {"1", name}, {"2", name}, {"3", "9B"}}});
+    }
+    const auto board =
+        Get<FirestoreSaveLoadService>().Collection("general_rank").document(RankBoard(EventId::EventOffer, 1).document);
+    finish(board.collection("data").document(event().CurrentDocumentId()).update(strangers));
+    runUntil([&] { return event().RankOrder() > rank; }, 8);
+    EXPECT_EQ(text("_eventOfferRankText"), "#" + std::to_string(event().RankOrder()));
+    EXPECT_EQ(text("_downRankText"), std::to_string(event().RankOrder() - rank));
+    look("rank-fall");
+
+    engine::input().keyDown(engine::Key::G);
+    run(0.1f);
+    EXPECT_EQ(text("_upRankText"), "10");
+    EXPECT_FALSE(find("_downRankText"));
+}
+
+TEST_F(EventWindows, TheMapCountsForTheTournamentAndTheTokenRush) {
+    unlock(UnlockFeatureType::IntervalTournament);
+    beginSeason(1, 6, {"event_tournament", "event_rush_event_currency"});
+    enterMap();
+    const PlayerIntervalTournamentEventOperation& tournament = *player().PlayerIntervalTournamentEventOperation;
+    ASSERT_TRUE(tournament.CanAccess());
+    engine::BigInt points = 0;
+    const auto hasEarned = [&] { return std::exchange(points, tournament.Points()) < tournament.Points(); };
+
+    ASSERT_TRUE(stall(1).UI()->OnUnlock());
+    EXPECT_TRUE(hasEarned());
+    run(0.5f);
+    press("_canClaimGameObject");
+    EXPECT_TRUE(hasEarned());
+    run(1);
+    closeWindows();
+    look("tournament");
+    const engine::BigInt tokens = owned(MoneyType::EventCurrency);
+    ASSERT_GT(tokens, 0);
+    EXPECT_EQ(player().GetRushOperation(RushEventType::EventCurrency)->GetCurrentRankResourceValue(), tokens);
+
+    setOwned(MoneyType::EventsOfferPlayCoin, 100);
+    press("game/_clickButton");
+    tap("_multiSpinButtons[1]");
+    run(0.1f);
+    const std::string promised = text("_bonusTournamentCoinText");
+    tap("_spinButton");
+    EXPECT_EQ("+" + (tournament.Points() - points).toString(), promised);
 }
 
 TEST_F(EventWindows, WithoutTheLeaderboardTheGateOpensAndTheRewardsWait) {

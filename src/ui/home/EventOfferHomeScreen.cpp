@@ -86,6 +86,7 @@ struct EventOfferHomeScreen : BaseScreen<EmptyScreenData>, IBoostAdsUI {
         Offer::Follow(this, Get<GameplayManager>().BoostAdsTimer());
         WhenClosed([this] { _investorItemControl->DeInitialize(); });
         co_await _investorItemControl->Initialize();
+        CollectEventOfferButton(object());
         for (const auto& widget : object().findAllBelow<EventHomeWidget>(true)) widget->Initialize();
         _intervalActivityEventItemControl->Initialize();
         WhenClosed([this] { _intervalActivityEventItemControl->Deinitialize(); });
@@ -174,9 +175,10 @@ struct EventOfferHomeScreen : BaseScreen<EmptyScreenData>, IBoostAdsUI {
 
     static bool IsPlayerFree() {
         const UIManager& windows = Get<UIManager>();
-        return RunningEvent().IsInEvent() && !windows.IsOpenedAModal() && !windows.IsTransitioning() &&
-               !windows.IsCovered() && !Get<GameplayManager>().IsTransitioningFromEventOffer &&
-               !Get<TutorialManager>().IsShowing() && !Checkout::IsBusy() && !Get<IAAManager>().IsShowingRewardedAd();
+        return RunningEvent().IsInEvent() && !RunningEvent().MustLeave() && !windows.IsOpenedAModal() &&
+               !windows.IsTransitioning() && !windows.IsCovered() &&
+               !Get<GameplayManager>().IsTransitioningFromEventOffer && !Get<TutorialManager>().IsShowing() &&
+               !Checkout::IsBusy() && !Get<IAAManager>().IsShowingRewardedAd();
     }
 
     /// Two looks in a row must find the player free, so that nothing slips in between two windows that belong together.

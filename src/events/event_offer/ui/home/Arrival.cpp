@@ -58,7 +58,9 @@ struct EventOffersOfflineRewardsModal : BaseModal<EmptyModalData> {
     }
 
     BigInt Earnings() const {
-        return MathHelper::Multiply(_goldInSecond, std::max(RunningEvent().GetOfflineTimeInSeconds(), 0.0));
+        // Who leaves it open and comes back after the season has earned only until its end.
+        const double afterEnd = std::max(-RunningEvent().GetRemainTime(), 0.0);
+        return MathHelper::Multiply(_goldInSecond, std::max(RunningEvent().GetOfflineTimeInSeconds() - afterEnd, 0.0));
     }
 
     void ShowEarnings() {

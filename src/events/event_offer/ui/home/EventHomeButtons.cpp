@@ -79,6 +79,14 @@ struct EventOfferHomePackageItemControl : EventHomeButton, IEventOfferIAPPackage
 };
 COMPONENT(EventOfferHomePackageItemControl);
 
+void CollectEventOfferButton(Object& screen) {
+    for (const auto& button : screen.findAllBelow<EventOfferHomePackageItemControl>(true)) {
+        std::string name = "event_pack";
+        for (const int slotId : button->_slotIds) name += formatText("_{0}", slotId);
+        button->object().setName(name);
+    }
+}
+
 struct EventOfferHomeMinigameControl : EventHomeButton {
     Ref<Object> _wheelVisual, _slotMachineVisual;
 

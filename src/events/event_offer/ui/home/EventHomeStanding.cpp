@@ -1,7 +1,7 @@
 // How far the player has come in the season: the way to the next stage, and the rank.
 #include "data/leaderboards/GeneralRankService.h"
 #include "data/operations/events/PlayerGeneralRankOperation.h"
-#include "engine/base/Log.h"
+#include "engine/input/Input.h"
 #include "events/event_offer/ui/EventWindow.h"
 #include "events/event_offer/ui/home/EventHomeWidget.h"
 #include "tutorial/TutorialManager.h"
@@ -70,11 +70,13 @@ struct EventHomeRankBadge : EventHomeWidget {
             RunningEvent().CheckAndUpdateRankStates();
             EventMap::Save();
         };
-        try {
-            Get<GeneralRankService>().StartListen(board, rules.CurrentDocumentId(), onTable, Life());
-        } catch (const std::exception& failure) {
-            engine::log::error(std::string("[Failed Listen] ") + failure.what());
-        }
+        Get<GeneralRankService>().StartListen(board, rules.CurrentDocumentId(), onTable, Life());
+    }
+
+    /// For developers: V shows a fall and G a rise.
+    void onUpdate() override {
+        if (engine::input().wentDown(engine::Key::V)) DisplayEffectRank(-10);
+        if (engine::input().wentDown(engine::Key::G)) DisplayEffectRank(10);
     }
 
     void UpdateRankState() {

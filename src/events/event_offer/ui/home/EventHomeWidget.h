@@ -32,4 +32,7 @@ protected:
     engine::Ref<engine::Text> _remainTimeText;
 };
 
+/// Names each pack button below the screen after its slots, like "event_pack_5_6_7".
+void CollectEventOfferButton(engine::Object& screen);
+
 }  // namespace Runtime
