@@ -91,8 +91,7 @@ IAPProductId ProductOf(MoneyType moneyType) {
 /// No promise is made of a feature that the game lacks.
 bool HasFeatureThatSpends(const CurrencyGuideConfigItem& guide) {
     if (guide.restrictFeatureType == UnlockFeatureType::Shop) return DataUtils::HasScene(GameSceneType::ShopPanel);
-    if (guide.restrictFeatureType == UnlockFeatureType::EventOffer)
-        return UIManager::HasWindow(ModalIds::EVENT_OFFER_GATE);
+    if (guide.restrictFeatureType == UnlockFeatureType::EventOffer) return true;
     return DataUtils::CanGoToUse(guide.moneyType);
 }
 
