@@ -4,31 +4,33 @@
 
 #include "TempFolder.h"
 #include "engine/cloud/LocalDocuments.h"
+#include "engine/cloud/PostgresDocuments.h"
 #include "engine/frame/Core.h"
+#include "support/TestHost.h"
 
 using namespace engine;
 
 namespace {
 
-/// A kind of database. All clients that are given the same folder share one database, as processes do.
-struct BackEnd {
-    const char* name;
-    std::unique_ptr<cloud::Client> (*connect)(const TempFolder& folder);
-};
+/// The order of members is no part of the contract.
+std::string sortedJson(json::Value fields) {
+    std::ranges::sort(*fields.as<cloud::Fields>(), {}, &json::Value::Member::first);
+    return fields.toJson();
+}
 
-const BackEnd BackEnds[] = {
-    {"Local",
-     [](const TempFolder& folder) -> std::unique_ptr<cloud::Client> {
-         return std::make_unique<cloud::LocalDocuments>(folder / "documents.db");
-     }},
-};
-
-struct CloudContract : testing::TestWithParam<BackEnd> {
+struct CloudContract : testing::TestWithParam<std::string> {
     TempFolder folder;
+    std::unique_ptr<TestHost> host = GetParam() == "Postgres" ? std::make_unique<TestHost>() : nullptr;
     Core core;
-    std::unique_ptr<cloud::Client> client = GetParam().connect(folder), other = GetParam().connect(folder);
-    cloud::Collection players{*client, "players"}, playersOfOther{*other, "players"};
+    std::unique_ptr<cloud::Client> client = connect(), other = connect();
+    // Where a host lets developers do all.
+    cloud::Collection players{*client, "pvp_season/1", "pvp_col"}, playersOfOther{*other, "pvp_season/1", "pvp_col"};
 
+    /// All clients share one database, as processes do.
+    std::unique_ptr<cloud::Client> connect() const {
+        if (host) return std::make_unique<cloud::PostgresDocuments>(host->developer);
+        return std::make_unique<cloud::LocalDocuments>(folder / "documents.db");
+    }
     void stepUntil(const std::function<bool()>& isDone, int frames = 20000) {
         for (int i = 0; i < frames && !isDone(); ++i) {
             core.step();
@@ -47,7 +49,8 @@ struct CloudContract : testing::TestWithParam<BackEnd> {
         return ids;
     }
 };
-INSTANTIATE_TEST_SUITE_P(, CloudContract, testing::ValuesIn(BackEnds), [](const auto& of) { return of.param.name; });
+INSTANTIATE_TEST_SUITE_P(, CloudContract, testing::Values("Local", "Postgres"),
+                         [](const auto& of) { return of.param; });
 
 TEST_P(CloudContract, WritesTakeEffectInTheirOrder) {
     const cloud::Document anna = players.document("anna");
@@ -61,7 +64,7 @@ TEST_P(CloudContract, WritesTakeEffectInTheirOrder) {
     EXPECT_FALSE(read.isDone());
     const cloud::Snapshot snapshot = wait(read);
     EXPECT_EQ(snapshot.id, "anna");
-    EXPECT_EQ(snapshot.fields.toJson(), R"({"since":"2026-01-02T03:04:05Z","level":2,"member":{"a.b":"x"}})");
+    EXPECT_EQ(sortedJson(snapshot.fields), R"({"level":2,"member":{"a.b":"x"},"since":"2026-01-02T03:04:05Z"})");
     EXPECT_TRUE(snapshot.fields["since"].as<DateTime>());
     wait(anna.remove());
     EXPECT_FALSE(wait(anna.get()).exists);
@@ -84,8 +87,8 @@ TEST_P(CloudContract, QueriesFilterOrderAndLimit) {
         {"g", R"({"table":"1","score":"900"})"}};
     for (const auto& [id, fields] : documents) run(players.document(id).set(json::Value::parse(fields)));
     const json::Value elsewhere = json::Value::Object{{"table", 1}, {"score", 750}};
-    run(players.document("a").collection("pets").document("x").set(elsewhere));
-    run(cloud::Collection(*client, "players2").document("y").set(elsewhere));
+    if (!host) run(players.document("a").collection("pets").document("x").set(elsewhere));  // a host has no such place
+    run(cloud::Collection(*client, "pvp_season/12", "pvp_col").document("y").set(elsewhere));
 
     const cloud::Query::Filter first{"table", Equal, 1};
     EXPECT_EQ(idsOf({}), "abcdefg");
@@ -101,7 +104,7 @@ TEST_P(CloudContract, QueriesFilterOrderAndLimit) {
     run(players.document("b").set(json::Value::Object{{"score", 1}}));
     run(players.document("c").remove());
     EXPECT_EQ(idsOf({{first}}), "df");
-    EXPECT_EQ(wait(players.find({{{"table", Equal, 2}}})).at(0).fields.toJson(), R"({"table":2,"score":90.5})");
+    EXPECT_EQ(sortedJson(wait(players.find({{{"table", Equal, 2}}})).at(0).fields), R"({"score":90.5,"table":2})");
 }
 
 TEST_P(CloudContract, IncrementsOfSeveralClientsAllCount) {

@@ -9,6 +9,7 @@
 #include "engine/base/Log.h"
 #include "engine/frame/Core.h"
 #include "engine/services/Links.h"
+#include "engine/services/LocalSignIn.h"
 
 using namespace engine;
 

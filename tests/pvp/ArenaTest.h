@@ -31,8 +31,9 @@ protected:
 
     /// The database works beside the frames, and takes real time.
     void waitUntil(const std::function<bool()>& isDone, float limit = 60, Place place = Place::current()) {
-        runUntil([&] { return usleep(300), isDone(); }, limit, place);
+        runUntil([&] { return usleep(microsecondsPerFrame), isDone(); }, limit, place);
     }
+    int microsecondsPerFrame = 300;
     template <class T>
     T hosted(engine::Task<T> task, Place place = Place::current()) {
         waitUntil([&] { return task.isDone(); }, 600, place);

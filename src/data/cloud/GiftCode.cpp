@@ -2,7 +2,7 @@
 
 #include "core/config/APIUrl.h"
 #include "engine/base/The.h"
-#include "engine/cloud/Documents.h"
+#include "engine/cloud/PostgresDocuments.h"
 #include "engine/json/Json.h"
 #include "engine/services/Http.h"
 #include "engine/text/Culture.h"
@@ -58,11 +58,19 @@ HttpResponse Answer(ErrCode result, const Value& code = {}) {
     return {200, answer.toJson()};
 }
 
+/// There players can't read codes: the database checks and counts, and it knows who asks.
+Task<HttpResponse> RedeemAtTheHost(std::string id) {
+    const std::vector arguments{id};
+    const Value answer = co_await engine::the<engine::cloud::PostgresDocuments>().call("redeem", arguments);
+    co_return HttpResponse{200, answer.toJson()};
+}
+
 Task<HttpResponse> RedeemLocally(HttpRequest request) {
     const Value body = Value::parse(request.body);
     const std::string id = body["code_id"].text();
     if (id.find('/') != std::string::npos || id.find_first_not_of('.') == std::string::npos)
         co_return Answer(ErrCode::NotFound);
+    if (engine::has<engine::cloud::PostgresDocuments>()) co_return co_await RedeemAtTheHost(id);
     const engine::cloud::Collection codes(engine::the<engine::cloud::Client>(), "gift_code");
     const engine::cloud::Document document = codes.document(id);
     const engine::cloud::Snapshot found = co_await document.get();

@@ -43,6 +43,16 @@ bool isName(std::string_view name) {
     return isPlain && !name.empty() && name != "." && name != "..";
 }
 
+bool Query::canAskFor(const json::Value& value) {
+    const auto* text = value.as<std::string>();
+    return text ? text->size() <= LongestText : value.as<json::Value::Number>() != nullptr;
+}
+
+void Query::check() const {
+    for (const Filter& filter : filters)
+        if (!canAskFor(filter.value)) throw std::invalid_argument("no query can ask for this " + filter.field);
+}
+
 Change increment(FieldPath field, int64_t by) { return {std::move(field), by, true}; }
 
 Task<> Client::listen(std::string path, Listener listener, Token stop) {

@@ -54,6 +54,9 @@ struct Query {
     std::vector<Filter> filters{};
     std::optional<Order> order{};  ///< equal values, and all without an order, go by ascending id
     std::optional<int> limit{};
+
+    static bool canAskFor(const json::Value& value);
+    void check() const;  ///< throws for a filter that no value can pass
 };
 
 using Listener = std::function<void(const Snapshot&)>;

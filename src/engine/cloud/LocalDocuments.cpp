@@ -3,42 +3,12 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "engine/cloud/MarkedDates.h"
+
 namespace engine::cloud {
 namespace {
 
 using json::Value;
-
-constexpr const char* TimeMark = "@time";
-
-/// JSON has no dates: they lie in the file as objects with this one member.
-Value withMarkedDates(const Value& value) {
-    if (const auto* time = value.as<DateTime>()) return Value::Object{{TimeMark, toText(*time)}};
-    if (const auto* items = value.as<Value::Array>()) {
-        Value::Array copy;
-        for (const Value& item : *items) copy.push_back(withMarkedDates(item));
-        return copy;
-    }
-    if (const auto* members = value.as<Value::Object>()) {
-        Value::Object copy;
-        for (const auto& [name, member] : *members) copy.emplace_back(name, withMarkedDates(member));
-        return copy;
-    }
-    return value;
-}
-
-void restoreDates(Value& value) {
-    if (auto* items = value.as<Value::Array>()) {
-        for (Value& item : *items) restoreDates(item);
-    } else if (auto* members = value.as<Value::Object>()) {
-        DateTime time;
-        if (members->size() == 1 && members->front().first == TimeMark &&
-            fromText(members->front().second.text(), time)) {
-            value = time;
-            return;
-        }
-        for (auto& [name, member] : *members) restoreDates(member);
-    }
-}
 
 void applyTo(const Change& change, Value& fields) {
     const FieldPath& path = change.field;
@@ -60,11 +30,6 @@ constexpr const char* SearchedSchema[] = {
     "create table if not exists searched (path text, field text, collection text, value, primary key (path, field)) "
     "without rowid",
     "create index if not exists searched_by_value on searched (collection, field, value)"};
-
-bool isSearchable(const Value& value) {
-    const auto* text = value.as<std::string>();
-    return text ? text->size() <= Query::LongestText : value.as<Value::Number>() != nullptr;
-}
 
 /// Everything is bound as a text.
 std::string placeFor(const Value& value) { return value.as<Value::Number>() ? "cast(? as numeric)" : "?"; }
@@ -95,7 +60,6 @@ struct Search {
     }
 
     void add(const Query::Filter& filter) {
-        if (!isSearchable(filter.value)) throw std::invalid_argument("no query can ask for this " + filter.field);
         constexpr const char* Signs[] = {" = ", " > ", " <= "};
         const std::string value = rowOf(filter.field) + ".value";
         conditions += " and " + value + Signs[int(filter.is)] + placeFor(filter.value) + " and typeof(" + value +
@@ -134,7 +98,7 @@ void LocalDocuments::write(const std::string& path, const Value& fields) {
     makeSearchable("", 0);
     if (const auto* members = fields.as<Value::Object>())
         for (const auto& [field, value] : *members)
-            if (isSearchable(value)) makeSearchable(field, value);
+            if (Query::canAskFor(value)) makeSearchable(field, value);
 }
 
 void LocalDocuments::erase(const std::string& path) {
@@ -143,6 +107,7 @@ void LocalDocuments::erase(const std::string& path) {
 }
 
 std::vector<std::string> LocalDocuments::findPaths(const std::string& collection, const Query& query) {
+    query.check();
     const Search search(collection, query);
     std::vector<std::string> paths;
     file_.run(search.statement.c_str(), {search.values.begin(), search.values.end()},

@@ -1,6 +1,6 @@
 #include "engine/controls/Button.h"
 #include "engine/graphics/Text.h"
-#include "engine/services/LocalSignIn.h"
+#include "engine/services/PanelSignIn.h"
 #include "engine/task/Scheduler.h"
 #include "engine/templates/Templates.h"
 

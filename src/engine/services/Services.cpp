@@ -1,6 +1,10 @@
 #include "engine/services/Services.h"
 
 #include "engine/assets/Catalogue.h"
+#include "engine/cloud/LocalDocuments.h"
+#include "engine/cloud/PostgresDocuments.h"
+#include "engine/services/HostedSignIn.h"
+#include "engine/services/LocalSignIn.h"
 #include "engine/text/Culture.h"
 
 namespace engine {
@@ -25,11 +29,37 @@ Task<std::string> readRemoteConfig() {
     co_return response.text;
 }
 
-Task<HttpResponse> tellTime(HttpRequest) {
-    co_return HttpResponse{200, R"({"Code":0,"Data":{"Time":")" + toText(DateTime::utcNow()) + R"("}})"};
+HttpResponse timeAnswer(const std::string& time) { return {200, R"({"Code":0,"Data":{"Time":")" + time + R"("}})"}; }
+
+Task<HttpResponse> tellOwnTime(HttpRequest) { co_return timeAnswer(toText(DateTime::utcNow())); }
+
+Task<HttpResponse> tellHostsTime(HttpRequest request) {
+    const json::Value time = co_await the<cloud::PostgresDocuments>().call("time", {}, request.timeout);
+    co_return timeAnswer(time.text());
 }
 
 }  // namespace
+
+struct Services::Local {
+    explicit Local(const Folders& folders)
+        : documents(folders.hosted / "documents.db"),
+          signIn(folders.data / "sign-in.db", documents, askOnAccountPanel) {}
+
+    cloud::LocalDocuments documents;
+    LocalSignIn signIn;
+    Provided<cloud::Client> providedDocuments{documents};
+    Provided<SignIn> providedSignIn{signIn};
+};
+
+struct Services::Hosted {
+    Hosted(const std::string& database, const Folders& folders)
+        : documents(database), signIn(folders.data / "hosted-sign-in.db", *documents, askOnAccountPanel) {}
+
+    Installed<cloud::PostgresDocuments> documents;
+    HostedSignIn signIn;
+    Provided<cloud::Client> providedDocuments{*documents};
+    Provided<SignIn> providedSignIn{signIn};
+};
 
 Folders Folders::of(const Settings& settings) {
     return {settings.text("folder.data", userData() / "gravelot"),
@@ -42,13 +72,17 @@ Services::Services(const Settings& settings, const Folders& folders)
       preferences_(folders.data / "preferences.db"),
       filePreferences_(folders.data / "files.db"),
       remoteConfig_(readRemoteConfig),
-      documents_(folders.hosted / "documents.db"),
       ads_(askOnTestPanel, {settings.flag("ads.no_fill"), settings.flag("ads.hidden_before_reward")}),
       store_(folders.hosted / "store.db", askOnTestPanel),
-      signIn_(folders.data / "sign-in.db", documents_, askOnAccountPanel),
       tracking_(folders.data / "events.log") {
     Culture::select(settings.text("culture"));
-    http_->answer("local:server-time", tellTime);
+    if (const std::string database = settings.secret("hosted.database"); database.empty())
+        local_ = std::make_unique<Local>(folders);
+    else
+        hosted_ = std::make_unique<Hosted>(database, folders);
+    http_->answer("local:server-time", hosted_ ? tellHostsTime : tellOwnTime);
 }
+
+Services::~Services() = default;
 
 }  // namespace engine

@@ -3,15 +3,15 @@
 #include <memory>
 
 #include "engine/base/The.h"
-#include "engine/cloud/LocalDocuments.h"
+#include "engine/cloud/Documents.h"
 #include "engine/localize/Strings.h"
 #include "engine/services/Ads.h"
 #include "engine/services/Device.h"
 #include "engine/services/Http.h"
-#include "engine/services/LocalSignIn.h"
 #include "engine/services/Notifications.h"
 #include "engine/services/RemoteConfig.h"
 #include "engine/services/Settings.h"
+#include "engine/services/SignIn.h"
 #include "engine/services/Store.h"
 #include "engine/services/Tracking.h"
 #include "engine/store/KeyValueStore.h"
@@ -32,8 +32,12 @@ struct Folders {
 class Services {
 public:
     Services(const Settings& settings, const Folders& folders);
+    ~Services();
 
 private:
+    struct Local;
+    struct Hosted;
+
     Installed<Settings> settings_;
     Installed<Strings> strings_;
     Installed<Device> device_;
@@ -42,14 +46,13 @@ private:
     Installed<Http> http_;
     Installed<RemoteConfig> remoteConfig_;
 
-    cloud::LocalDocuments documents_;
-    Provided<cloud::Client> providedDocuments_{documents_};
+    // Documents, sign-in and the time come from one of the two.
+    std::unique_ptr<Local> local_;
+    std::unique_ptr<Hosted> hosted_;
     TestAds ads_;
     Provided<Ads> providedAds_{ads_};
     TestStore store_;
     Provided<Store> providedStore_{store_};
-    LocalSignIn signIn_;
-    Provided<SignIn> providedSignIn_{signIn_};
     DesktopNotifications notifications_;
     Provided<Notifications> providedNotifications_{notifications_};
     TrackingLog tracking_;

@@ -1,0 +1,46 @@
+#include "engine/services/PanelSignIn.h"
+
+#include "engine/number/StrongRandom.h"
+#include "engine/text/Digest.h"
+
+namespace engine {
+
+PanelSignIn::PanelSignIn(const std::filesystem::path& file, AccountQuestion ask) : file_(file), ask_(std::move(ask)) {
+    file_.renewCopy();
+}
+
+std::string PanelSignIn::accountOf(const Credential& credential) {
+    const size_t end = credential.identityToken.find(' ');
+    if (end == std::string::npos || credential.identityToken.substr(end + 1) != digest(credential.nonce))
+        throw std::runtime_error("the account's token was made for another attempt");
+    return credential.identityToken.substr(0, end);
+}
+
+std::optional<SignIn::User> PanelSignIn::currentUser() const {
+    const std::string id = file_.getString("user");
+    if (id.empty()) return std::nullopt;
+    return User{id, !file_.hasKey("account")};
+}
+
+SignIn::User PanelSignIn::remember(const std::string& id, const std::string& account) {
+    file_.setString("user", id);
+    if (!account.empty()) file_.setString("account", account);
+    file_.save();
+    file_.renewCopy();
+    return User{id, account.empty()};
+}
+
+Task<std::optional<SignIn::Credential>> PanelSignIn::askProvider() {
+    const std::string nonce = randomId(32);
+    const std::vector<std::string> accounts = {"Ann", "Ben", "Cleo"};
+    const std::string account = co_await ask_(accounts);
+    if (account.empty()) co_return std::nullopt;
+    co_return Credential{account + " " + digest(nonce), nonce};
+}
+
+void PanelSignIn::signOut() {
+    file_.deleteAll();
+    file_.save();
+}
+
+}  // namespace engine
