@@ -34,7 +34,7 @@ struct HostOfTheGames {
 };
 
 struct HostedGames : HostOfTheGames, ArenaWindows {
-    HostedGames() { microsecondsPerFrame = 5000; }
+    HostedGames() { microsecondsPerFrame = 3000; }
 
     static PlayerEventRushOperation& rush() { return *player().GetRushOperation(RushEventType::Looting); }
 
@@ -138,6 +138,8 @@ TEST_F(HostedGames, TwoPlayOnWhileTheDatabaseIsAway) {
     becomeFighter(guestOf ? "Ben" : "Anna", 400, 40);
     enterLobby();
     const std::string id = ownId();
+    pressBack();
+    settle();
     meet("entered");
     if (!guestOf) host->stop();
     meet("stopped");

@@ -99,6 +99,17 @@ GeneralRankService::Answer Failure(const std::exception& problem) {
     return {.failed = true};
 }
 
+/// A host need not keep such profiles, nor let anybody ask for them: the row's name and face do without.
+Task<Ref<PVPPlayer>> ReadLibraryProfile(std::string userId) {
+    try {
+        const cloud::Snapshot document =
+            co_await Get<FirestoreSaveLoadService>().GetDocumentReference(Names::PLAYER_LIBRARY(), userId).get();
+        co_return document.exists ? PVPProfiles::FromDocument(document) : nullptr;
+    } catch (const std::exception&) {
+        co_return nullptr;
+    }
+}
+
 Ref<PVPPlayer> ShownPartOf(const PVPPlayer& stored) {
     const auto shown = engine::make<PVPPlayer>();
     const auto parts = [](auto& p) {
@@ -267,8 +278,7 @@ Task<Ref<PVPPlayer>> GeneralRankService::GetDetailedPlayerInfo(int targetId, std
     if (const auto known = cache->TryGetPlayerData(targetId, userId)) co_return known;
     if (userId == player.PlayerSettingsOperation->PlayerId())
         co_return player.PlayerPVPArenaOperation->GetMyCurrentPlayer();
-    const auto document = co_await Get<FirestoreSaveLoadService>().GetDocumentSnapshot(Names::PLAYER_LIBRARY(), userId);
-    const Ref<PVPPlayer> stored = document && document->exists ? PVPProfiles::FromDocument(*document) : nullptr;
+    const Ref<PVPPlayer> stored = co_await ReadLibraryProfile(userId);
     if (!stored) co_return nullptr;
     const Ref<PVPPlayer> profile = ShownPartOf(*stored);
     cache->AddPlayer(targetId, profile);

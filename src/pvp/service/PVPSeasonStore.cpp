@@ -115,8 +115,7 @@ void PVPSeasonStore::UpdateOwnAfterFight(const PVPPlayer& own) const {
     Get<FirestoreSaveLoadService>().PVPUpdateDocument(_name, own.PlayerId, updates);
 }
 
-// The only write to somebody else's document. A hosted database must hold every client to the same: who is signed in
-// reads all of a season, writes the document with the own id, and of any other updates these three fields and no more.
+// The only write to somebody else's document. hosted/database.sql holds every client to these three fields.
 void PVPSeasonStore::UpdateOpponentAfterFight(const PVPPlayer& opponent) const {
     Get<FirestoreSaveLoadService>().PVPUpdateDocument(
         _name, opponent.PlayerId,
