@@ -174,6 +174,8 @@ create or replace function game.find(token text, in_collection text, query jsonb
 language plpgsql as $$
 begin
     perform require(may_read(user_of(token), in_collection, null));
+    -- The planner expects next to no rows, and would sort a whole season where an index has the order already.
+    if query ? 'order' then set local enable_sort = off; end if;
     return query execute 'select json_build_object(''id'', id, ''fields'', fields) from (select id, fields'
         || search_for(query) || ') found' using in_collection, query;
 end $$;

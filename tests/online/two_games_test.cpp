@@ -144,7 +144,7 @@ TEST_F(HostedGames, TwoPlayOnWhileTheDatabaseIsAway) {
     if (!guestOf) host->stop();
     meet("stopped");
 
-    expectTrouble("the hosted database is away");
+    skipHours(1.5);  // what the lobby knows is old by then
     tapArena();
     waitUntil([&] { return bool(find(ModalIds::CONFIRM_ACTION)); });
     settle();

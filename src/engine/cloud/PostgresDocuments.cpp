@@ -77,7 +77,7 @@ Task<Result> PostgresDocuments::onTheLine(std::function<Result(Deadline)> work, 
 
 Task<PostgresDocuments::Rows> PostgresDocuments::ask(const char* function, Texts arguments, float patience) {
     return onTheLine<Rows>([this, function, token = token, arguments = std::move(arguments)](
-                               Deadline deadline) { return callFunction(line_, function, token, arguments, deadline); },
+                               Deadline deadline) { return std::make_shared<Value::Array>(callFunction(line_, function, token, arguments, deadline)); },
                            patience);
 }
 
@@ -85,13 +85,13 @@ Task<> PostgresDocuments::tell(const char* function, Texts arguments) { co_await
 
 Task<Value> PostgresDocuments::call(const char* function, Texts arguments, float patience) {
     const Rows rows = co_await ask(function, std::move(arguments), patience);
-    co_return rows.empty() ? Value() : rows.front();
+    co_return rows->empty() ? Value() : std::move(rows->front());
 }
 
 Task<Snapshot> PostgresDocuments::get(std::string path) {
     const Texts place = placeOf(path);
-    Rows rows = co_await ask("get", place);
-    co_return Snapshot{place[1], !rows.empty(), rows.empty() ? Value() : std::move(rows.front())};
+    const Rows rows = co_await ask("get", place);
+    co_return Snapshot{place[1], !rows->empty(), rows->empty() ? Value() : std::move(rows->front())};
 }
 
 Task<> PostgresDocuments::set(std::string path, Value fields) {
@@ -110,9 +110,9 @@ Task<> PostgresDocuments::update(std::string path, Changes changes) {
 Task<> PostgresDocuments::remove(std::string path) { return tell("remove", placeOf(path)); }
 
 Task<std::vector<Snapshot>> PostgresDocuments::find(std::string collection, Query query) {
-    Rows rows = co_await ask("find", searchOf(collection, query));
+    const Rows rows = co_await ask("find", searchOf(collection, query));
     std::vector<Snapshot> found;
-    for (Value& row : rows)
+    for (Value& row : *rows)
         if (Value* fields = row.find("fields")) found.push_back({row["id"].text(), true, std::move(*fields)});
     co_return found;
 }

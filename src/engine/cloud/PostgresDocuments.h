@@ -29,7 +29,7 @@ public:
     std::function<void()> onUnknownToken;  ///< its user was deleted, or the host is another one
 
 private:
-    using Rows = json::Value::Array;
+    using Rows = std::shared_ptr<json::Value::Array>;  // each task on the way would copy them, within a frame
     struct Watch;
 
     Task<Rows> ask(const char* function, std::vector<std::string> arguments, float patience = Patience);
