@@ -6,6 +6,7 @@
 #include "data/operations/PlayerTrackingOperation.h"
 #include "engine/controls/Slider.h"
 #include "engine/number/Random.h"
+#include "engine/templates/Templates.h"
 #include "engine/ui/Rect.h"
 #include "events/mini_events/easter_egg/EasterEggGameplaySheet.h"
 #include "events/mini_events/easter_egg/EasterEggWalk.h"
@@ -138,6 +139,46 @@ TEST_F(MiniGamesTest, TheHiddenReelStopsOnWhatItPays) {
     EXPECT_FALSE(windows().RestrictBySpecial());
     restart();
     EXPECT_EQ(owned(shown->resourceId), before + shown->resourceVale);
+}
+
+TEST_F(MiniGamesTest, ARollThatAKillCutShortIsPaidOnce) {
+    enterGame(EventId::EasterEgg);
+    const MoneyType point = EasterEggOperation().Row().milestoneMoneyType;
+    EasterEggOperation().JumpToSlotId(22);  // six steps lead past the start to a hidden slot
+    tap("_rollButton");
+    waitFor("_skipAnimation");
+    tap("_skipAnimation");
+    runUntil([&] { return owned(point) > 0; });
+    const auto owed = EasterEggOperation().Owed();
+    const ResourceData hidden = EasterEggOperation().Row().hiddenRewards.at(owed.hiddenRewardId - 1).reward;
+    ASSERT_EQ(hidden.resourceType, ResourceType::Money) << "chance is the same in every run";
+    const engine::BigInt before = owned(hidden.ResourceId());
+    player().Save(true, false);
+    killAndRestart();
+    for (int opening = 0; opening < 2; ++opening) {
+        closeWindows();
+        openEvent(EventId::EasterEgg);
+        EXPECT_EQ(EasterEggOperation().CurrentCharSlotId(), 4);
+        EXPECT_EQ(owned(point), 5);
+        EXPECT_EQ(owned(hidden.ResourceId()), before + hidden.resourceNumber);
+    }
+}
+
+TEST_F(MiniGamesTest, ASpinThatAKillCutShortIsPaidOnce) {
+    enterGame(EventId::SlotMachine);
+    const engine::BigInt gems = owned(MoneyType::Gem);
+    tap("_rollButton");
+    player().Save(true, false);
+    killAndRestart();
+    for (int opening = 0; opening < 2; ++opening) {
+        closeWindows();
+        openEvent(EventId::SlotMachine);
+        EXPECT_EQ(owned(MoneyType::Gem), gems + 5);
+        EXPECT_EQ(SlotMachineOperation().NumberUnlockedOfSet(1), 1);
+    }
+    engine::run(top<SlotMachineGameplaySheet>()->StartScrollingPresentAsync(true));
+    runUntil([] { return !windows().RestrictBySpecial(); });
+    EXPECT_TRUE(SlotMachineOperation().OwedDishes().empty());
 }
 
 TEST(SlotLines, AreFoundInRowsAndDiagonals) {
@@ -295,17 +336,64 @@ TEST_F(ZombieHuntTest, AVisitCatchesByTimingAndEndsWithItsTries) {
     EXPECT_EQ(ZombieHunt::Operation().CurrentFoundZombie(), 2);
 }
 
+TEST_F(ZombieHuntTest, TheNextDayBringsTicketsBehindADot) {
+    const std::string button = "_zombieHuntEventControl";
+    setOwned(MoneyType::ZombieHuntTicket, 0);
+    closeWindows();
+    EXPECT_EQ(dotOn(button), 0);
+    skipHours(24);
+    pass(1.5f);
+    closeWindows();
+    EXPECT_EQ(dotOn(button), 2);
+    press(button + "/_clickButton");
+    waitUntilLoaded();
+    press("_claimDailyRewardButton");
+    EXPECT_FALSE(find("_claimDailyRewardButton"));
+    restart();
+    EXPECT_EQ(owned(MoneyType::ZombieHuntTicket), ZombieHunt::Operation().DailyFreeCoin());
+}
+
+TEST_F(ZombieHuntTest, AreasShrinkAndFadeAndReturnElsewhere) {
+    press("_zoneButtons[0]");
+    explore();
+    press("_catchButtons[0]");
+    const auto show = [&](const std::string& name) {
+        const auto area = engine::the<engine::Templates>().get(name)->create();
+        area->setParent(find("_catchAreaContainer"), false);
+        area->setName(name);
+        area->get<ZombieHuntCatchArea>()->Setup();
+        step(0.05f);
+        return area;
+    };
+    const auto stripeOf = [](const std::string& name) {
+        return CatchBox::Of(*find(name + "/_validRect")->get<engine::Rect>());
+    };
+
+    show("catch-area-6");
+    const CatchBox small = stripeOf("catch-area-6");
+    pass(1);
+    EXPECT_GT(stripeOf("catch-area-6").high.x - stripeOf("catch-area-6").low.x, 1.5f * (small.high.x - small.low.x));
+
+    const auto fading = show("catch-area-8")->get<ZombieHuntCatchArea>();
+    const CatchBox first = stripeOf("catch-area-8");
+    runUntil([&] { return fading->Judge(stripeOf("catch-area-8")) == CatchResult::Miss; });
+    pass(0.5f);
+    EXPECT_NE(stripeOf("catch-area-8").low.x, first.low.x);
+    EXPECT_EQ(fading->Judge(stripeOf("catch-area-8")), CatchResult::Success);
+}
+
 TEST_F(ZombieHuntTest, ClosedCatchesUseTriesUpAndSerumBuysMore) {
-    setOwned(MoneyType::ZombieHuntSlowTicket, 2);
+    setOwned(MoneyType::ZombieHuntSlowTicket, 1);
     press("_zoneButtons[0]");
     explore();
     for (int attempt = 0; attempt < 3; ++attempt) {
         press(nth("_catchButtons", attempt));
         if (attempt == 0) press("_slowButtonByResource");
-        EXPECT_EQ(bool(find("_slowButtonContainer")), attempt > 0);
+        if (attempt == 2) watchAd("_slowAdsButton");
+        EXPECT_EQ(bool(find("_slowButtonContainer")), attempt == 1);
         press("ui-modal-zombie-hunt-gameplay-main/_closeButton");
     }
-    EXPECT_EQ(owned(MoneyType::ZombieHuntSlowTicket), 1);
+    EXPECT_EQ(owned(MoneyType::ZombieHuntSlowTicket), 0);
     press("_catchButtons[3]");
     EXPECT_FALSE(windows().FindModal(ModalIds::ZOMBIE_HUNT_GAMEPLAY));
     press("ui-modal-zombie-hunt-event-zone/_closeButton");

@@ -113,6 +113,8 @@ void PlayerMiniGameData::describe(engine::Fields<PlayerMiniGameData>& f) {
     f.saved<&PlayerMiniGameData::SlotMachinePreviousVisualId>("SlotMachinePreviousVisualId", "132", "132");
     f.saved<&PlayerMiniGameData::SlotMachinePreviousDataId>("SlotMachinePreviousDataId", "133", "133");
     f.saved<&PlayerMiniGameData::SlotMachineLastTimeResetQuests>("SlotMachineLastTimeResetQuests", "134", "134");
+    f.saved<&PlayerMiniGameData::SlotMachineOwedDishes>("SlotMachineOwedDishes", "135", "135",
+                                                        engine::CloudForm::JsonText);
     f.saved<&PlayerMiniGameData::EasterEggEventId>("EasterEggEventId", "201", "201");
     f.saved<&PlayerMiniGameData::EasterEggEventStartTime>("EasterEggEventStartTime", "202", "202");
     f.saved<&PlayerMiniGameData::EasterEggEventEndTime>("EasterEggEventEndTime", "203", "203");
@@ -151,6 +153,8 @@ void PlayerMiniGameData::describe(engine::Fields<PlayerMiniGameData>& f) {
     f.saved<&PlayerMiniGameData::EasterEggCachedRankOrder>("EasterEggCachedRankOrder", "235");
     f.saved<&PlayerMiniGameData::EasterEggPreviousVisualId>("EasterEggPreviousVisualId", "236", "236");
     f.saved<&PlayerMiniGameData::EasterEggPreviousDataId>("EasterEggPreviousDataId", "237", "237");
+    f.saved<&PlayerMiniGameData::EasterEggOwedSteps>("EasterEggOwedSteps", "238", "238");
+    f.saved<&PlayerMiniGameData::EasterEggOwedHiddenId>("EasterEggOwedHiddenId", "239", "239");
     f.saved<&PlayerMiniGameData::RushEvents>("RushEvents", "400", "400", engine::CloudForm::JsonText);
     f.saved<&PlayerMiniGameData::CurrentRushShopDataId>("CurrentRushShopDataId", "401", "401");
     f.saved<&PlayerMiniGameData::LastTimeResetRushShop>("LastTimeResetRushShop", "402", "402");

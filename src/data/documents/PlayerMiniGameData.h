@@ -113,6 +113,7 @@ struct PlayerMiniGameData : BasePlayerComponent {
     int32_t SlotMachinePreviousVisualId = 0;
     int32_t SlotMachinePreviousDataId = 0;
     engine::DateTime SlotMachineLastTimeResetQuests;
+    engine::List<int32_t> SlotMachineOwedDishes = decltype(SlotMachineOwedDishes)::make();
     engine::List<engine::Ref<PlayerEventOfferRankDisplayData>> SlotMachineCacheRankMembers;
     int64_t EasterEggEventId = 0;
     engine::DateTime EasterEggEventStartTime;
@@ -145,6 +146,8 @@ struct PlayerMiniGameData : BasePlayerComponent {
     int32_t EasterEggCachedRankOrder = 0;
     int32_t EasterEggPreviousVisualId = 0;
     int32_t EasterEggPreviousDataId = 0;
+    int32_t EasterEggOwedSteps = 0;
+    int32_t EasterEggOwedHiddenId = 0;
     int32_t EasterEggNumberRolled = 0;
     engine::List<engine::Ref<PlayerEventOfferRankDisplayData>> EasterEggCacheRankMembers;
     engine::Map<int32_t, engine::Ref<PlayerEventRushItemData>> RushEvents;  ///< by RushEventType

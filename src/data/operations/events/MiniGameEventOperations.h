@@ -69,6 +69,13 @@ public:
     bool IsSkipAnimation() const;
     bool ToggleSkipAnimation(bool value);
 
+    /// What a paid roll has yet to give, from where the figure stands.
+    struct OwedRoll {
+        int steps = 0, hiddenRewardId = 0;
+    };
+    OwedRoll Owed() const;
+    void SetOwed(OwedRoll roll);
+
     MiniEventSets Sets() const;
     int NumberUnlockedOfSet(int setId) const { return Sets().PiecesOf(setId); }
     int NumberSetUnlocked() const { return Sets().Complete(); }
@@ -111,6 +118,10 @@ public:
     void ClaimSetReward(int setRequired);
     bool ShouldClaimSetAll() const;
     void ClaimAllSetReward();
+
+    /// Those of a paid spin whose win is still to be collected, reel by reel.
+    std::vector<int32_t> OwedDishes() const;
+    void SetOwedDishes(const std::vector<int32_t>& dishes);
 
     void ResetRollForTest();
 

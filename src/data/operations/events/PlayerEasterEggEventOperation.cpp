@@ -73,6 +73,7 @@ void PlayerEasterEggEventOperation::BeginGame() {
     Sets().Clear();
     _data->EasterEggSlotStates.clear();
     _data->EasterEggRollId = 0;
+    SetOwed({});
     RepairGame();
 }
 
@@ -119,6 +120,15 @@ void PlayerEasterEggEventOperation::SetRollId(int rollId) {
 bool PlayerEasterEggEventOperation::IsSkipAnimation() const { return _data->EasterEggSkipAnimation; }
 
 bool PlayerEasterEggEventOperation::ToggleSkipAnimation(bool value) { return _data->EasterEggSkipAnimation = value; }
+
+PlayerEasterEggEventOperation::OwedRoll PlayerEasterEggEventOperation::Owed() const {
+    return {_data->EasterEggOwedSteps, _data->EasterEggOwedHiddenId};
+}
+
+void PlayerEasterEggEventOperation::SetOwed(OwedRoll roll) {
+    _data->EasterEggOwedSteps = roll.steps;
+    _data->EasterEggOwedHiddenId = roll.hiddenRewardId;
+}
 
 MiniEventSets PlayerEasterEggEventOperation::Sets() const {
     return {_data->EasterEggSets, _data->EasterEggSetClaimedRewards, Row().numberRequireMakeSet};

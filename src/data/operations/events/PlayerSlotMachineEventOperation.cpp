@@ -50,6 +50,7 @@ void PlayerSlotMachineEventOperation::AnnounceProgress() const {
 
 void PlayerSlotMachineEventOperation::BeginGame() {
     Sets().Clear();
+    SetOwedDishes({});
     Get<FirebaseManager>().LogStartMiniEvent(EventId(), CurrentSeasonId());
 }
 
@@ -65,6 +66,16 @@ void PlayerSlotMachineEventOperation::ClaimMilestoneRewards(int milestoneId) {
 }
 
 // ---- Sets
+
+std::vector<int32_t> PlayerSlotMachineEventOperation::OwedDishes() const {
+    const engine::List<int32_t>& dishes = _data->SlotMachineOwedDishes;
+    return dishes ? std::vector<int32_t>(dishes.begin(), dishes.end()) : std::vector<int32_t>();
+}
+
+void PlayerSlotMachineEventOperation::SetOwedDishes(const std::vector<int32_t>& dishes) {
+    _data->SlotMachineOwedDishes = engine::List<int32_t>::make();
+    for (const int32_t dish : dishes) _data->SlotMachineOwedDishes.add(dish);
+}
 
 MiniEventSets PlayerSlotMachineEventOperation::Sets() const {
     return {_data->SlotMachineSets, _data->SlotMachineSetClaimedRewards, Row().numberRequireMakeSet};

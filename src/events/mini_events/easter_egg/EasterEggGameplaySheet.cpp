@@ -64,6 +64,8 @@ Task<> EasterEggGameplaySheet::BaseInitializeAfterInit() {
     co_return;
 }
 
+bool EasterEggGameplaySheet::SettleOwedTurn() { return EasterEggWalk::SettleOwed(); }
+
 void EasterEggGameplaySheet::Collect() { _slotControls = object().findAllBelow<EasterEggSlotItemControl>(true); }
 
 void EasterEggGameplaySheet::InitCharacterPosition() {

@@ -32,6 +32,7 @@ public:
 
 private:
     engine::Task<> BaseInitializeAfterInit() override;
+    bool SettleOwedTurn() override;
     void InitCharacterPosition();
     EasterEggSlotItemControl& GetSlotItemControl(int slotId) const;
     void UpdateRollState();

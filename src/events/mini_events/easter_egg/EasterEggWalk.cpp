@@ -14,22 +14,43 @@ EasterEggWalk::EasterEggWalk(int steps, bool ignoreHidden) : _startSlotId(Easter
     const EasterEggEventConfigItem& season = EasterEggOperation().Row();
     for (int step = 0; step < steps; ++step)
         _slots.push_back(season.GetSlot((_startSlotId + step) % int(season.slots.size()) + 1));
-    if (ignoreHidden || _slots.empty() || _slots.back().slotType != EasterEggSlotType::Hidden) return;
+    if (!ignoreHidden && !_slots.empty() && _slots.back().slotType == EasterEggSlotType::Hidden) {
+        std::vector<float> weights;
+        for (const EasterEggHiddenConfigItem& row : season.hiddenRewards) weights.push_back(row.hiddenRewardRate);
+        _hidden = season.hiddenRewards.at(MathHelper::RandomChoiceFollowingDistribution(weights));
+    }
+    NoteOwed(Steps());
+}
 
-    std::vector<float> weights;
-    for (const EasterEggHiddenConfigItem& row : season.hiddenRewards) weights.push_back(row.hiddenRewardRate);
-    _hidden = season.hiddenRewards.at(MathHelper::RandomChoiceFollowingDistribution(weights));
+bool EasterEggWalk::SettleOwed() {
+    const auto owed = EasterEggOperation().Owed();
+    if (owed.steps <= 0 && owed.hiddenRewardId == 0) return false;
+    EasterEggWalk walk(owed.steps, true);
+    for (const EasterEggHiddenConfigItem& row : EasterEggOperation().Row().hiddenRewards)
+        if (row.hiddenRewardId == owed.hiddenRewardId) walk._hidden = row;
+    walk.Settle();
+    return true;
+}
+
+void EasterEggWalk::NoteOwed(int stepsLeft) const {
+    EasterEggOperation().SetOwed({stepsLeft, _hidden ? _hidden->hiddenRewardId : 0});
 }
 
 ResourceRows EasterEggWalk::Land(int step) {
-    for (int next = int(_landings.size()); next <= step; ++next)
-        _landings.push_back(PayLanding(SlotAt(next), next + 1 == Steps()));
+    for (int next = int(_landings.size()); next <= step; ++next) {
+        const int stepsLeft = Steps() - next - 1;
+        // The saved figure stands only on slots that pay.
+        const bool pays = stepsLeft == 0 || SlotAt(next).slotType == EasterEggSlotType::StartPoint;
+        if (pays) NoteOwed(stepsLeft);
+        _landings.push_back(pays ? PayLanding(SlotAt(next)) : ResourceRows{});
+    }
     return _landings.at(step);
 }
 
 ResourceRows EasterEggWalk::ClaimHidden() {
     if (_hidden && !_hiddenGranted) {
         SaveLoadManager& save = Get<SaveLoadManager>();
+        EasterEggOperation().SetOwed({});
         _hiddenGranted = save.PlayerResourceOperation->AddResource(
             _hidden->reward, ResourceEarnSourceType::EasterEggHidden, std::to_string(_hidden->hiddenRewardId));
         save.Save();
@@ -42,8 +63,7 @@ void EasterEggWalk::Settle() {
     ClaimHidden();
 }
 
-ResourceRows EasterEggWalk::PayLanding(const EasterEggSlotConfigItem& slot, bool isLast) {
-    if (!isLast && slot.slotType != EasterEggSlotType::StartPoint) return {};
+ResourceRows EasterEggWalk::PayLanding(const EasterEggSlotConfigItem& slot) {
     PlayerEasterEggEventOperation& board = EasterEggOperation();
     const bool isFirstVisit = !board.IsJumpedToSlot(slot.slotId);
     board.JumpToSlotId(slot.slotId);

@@ -11,10 +11,11 @@ class PlayerEasterEggEventOperation;
 PlayerEasterEggEventOperation& EasterEggOperation();
 
 /// All that comes of one roll, decided when it is paid for. Each landing and the hidden reward are paid when they are
-/// first asked for; asking again only answers what they gave.
+/// first asked for; asking again only answers what they gave. The save notes what is still owed.
 class EasterEggWalk : public engine::Shared {
 public:
     EasterEggWalk(int steps, bool ignoreHidden);
+    static bool SettleOwed();  ///< of a game that was killed; false if there was nothing
 
     int Steps() const { return int(_slots.size()); }
     const EasterEggSlotConfigItem& SlotAt(int step) const { return _slots.at(step); }
@@ -26,7 +27,8 @@ public:
     void Settle();  ///< all that is left
 
 private:
-    static ResourceRows PayLanding(const EasterEggSlotConfigItem& slot, bool isLast);
+    void NoteOwed(int stepsLeft) const;
+    static ResourceRows PayLanding(const EasterEggSlotConfigItem& slot);
 
     int _startSlotId;
     std::vector<EasterEggSlotConfigItem> _slots;

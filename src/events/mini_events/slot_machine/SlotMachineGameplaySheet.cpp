@@ -75,6 +75,8 @@ Task<> SlotMachineGameplaySheet::BaseInitializeAfterInit() {
     co_return;
 }
 
+bool SlotMachineGameplaySheet::SettleOwedTurn() { return SlotMachineSpin::SettleOwed(); }
+
 void SlotMachineGameplaySheet::ClaimStartReward() {
     if (SlotMachineOperation().ShouldClaimStartRewards()) _isShouldPresentTut = true;
     MiniEventGameSheet::ClaimStartReward();
@@ -109,6 +111,7 @@ Task<> SlotMachineGameplaySheet::StartScrollingPresentAsync(bool forTest) {
     if (_lock) co_return;
     const Ref<SlotMachineSpin> spin = Deal(forTest);
     _prize.Hold([spin] { spin->Settle(); });
+    spin->NoteAsOwed();
     SetBusy(true);
     co_await RunReels(spin, forTest);
     if (spin->lines.empty()) {

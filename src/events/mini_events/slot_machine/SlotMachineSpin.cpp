@@ -53,8 +53,27 @@ SlotDishes SlotMachineSpin::Shuffled() {
     return dishes;
 }
 
+void SlotMachineSpin::NoteAsOwed() const {
+    if (lines.empty()) return;
+    std::vector<int32_t> dishes;
+    for (const SlotDishes& reel : reels) dishes.insert(dishes.end(), reel.begin(), reel.end());
+    SlotMachineOperation().SetOwedDishes(dishes);
+}
+
+bool SlotMachineSpin::SettleOwed() {
+    constexpr size_t CELLS = std::tuple_size_v<SlotDishes>;
+    const std::vector<int32_t> dishes = SlotMachineOperation().OwedDishes();
+    std::array<SlotDishes, 3> dealt;
+    if (dishes.size() != dealt.size() * CELLS) return false;
+    for (size_t i = 0; i < dishes.size(); ++i) dealt[i / CELLS][i % CELLS] = dishes[i];
+    SlotMachineSpin(dealt).Settle();
+    return true;
+}
+
 void SlotMachineSpin::Settle() {
-    if (std::exchange(_isSettled, true) || lines.empty()) return;
+    if (std::exchange(_isSettled, true)) return;
+    SlotMachineOperation().SetOwedDishes({});
+    if (lines.empty()) return;
     SaveLoadManager& save = Get<SaveLoadManager>();
     const auto grant = [&](const ResourceData& reward, const std::string& sourceId) {
         if (save.PlayerResourceOperation->IsEmptyReward(reward)) return;

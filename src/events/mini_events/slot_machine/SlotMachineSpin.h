@@ -35,7 +35,9 @@ public:
     explicit SlotMachineSpin(const std::array<SlotDishes, 3>& dealt);
     static SlotDishes Shuffled();
 
-    void Settle();  ///< pays, and raises the sets; only the first time
+    void NoteAsOwed() const;   ///< in the save, until it is settled
+    static bool SettleOwed();  ///< of a game that was killed; false if there was nothing
+    void Settle();             ///< pays, and raises the sets; only the first time
 
     const std::array<SlotDishes, 3> reels;
     const std::vector<SlotLine> lines;
