@@ -339,11 +339,11 @@ TEST_F(ZombieHuntTest, AVisitCatchesByTimingAndEndsWithItsTries) {
 TEST_F(ZombieHuntTest, TheNextDayBringsTicketsBehindADot) {
     const std::string button = "_zombieHuntEventControl";
     setOwned(MoneyType::ZombieHuntTicket, 0);
-    closeWindows();
+    finish(engine::finger::pressBack());
+    settle();
     EXPECT_EQ(dotOn(button), 0);
     skipHours(24);
     pass(1.5f);
-    closeWindows();
     EXPECT_EQ(dotOn(button), 2);
     press(button + "/_clickButton");
     waitUntilLoaded();
@@ -359,7 +359,7 @@ TEST_F(ZombieHuntTest, AreasShrinkAndFadeAndReturnElsewhere) {
     press("_catchButtons[0]");
     const auto show = [&](const std::string& name) {
         const auto area = engine::the<engine::Templates>().get(name)->create();
-        area->setParent(find("_catchAreaContainer"), false);
+        area->setParent(&*find("_catchAreaContainer"), false);
         area->setName(name);
         area->get<ZombieHuntCatchArea>()->Setup();
         step(0.05f);

@@ -130,7 +130,7 @@ void HomeMiniGameEventContainer::CheckAndUpdateUI() {
         const Ref<IPlayerMiniGameEventOperation> event = Get<SaveLoadManager>().GetMiniGameEventOperation(id);
         return event && !event->PreviousSeasonClaimedRewards();
     });
-    const bool canClaim = owing != _eventIdsToCheck.end() && UIManager::HasWindow(ModalIds::MINI_EVENT_RECEIVE_REWARDS);
+    const bool canClaim = owing != _eventIdsToCheck.end();
     _currentCanReceiveRewardEventId = canClaim ? *owing : EventId::None;
     _content->setActive(!canClaim);
     if (_rewardContent) _rewardContent->setActive(canClaim);
