@@ -95,7 +95,8 @@ int SimplePlayer::PurchasesLeft() const {
 
 void SimplePlayer::CloseWindows() {
     if (!Get<UIManager>().IsOpenedAModal() || Get<UIManager>().IsTransitioning()) return;
-    for (const char* button : {"ui-modal-new-stage/_startButton", "ui-modal-new-stage-receive-rewards/_collectButton"})
+    for (const char* button : {"ui-modal-new-stage/_startButton", "ui-modal-new-stage-receive-rewards/_collectButton",
+                               "ui-modal-tutorial-select-character/_confirmButton"})
         if (engine::finger::find(button)) return run(engine::finger::tap(button));
     run(engine::finger::pressBack());
 }

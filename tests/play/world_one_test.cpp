@@ -108,9 +108,26 @@ TEST_F(WorldOneTest, ASimplePlayerIsKeptBusyThroughAllStages) {
     EXPECT_LE(novelty.longest, 55);  // one more draw of chance anywhere moves it by ten seconds and more
 
     using enum TutorialId;
-    for (const TutorialId lesson :
-         {UNLOCK_UPGRADE, INTRODUCE_NEXT_MAP, INTRODUCE_BOOST_ADS, MAP1_END_MAP_CUTSCENE, INTRODUCE_STAGE_QUEST,
-          INTRODUCE_BUY_GOLD, MAP4_FIRST_CONVERSATION, UNLOCK_VAULT, INTRODUCE_ARENA, INTRODUCE_CHARACTER_COLLECTION})
+    for (const TutorialId lesson : {UNLOCK_UPGRADE,
+                                    INTRODUCE_NEXT_MAP,
+                                    INTRODUCE_BOOST_ADS,
+                                    MAP1_END_MAP_CUTSCENE,
+                                    INTRODUCE_STAGE_QUEST,
+                                    INTRODUCE_BUY_GOLD,
+                                    MAP4_FIRST_CONVERSATION,
+                                    UNLOCK_VAULT,
+                                    INTRODUCE_ARENA,
+                                    INTRODUCE_CHARACTER_COLLECTION,
+                                    MAP3_FIRST_CONVERSATION,
+                                    RECEIVE_LOOTING_CURRENCY,
+                                    SELECT_CHARACTER,
+                                    LOOTING,
+                                    FIGHT_BOSS,
+                                    EQUIP_ITEM,
+                                    OPEN_GACHA_CHARACTER_CHEST,
+                                    INTRODUCE_EVENT_RUSH,
+                                    INTRODUCE_TACTICAL,
+                                    INTRODUCE_BATTLE_PET})
         EXPECT_TRUE(followed.contains(lesson)) << engine::enumName(lesson) << " wasn't played to its end";
 
     // No map follows, and the game says so.

@@ -8,10 +8,12 @@
 #include "core/config/DataConfigManager.h"
 #include "core/ids/WindowIds.h"
 #include "core/tables/world/ConversationTutConfig.h"
+#include "core/types/TypeExtensions.h"
 #include "core/util/Constants.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "tutorial/LessonRegistry.h"
+#include "tutorial/TutorialManager.h"
 
 namespace Runtime {
 
@@ -30,12 +32,33 @@ static engine::Task<> KeepLessonsRecorded(engine::Token token) {
     }
 }
 
+/// No record keeps these away: they come at each occasion, or anew in each event.
+static engine::Task<> EndReturningLessons(engine::Token token) {
+    const auto returns = [](int id) {
+        const bool isOfEventMap = id == int(TutorialId::INTRODUCE_EVENT_OFFER) ||
+                                  id == int(TutorialId::INTRODUCE_NEXT_STAGE_EVENT_OFFER_REWARD) ||
+                                  id > TutorialConstants::GetTutorialIdForIntroduceEventOffPack(0);
+        return isOfEventMap || id == int(TutorialId::INTRODUCE_LOOTING_AFTER_LOSE) ||
+               TutorialIdExtensions::IsMiniGameEvent(TutorialId(id));
+    };
+    for (;;) {
+        co_await engine::nextFrame(token);
+        if (!Get<SaveLoadManager>().PlayerTrackingOperation || !Get<TutorialManager>().IsShowing()) continue;
+        TutorialManager& lessons = Get<TutorialManager>();
+        for (BaseTutorialManager* runner : {static_cast<BaseTutorialManager*>(&lessons), &lessons.QuickTut()})
+            for (const int id : runner->TutorialSteps())
+                if (returns(id) && runner->IsRunning(id)) runner->TurnOffTutorial();
+    }
+}
+
 void GameTest::prepare(const std::string& settings) {
     end();
     std::ofstream(folder_ / "settings.json") << settings;
     game_ = std::make_unique<Game>(engine::Settings(folder_ / "settings.json"),
                                    engine::Folders{folder_ / "data", folder_ / "hosted"});
-    if (lessons == Lessons::Recorded) engine::run(KeepLessonsRecorded(game_->life.token()));
+    if (lessons != Lessons::Recorded) return;
+    engine::run(KeepLessonsRecorded(game_->life.token()));
+    engine::run(EndReturningLessons(game_->life.token()));
 }
 
 void GameTest::reachHome() {

@@ -4,6 +4,7 @@
 #include "support/FeatureTest.h"
 #include "support/Pupil.h"
 #include "tutorial/TutorialManager.h"
+#include "tutorial/sub_steps/SubSteps.h"
 
 namespace Runtime {
 
@@ -33,6 +34,16 @@ protected:
         if (!picture.empty()) savePicture(picture);
         pupil.Follow();
         run(0.1f);
+    }
+
+    /// The same for the control that a window has defined under this name.
+    void followHandTo(const Lesson::Key& key, const std::string& picture = "", Place place = Place::current()) {
+        const auto isLifted = [&] {
+            const auto control = runner().TryGetButton(key.Name());
+            return control &&
+                   (runner().Overlay().Lifted() == control || runner().QuickTut().Overlay().Lifted() == control);
+        };
+        if (runUntil(isLifted, 15, place)) followHand(Pupil::PointedAt(), picture, place);
     }
 
     void expectFreeScreen() {

@@ -29,7 +29,8 @@ struct Runner : LessonTest {
         return step;
     }
     static Ref<TutorialStepController> waiting(int id) {
-        return lesson(id, [](Made& step) { step.Add(Wait{.on = Message<Tick>(UIScope{}), .blocks = true}); });
+        return lesson(
+            id, [](Made& step) { step.Add(Wait{.on = Message<Tick>(UIScope{}), .blocksWhile = [] { return true; }}); });
     }
     static void teach(BaseTutorialManager::Steps steps) {
         runner().SetupTutorialSteps(std::move(steps));

@@ -167,7 +167,7 @@ TEST_F(StageLessons, TheFourthStageBringsItsTargetAndTeachesTheVault) {
     target().ForceKill();
     hearTalk("lesson-target-3");
     EXPECT_FALSE(isTargetSeen());
-    EXPECT_TRUE(knows(TutorialId::INTRODUCE_ARENA));
+    EXPECT_TRUE(runner().IsRunning(int(TutorialId::INTRODUCE_ARENA))) << "it waits until the arena opens";
     expectFreeScreen();
 }
 

@@ -2,9 +2,11 @@
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/config/RemoteConfigManager.h"
+#include "core/messages/GameplayMessages.h"
 #include "core/messages/QuestMessages.h"
 #include "core/messages/Scopes.h"
 #include "data/operations/PlayerTrackingOperation.h"
+#include "data/operations/characters/PlayerPetOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/scene/Object.h"
@@ -13,34 +15,81 @@
 namespace Runtime {
 namespace {
 
-class HintHand : public engine::Component {
+/// Follows what the player has recorded. A reload builds the operations anew, so none is kept.
+class ProgressWatcher : public engine::Component {
+public:
+    void onEnable() override {
+        UpdateOn<StartTutorialMessage>(TutorialScope{});
+        UpdateOn<CompleteTutorialMessage>(TutorialScope{});
+        UpdateOn<CompleteSoftTutorialMessage>(TutorialScope{});
+        UpdateUI();
+    }
+
+    void onDisable() override { _subscriptions.dispose(); }
+
+protected:
+    virtual void UpdateUI() = 0;
+
+    template <class Message, class Scope>
+    void UpdateOn(Scope scope) {
+        _subscriptions += WorldMessenger::Subscribe<Message>(scope, [this] { UpdateUI(); });
+    }
+
+    static const engine::Ref<PlayerTrackingOperation>& Records() {
+        return Get<SaveLoadManager>().PlayerTrackingOperation;
+    }
+
+    static bool IsAnyPending(const std::vector<TutorialId>& ids) {
+        return std::ranges::any_of(ids, [](TutorialId id) { return !Records()->IsCompletedTutorialId(id); });
+    }
+
+    static bool IsAnyPending(const std::vector<TutorialSoftId>& ids) {
+        return std::ranges::any_of(ids, [](TutorialSoftId id) { return !Records()->IsCompletedSoftTutorialId(id); });
+    }
+
+private:
+    engine::Subscriptions _subscriptions;
+};
+
+/// Shown while one of its lessons is pending; with `_isDisplay` off, once none is.
+struct ToggleWhenTutorial : ProgressWatcher {
+    bool _isDisplay = true;
+    engine::Ref<engine::Object> _graphic;
+    std::vector<TutorialId> _tuts;
+
+    void UpdateUI() override { _graphic->setActive(Records() && IsAnyPending(_tuts) == _isDisplay); }
+    FIELDS(ToggleWhenTutorial, _isDisplay, _graphic, _tuts)
+};
+COMPONENT(ToggleWhenTutorial);
+
+/// The same for hints.
+struct ToggleWhenSoftTutorial : ProgressWatcher {
+    bool _isDisplay = true;
+    std::vector<engine::Ref<engine::Object>> _graphics;
+    std::vector<TutorialSoftId> _tuts;
+
+    void UpdateUI() override {
+        for (const auto& graphic : _graphics) graphic->setActive(Records() && IsAnyPending(_tuts) == _isDisplay);
+    }
+    FIELDS(ToggleWhenSoftTutorial, _isDisplay, _graphics, _tuts)
+};
+COMPONENT(ToggleWhenSoftTutorial);
+
+class HintHand : public ProgressWatcher {
 public:
     engine::Ref<engine::Object> _graphic;
     std::vector<TutorialId> _tuts;
     std::vector<TutorialSoftId> _softIds;
     int32_t _minWorldId = 0, _maxWorldId = 0, _maxStageId = 0;
 
-    void onEnable() override {
-        const auto update = [this] { UpdateUI(); };
-        _subscriptions += WorldMessenger::Subscribe<StartTutorialMessage>(TutorialScope{}, update);
-        _subscriptions += WorldMessenger::Subscribe<CompleteTutorialMessage>(TutorialScope{}, update);
-        _subscriptions += WorldMessenger::Subscribe<CompleteSoftTutorialMessage>(TutorialScope{}, update);
-        UpdateUI();
-    }
-    void onDisable() override { _subscriptions.dispose(); }
-
     FIELDS(HintHand, _graphic, _tuts, _softIds, _minWorldId, _maxWorldId, _maxStageId)
 
 protected:
     virtual bool IsDue() const = 0;
 
-    bool IsLessonPending() const {
-        return std::ranges::any_of(_tuts, [](TutorialId id) { return !Records()->IsCompletedTutorialId(id); });
-    }
-    bool IsHintPending() const {
-        return std::ranges::any_of(_softIds,
-                                   [](TutorialSoftId id) { return !Records()->IsCompletedSoftTutorialId(id); });
-    }
+    bool IsLessonPending() const { return IsAnyPending(_tuts); }
+    bool IsHintPending() const { return IsAnyPending(_softIds); }
+
     bool IsWithinStages() const {
         const PlayerWorldOperation& world = *Get<SaveLoadManager>().PlayerWorldOperation;
         const std::pair<int, int> stage(world.CurrentWorldId(), world.CurrentStageId());
@@ -48,14 +97,9 @@ protected:
     }
 
 private:
-    static const engine::Ref<PlayerTrackingOperation>& Records() {
-        return Get<SaveLoadManager>().PlayerTrackingOperation;
-    }
-    void UpdateUI() {
+    void UpdateUI() override {
         _graphic->setActive(Records() && !Get<RemoteConfigManager>().GetIAPEnableForReview() && IsDue());
     }
-
-    engine::Subscriptions _subscriptions;
 };
 
 struct HardTutorialHand : HintHand {
@@ -83,6 +127,30 @@ struct SoftTutorialHand : HintHand {
     FIELDS_AND_BASE(SoftTutorialHand, HintHand)
 };
 COMPONENT(SoftTutorialHand);
+
+/// Waits until other hints are recorded.
+struct SoftAndIgnoreSoftTutorialHand : HintHand {
+    std::vector<TutorialSoftId> _ignoredSoftIds;
+
+    bool IsDue() const override { return IsHintPending() && !IsAnyPending(_ignoredSoftIds); }
+    FIELDS_AND_BASE(SoftAndIgnoreSoftTutorialHand, HintHand, _ignoredSoftIds)
+};
+COMPONENT(SoftAndIgnoreSoftTutorialHand);
+
+/// Waits for the first stall pet.
+struct TutorialPetHand : HintHand {
+    void onEnable() override {
+        UpdateOn<ChangePetsNumberMessage>(PetScope{});
+        HintHand::onEnable();
+    }
+
+    bool IsDue() const override {
+        const PlayerPetOperation& pets = *Get<SaveLoadManager>().PlayerPetOperation;
+        return pets.IsOpenedPet() && pets.HasPet() && IsHintPending();
+    }
+    FIELDS_AND_BASE(TutorialPetHand, HintHand)
+};
+COMPONENT(TutorialPetHand);
 
 }  // namespace
 }  // namespace Runtime

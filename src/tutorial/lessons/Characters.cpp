@@ -14,12 +14,6 @@ constexpr int FAMILY = TutorialConstants::TUTORIAL_SURVIVOR_COLLECTION_ID;
 PlayerCostumeOperation& Wardrobe() { return *Player().PlayerCostumeOperation; }
 PlayerSurvivalFamilyOperation& Survivors() { return *Player().PlayerSurvivalFamilyOperation; }
 
-/// The frame that suits tiles and cells.
-Focus OnTile(Key control, Gate gate = {}, float pause = 0) {
-    return {
-        .gate = std::move(gate), .pause = pause, .control = std::move(control), .border = {20, 25}, .offset = {0, -5}};
-}
-
 Focus ToThePlayerWindow() {
     return OnTile(TutorialKey::HOME_AVATAR_BUTTON,
                   {.skipIf = OnTop(ModalIds::PLAYER_INFO), .over = {ModalIds::PLAYER_INFO}});
@@ -74,6 +68,24 @@ struct TutorialStep_EquipItem : TutorialStepController {
     }
 };
 LESSON(EQUIP_ITEM, TutorialStep_EquipItem);
+
+struct TutorialStep_OpenGachaCharacterChest : TutorialStepController {
+    bool IsNeedless() const override {
+        const auto* family = Survivors().TryGetPlayerFamilyData(FAMILY);
+        const auto survivor = Survivors().TryGetPlayerCharacterData(SURVIVOR);
+        return IsPastStage(5) || (family && family->Level > 0) || (survivor && survivor->Level > 1) ||
+               !Player().PlayerResourceOperation->IsEnoughResource({ResourceType::CharacterGachaBox, 10}, 1);
+    }
+
+    void SetupTutorial() override {
+        Add(Talk{.lines = {First("conversation_map5_char1_tut1_1"), Second("conversation_map5_char2_tut1_1")}});
+        Add(OnTile(TutorialKey::HOME_GACHA_BUTTON, {.skipIf = OnTop(ModalIds::CHEST_STORAGE)}));
+        Add(Focus{.gate = {.in = ModalIds::CHEST_STORAGE},
+                  .control = TutorialKey::OPEN_1_GACHA_CHEST_BUTTON,
+                  .endsOn = Message<InitializedGachaModalMessage>(UIScope{})});
+    }
+};
+LESSON(OPEN_GACHA_CHARACTER_CHEST, TutorialStep_OpenGachaCharacterChest);
 
 struct TutorialStep_IntroduceCharacter : TutorialStepController {
     bool IsNeedless() const override {

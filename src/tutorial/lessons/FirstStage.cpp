@@ -24,16 +24,9 @@ int64_t FirstPayableUpgrade() {
 
 bool CanPayAnUpgrade() { return Get<GameplayManager>().HasOpenStall() && FirstPayableUpgrade() != 0; }
 
-int FirstStallLevel() {
-    const auto& stalls = Get<GameplayManager>().CurrentStalls();
-    return !stalls.empty() && stalls.front()->PlayerData() ? stalls.front()->PlayerData()->Level : 0;
-}
-
 Condition FirstStallAt(int level) {
     return [level] { return FirstStallLevel() >= level; };
 }
-
-bool IsFirstStallAtItsTop() { return FirstStallLevel() >= Get<GameplayManager>().CurrentStallMaxLevel(); }
 
 /// Who has come so far needs the first hands no more.
 Task<> RetireFirstHints(engine::Token) {

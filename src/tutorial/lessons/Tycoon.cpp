@@ -1,14 +1,8 @@
-// The second stage teaches quests and the shop; the fourth its big target and the vault.
+// The second stage teaches quests and the shop; the fourth the vault; the fifth the rushes.
 #include "data/documents/PlayerData.h"
 #include "data/documents/PlayerWorldData.h"
-#include "data/operations/pvp/PlayerPVPArenaOperation.h"
 #include "data/operations/world/PlayerVaultOperation.h"
-#include "gameplay/objects/MainStageTarget.h"
 #include "gameplay/orders/OrderProcessManager.h"
-#include "gameplay/stage/GameplayManager.h"
-#include "gameplay/stage/StageContainer.h"
-#include "gameplay/stage/StageParts.h"
-#include "gameplay/stalls/Stall.h"
 #include "tutorial/lessons/Lesson.h"
 
 namespace Runtime::Lesson {
@@ -60,58 +54,15 @@ struct TutorialStep_UnlockVault : TutorialStepController {
 };
 LESSON(UNLOCK_VAULT, TutorialStep_UnlockVault);
 
-// ---- The big target
-
-Ref<MainStageTarget> Target() {
-    const Ref<StageContainer>& stage = Get<GameplayManager>().StageContainer();
-    return stage ? stage->MainStageTarget() : nullptr;
-}
-
-engine::vec3 ViewOfTheTarget() {
-    const Ref<ScrollToPoint> marker = engine::scene().find<ScrollToPoint>();
-    return marker ? marker->object().position() : engine::vec3(0);
-}
-
-engine::vec3 ViewOfTheFirstStall() { return Get<GameplayManager>().CurrentStalls().at(0)->object().position(); }
-
-Task<> BringTargetOn(engine::Token) { return Target() ? Target()->FinishSetUpForTuts(true) : Task<>(); }
-Task<> PresentTargetsDeath(engine::Token) { return Target() ? Target()->PresentDeathAsync() : Task<>(); }
-
-bool IsTargetsTimeUp() { return Target() && (!Target()->CanAttack() || Unlocked(UnlockFeatureType::Arena)()); }
-
-Task<> FinishTargetOff(engine::Token token) {
-    Target()->ForceKill();
-    return BackToTheStalls(token);
-}
-
-struct TutorialStep_Map4_FirstTalk : TutorialStepController {
-    bool IsNeedless() const override { return IsPastStage(4) || HasSettledIn(); }
+struct TutorialStep_IntroduceEventRush : TutorialStepController {
+    bool IsNeedless() const override { return IsPastStage(5); }
 
     void SetupTutorial() override {
-        Add(Talk{.lines = {First("conversation_map4_char1_tut1_1"), Second("conversation_map4_char2_tut1_1")},
-                 .hidesHome = true,
-                 .scroll = {ViewOfTheTarget, 4},
-                 .after = BringTargetOn,
-                 .scrollBack = {ViewOfTheFirstStall, 5},
-                 .onExit = [] {
-                     if (Target()) Target()->StopWaitingForTutorial();
-                 }});
+        Add(Monologue({.when = Unlocked(UnlockFeatureType::EventRush)}, {"convo_unlock_event_rush_char1_1"}));
+        Add(Focus{.control = TutorialKey::HOME_EVENT_RUSH_BUTTON});
     }
 };
-LESSON(MAP4_FIRST_CONVERSATION, TutorialStep_Map4_FirstTalk);
-
-struct TutorialStep_IntroduceArena : TutorialStepController {
-    bool IsNeedless() const override { return IsPastStage(4) || Player().PlayerPVPArenaOperation->CurrentFight() > 0; }
-
-    void SetupTutorial() override {
-        Add(Talk{.gate = {.when = IsTargetsTimeUp, .prepare = FinishTargetOff},
-                 .lines = {First("conversation_map4_char1_tut2_1"), Second("conversation_map4_char2_tut2_1")},
-                 .hidesHome = true,
-                 .scroll = {ViewOfTheTarget, 4},
-                 .before = PresentTargetsDeath});
-    }
-};
-LESSON(INTRODUCE_ARENA, TutorialStep_IntroduceArena);
+LESSON(INTRODUCE_EVENT_RUSH, TutorialStep_IntroduceEventRush);
 
 }  // namespace
 }  // namespace Runtime::Lesson

@@ -8,10 +8,11 @@
 
 namespace Runtime::Lesson {
 
-Key::Key(std::string name) : _name(std::move(name)) {}
-Key::Key(TutorialKey key) : _name(engine::enumName(key)) {}
-Key::Key(TutorialKey key, int64_t id) : _name(Key(key).Name() + "_" + std::to_string(id)) {}
-Key::Key(TutorialKey key, int64_t (*id)()) : _name(engine::enumName(key)), _id(id) {}
+Key::Key(std::string name) : _name([name] { return name; }) {}
+Key::Key(TutorialKey key) : Key(std::string(engine::enumName(key))) {}
+Key::Key(TutorialKey key, int64_t id) : Key(Key(key).Name() + "_" + std::to_string(id)) {}
+Key::Key(TutorialKey key, int64_t (*id)()) : _name([=] { return Key(key, id()).Name(); }) {}
+Key::Key(std::string (*name)()) : _name(name) {}
 
 namespace {
 
@@ -82,6 +83,7 @@ private:
         ShowFrame();
         if (IsOnlyShown()) {
             co_await engine::delay(_focus.looksFor, Life());
+            while (_focus.looksUntil && !_focus.looksUntil() && IsUsable()) co_await engine::nextFrame(Life());
             co_return Finish();
         }
         Overlay().AddCanvasForButton(_control);

@@ -65,13 +65,13 @@ public:
     Key(TutorialKey key);
     Key(TutorialKey key, int64_t id);
     Key(TutorialKey key, int64_t (*id)());  ///< asked when its turn has come
+    Key(std::string (*name)());             ///< likewise
 
-    explicit operator bool() const { return !_name.empty(); }
-    std::string Name() const { return _id ? _name + "_" + std::to_string(_id()) : _name; }
+    explicit operator bool() const { return bool(_name); }
+    std::string Name() const { return _name(); }
 
 private:
-    std::string _name;
-    int64_t (*_id)() = nullptr;
+    std::function<std::string()> _name;
 };
 
 enum class Hand { None, Up, Down };  ///< where it points
@@ -90,15 +90,18 @@ struct Focus {
     TutorialHint hint;  ///< its text is a key
     bool inWorldSpace = false, useBlackLayer = true;
     std::function<void()> onTap;
-    Ending endsOn;       ///< instead of the tap
-    float looksFor = 0;  ///< seconds; above 0 the control is only shown, and a missing one is passed over
+    Ending endsOn;         ///< instead of the tap
+    float looksFor = 0;    ///< seconds; above 0 the control is only shown, and a missing one is passed over
+    Condition looksUntil;  ///< after those seconds
 };
 
 /// Goes on with a message, or once a condition holds.
 struct Wait {
     Ending on;
     Condition until;
-    bool blocks = false;  ///< else it doesn't count as showing
+    Condition blocksWhile;  ///< asked in each frame
+    bool shows = false;     ///< popups hold back also while it doesn't block
+    std::string in;         ///< the lesson is left when the player closes this modal
 };
 
 /// Does something by itself, then goes on.

@@ -1,3 +1,6 @@
+#include "app/ui/UIManager.h"
+#include "core/Get.h"
+#include "engine/frame/FrameLoop.h"
 #include "engine/task/Scheduler.h"
 #include "tutorial/TutorialManager.h"
 #include "tutorial/sub_steps/SubSteps.h"
@@ -5,10 +8,10 @@
 namespace Runtime::Lesson {
 namespace {
 
-void TakeTheScreen(BaseTutorialManager& runner) {
-    runner.SetShowing(true);
-    runner.Overlay().EnableBlockCanvas(true);
-    runner.EnableRestrictUIBackKey(true);
+void TakeTheScreen(BaseTutorialManager& runner, bool takes = true) {
+    runner.SetShowing(takes);
+    runner.Overlay().EnableBlockCanvas(takes);
+    runner.EnableRestrictUIBackKey(takes);
 }
 
 class TutorialSubStep_Wait : public TutorialSubStepController {
@@ -16,15 +19,31 @@ public:
     explicit TutorialSubStep_Wait(Wait wait) : _wait(std::move(wait)) {}
 
     engine::Task<> OnEnter() override {
-        if (_wait.blocks) TakeTheScreen(Runner());
+        constexpr float TIME_TO_OPEN = 1;
+        if (_wait.shows) Runner().SetShowing(true);
         if (_wait.on) _subscriptions += _wait.on([this] { Finish(); });
-        if (!_wait.until) co_return;
-        if (!_wait.until()) co_await engine::waitUntil(_wait.until, Life());
-        Finish();
+        for (float missed = 0; missed < TIME_TO_OPEN;) {
+            if (_wait.until && _wait.until()) co_return Finish();
+            if (_wait.blocksWhile) Block(_wait.blocksWhile());
+            co_await engine::nextFrame(Life());
+            missed = IsItsWindowGone() ? missed + engine::frameTime().delta : 0;
+        }
+        GiveUp(_wait.in + " was closed");
     }
 
 private:
+    bool IsItsWindowGone() const {
+        return !_wait.in.empty() && !Get<UIManager>().IsTransitioning() && !Get<UIManager>().FindModal(_wait.in);
+    }
+
+    void Block(bool blocks) {
+        if (std::exchange(_blocks, blocks) == blocks) return;
+        TakeTheScreen(Runner(), blocks);
+        if (_wait.shows) Runner().SetShowing(true);
+    }
+
     const Wait _wait;
+    bool _blocks = false;
 };
 
 class TutorialSubStep_Act : public TutorialSubStepController {

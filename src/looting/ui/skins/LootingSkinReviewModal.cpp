@@ -1,8 +1,8 @@
 #include "core/messages/RowMessages.h"
 #include "core/tables/looting/LootingEquipmentConfig.h"
+#include "looting/LootingLessons.h"
 #include "looting/ui/LootingWindow.h"
 #include "looting/ui/skins/LootingSkinCells.h"
-#include "tutorial/TutorialManager.h"
 #include "ui/common/Lessons.h"
 #include "ui/common/resources/ResourceItemControl.h"
 
@@ -67,7 +67,7 @@ struct LootingSkinReviewModal : BaseModal<LootingSkinReviewModalData> {
         else
             WorldMessenger::Publish(UIScope{}, SkinFlyToIconMessage{_skinControl->object().position(), skin});
         if (!IsLessonDone(TutorialId::INTRODUCE_LOOTING_SKIN))
-            Get<TutorialManager>().StartQuickTutorial(TutorialId::INTRODUCE_LOOTING_SKIN);
+            TeachSkin(skin.slotType);
         else if (!HasLootingTicket())
             OfferSale({MoneyType::LootingTicket});
     }
