@@ -1,3 +1,4 @@
+#include "app/ui/BaseModal.h"
 #include "data/operations/characters/PlayerPetOperation.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
 #include "gameplay/objects/MainStageTarget.h"
@@ -70,7 +71,6 @@ TEST_F(ModeLessons, TheGraveyardGivesACrowbarAndASurvivorIsPicked) {
     EXPECT_EQ(owned(MoneyType::LootingTicket), tickets + 4);
     EXPECT_FALSE(engine::scene().find<TutCrowbar>());
 
-    raiseStall(4, 25);
     closeWindows();
     hearTalk();
     waitFor(ModalIds::TUTORIAL_SELECT_CHARACTER);
@@ -153,7 +153,6 @@ TEST_F(ModeLessons, TheArenaIsEnteredWithAGivenTicket) {
 
 TEST_F(ModeLessons, ALobbyThatIsClosedEndsItsLesson) {
     reachTheArena();
-    WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::DefaultGame, true});
     runUntil([&] {
         if (!Get<UIManager>().IsTransitioning() && Get<UIManager>().IsOpenedAModal())
             WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::DefaultGame, true});
@@ -216,7 +215,7 @@ TEST_F(ModeLessons, MarksAndHandsFollowWhatIsRecorded) {
     run(0.1f);
     EXPECT_TRUE(find("_petsButton/hint/_graphic"));
     press("_petsButton");
-    EXPECT_TRUE(find("until-merged/new-tag") || find("until-merged/_graphics"));
+    EXPECT_TRUE(find("until-merged/_graphics[]"));
     EXPECT_FALSE(find("_mergeButton/hint/_graphic"));
     player().PlayerTrackingOperation->CompleteSoftTutorialId(TutorialSoftId::INTRODUCE_EQUIP_PET);
     EXPECT_TRUE(find("_mergeButton/hint/_graphic"));

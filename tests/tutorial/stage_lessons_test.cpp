@@ -167,8 +167,7 @@ TEST_F(StageLessons, TheFourthStageBringsItsTargetAndTeachesTheVault) {
     target().ForceKill();
     hearTalk("lesson-target-3");
     EXPECT_FALSE(isTargetSeen());
-    EXPECT_TRUE(runner().IsRunning(int(TutorialId::INTRODUCE_ARENA))) << "it waits until the arena opens";
-    expectFreeScreen();
+    followHandTo(TutorialKey::HOME_ARENA_BUTTON);
 }
 
 TEST_F(StageLessons, WhoHasSettledInIsNotGreeted) {

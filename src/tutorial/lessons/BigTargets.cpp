@@ -136,8 +136,7 @@ struct TutorialStep_IntroduceArena : TutorialStepController {
         Add(AtTheTargetsEnd(UnlockFeatureType::Arena,
                             {First("conversation_map4_char1_tut2_1"), Second("conversation_map4_char2_tut2_1")},
                             {ViewOfTheTarget, 4}));
-        // The guests can fell the target before the arena opens.
-        Add(Focus{.gate = {.when = Unlocked(UnlockFeatureType::Arena), .prepare = ProvideATicket},
+        Add(Focus{.gate = {.prepare = ProvideATicket},
                   .pause = 0.5f,
                   .control = TutorialKey::HOME_ARENA_BUTTON,
                   .hand = Hand::Down});
