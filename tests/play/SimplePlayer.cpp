@@ -95,8 +95,10 @@ int SimplePlayer::PurchasesLeft() const {
 
 void SimplePlayer::CloseWindows() {
     if (!Get<UIManager>().IsOpenedAModal() || Get<UIManager>().IsTransitioning()) return;
-    for (const char* button : {"ui-modal-new-stage/_startButton", "ui-modal-new-stage-receive-rewards/_collectButton",
-                               "ui-modal-tutorial-select-character/_confirmButton"})
+    for (const char* button :
+         {"ui-modal-new-stage/_startButton", "ui-modal-new-stage-receive-rewards/_collectButton",
+          "ui-modal-tutorial-select-character/_confirmButton", "ui-modal-pvp-arena-battle-result/_nextButton",
+          "ui-modal-fight-select-reward/_claimButton"})
         if (engine::finger::find(button)) return run(engine::finger::tap(button));
     run(engine::finger::pressBack());
 }

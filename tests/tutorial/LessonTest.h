@@ -1,5 +1,7 @@
 #pragma once
 #include "app/ui/UIManager.h"
+#include "data/documents/PlayerData.h"
+#include "data/documents/PlayerGeneralData.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "support/FeatureTest.h"
 #include "support/Pupil.h"
@@ -8,10 +10,21 @@
 
 namespace Runtime {
 
-/// A new player who is taught.
-class LessonTest : public FeatureTest {
+/// What following lessons adds to a fixture of the whole game.
+template <class Fixture>
+class Taught : public Fixture {
 protected:
-    LessonTest() : FeatureTest("{}", Lessons::Taught) {}
+    using Place = std::source_location;
+    using Fixture::find, Fixture::isAtHome, Fixture::player, Fixture::run, Fixture::runUntil, Fixture::savePicture;
+
+    Taught() requires std::same_as<Fixture, FeatureTest> : Fixture("{}", Fixture::Lessons::Taught) {}
+    Taught() = default;
+
+    /// For a fixture that has begun with all lessons recorded: from the next start on the missing ones are taught.
+    void forget(std::initializer_list<TutorialId> ids) {
+        this->lessons = Fixture::Lessons::Taught;
+        for (const TutorialId id : ids) player().PlayerData->General()->CompletedTutorialIds.remove(int(id));
+    }
 
     static TutorialManager& runner() { return Get<TutorialManager>(); }
     static bool knows(TutorialId lesson) { return player().PlayerTrackingOperation->IsCompletedTutorialId(lesson); }
@@ -54,5 +67,7 @@ protected:
 
     Pupil pupil;
 };
+
+using LessonTest = Taught<FeatureTest>;  ///< a new player
 
 }  // namespace Runtime

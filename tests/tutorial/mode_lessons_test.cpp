@@ -215,7 +215,7 @@ TEST_F(ModeLessons, MarksAndHandsFollowWhatIsRecorded) {
     run(0.1f);
     EXPECT_TRUE(find("_petsButton/hint/_graphic"));
     press("_petsButton");
-    EXPECT_TRUE(find("until-merged/_graphics[]"));
+    EXPECT_TRUE(find("until-merged/tag"));
     EXPECT_FALSE(find("_mergeButton/hint/_graphic"));
     player().PlayerTrackingOperation->CompleteSoftTutorialId(TutorialSoftId::INTRODUCE_EQUIP_PET);
     EXPECT_TRUE(find("_mergeButton/hint/_graphic"));

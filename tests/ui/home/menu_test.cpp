@@ -1,11 +1,12 @@
 #include "app/ui/BaseModal.h"
 #include "app/ui/UIManager.h"
 #include "core/ids/WindowIds.h"
+#include "data/documents/PlayerData.h"
+#include "data/documents/PlayerGeneralData.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "support/GameTest.h"
 #include "support/StandInWindow.h"
-#include "tutorial/TutorialManager.h"
 
 namespace Runtime {
 namespace {
@@ -39,9 +40,9 @@ TEST_F(Menu, EachEntryTakesItsPlace) {
 }
 
 TEST_F(Menu, TheAvatarOpensTheProfileOnceLootingIsLearnt) {
-    const bool hasLesson = Get<TutorialManager>().HasTutorial(int(TutorialId::LOOTING));
+    Get<SaveLoadManager>().PlayerData->General()->CompletedTutorialIds.remove(int(TutorialId::LOOTING));
     openAnew();
-    EXPECT_EQ(afterTap("ui-modal-menu/_characterIcon"), hasLesson ? ModalIds::MENU : ModalIds::PLAYER_INFO);
+    EXPECT_EQ(afterTap("ui-modal-menu/_characterIcon"), ModalIds::MENU);
     Get<SaveLoadManager>().PlayerTrackingOperation->CompleteTutorialId(TutorialId::LOOTING, false);
     openAnew();
     EXPECT_EQ(afterTap("ui-modal-menu/_characterIcon"), ModalIds::PLAYER_INFO);

@@ -1,0 +1,79 @@
+#include "data/documents/PlayerEventOfferData.h"
+#include "data/operations/event_offer/PlayerEventOfferOperation.h"
+#include "event_offer/EventMapTest.h"
+#include "tutorial/LessonTest.h"
+
+namespace Runtime {
+namespace {
+
+struct EventMapLessons : Taught<EventMapTest> {
+    using Id = TutorialId;
+    using Key = TutorialKey;
+
+    EventMapLessons() {
+        unlock(UnlockFeatureType::EventOffer);
+        forget({Id::INTRODUCE_EVENT_OFFER_PLAY_MINI_GAME, Id::INTRODUCE_LEVEL_UP_MANAGER_EVENT_OFFER});
+    }
+
+    void arrive(int visualId) {
+        standOnMap(visualId);
+        hearTalk("lesson-host-" + std::to_string(visualId));
+        followHandTo(Key::HOME_EVENT_OFFER_REWARDS_BUTTON, "lesson-event-rewards");
+        waitFor(ModalIds::EVENT_OFFER_STAGE_REWARDS);
+        pressBack();
+        followHandTo(std::string("event_offer_EventOfferStarterPack"), "lesson-event-pack");
+        settle();
+        EXPECT_TRUE(Get<UIManager>().IsOpenedAModal());
+        closeWindows();
+    }
+
+    /// Closes what opens by itself, until the hand points.
+    void waitForHand() {
+        for (int step = 0; step < 60 && Pupil::PointedAt().empty(); ++step) {
+            if (Get<UIManager>().IsOpenedAModal()) pressBack();
+            run(0.5f);
+        }
+    }
+};
+
+struct EventMapHosts : EventMapLessons, testing::WithParamInterface<int> {};
+
+TEST_P(EventMapHosts, GreetOnceAndShowRewardsAndPack) {
+    arrive(GetParam());
+    restart();
+    run(1);
+    EXPECT_FALSE(runner().IsShowing());
+}
+INSTANTIATE_TEST_SUITE_P(Lessons, EventMapHosts, testing::Range(2, 6));
+
+TEST_F(EventMapLessons, GameManagerAndTheNextStageAreTaught) {
+    arrive(1);
+    give(MoneyType::EventsOfferPlayCoin, 100);
+    followHandTo(Key::EVENT_OFFER_MINI_GAME_HOME_BUTTON, "lesson-event-game-1");
+    followHandTo(Key::EVENT_OFFER_MINI_GAME_PLAY_BUTTON, "lesson-event-game-2");
+    EXPECT_LT(owned(MoneyType::EventsOfferPlayCoin), 100);
+    EXPECT_TRUE(knows(Id::INTRODUCE_EVENT_OFFER_PLAY_MINI_GAME));
+    run(10);
+    closeWindows();
+
+    buildStall(1);
+    setOwned(MoneyType::EventCurrency, 100000);
+    give({ResourceType::EventOfferGachaBox, 1}, 10);
+    waitForHand();
+    followHandTo(Key::HOME_EVENT_OFFER_MANAGER_BUTTON, "lesson-manager-1");
+    const auto manager = event().TryGetAnyUpgradableManager();
+    ASSERT_TRUE(manager);
+    followHandTo({Key::EVENT_OFFER_MANAGER_BUTTON, manager->Id}, "lesson-manager-2");
+    followHandTo(Key::EVENT_OFFER_MANAGER_UPGRADE_BUTTON, "lesson-manager-3");
+    EXPECT_EQ(manager->Level, 2);
+    EXPECT_TRUE(knows(Id::INTRODUCE_LEVEL_UP_MANAGER_EVENT_OFFER));
+    closeWindows();
+
+    give(MoneyType::EventRankCurrency, 100);
+    waitForHand();
+    followHandTo(Key::HOME_EVENT_OFFER_REWARDS_BUTTON);
+    EXPECT_TRUE(knows(Id::INTRODUCE_NEXT_STAGE_EVENT_OFFER_REWARD));
+}
+
+}  // namespace
+}  // namespace Runtime
