@@ -1,8 +1,10 @@
 #include "play/SimplePlayer.h"
 
+#include "app/ui/BaseModal.h"
 #include "app/ui/UIManager.h"
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
+#include "core/ids/WindowIds.h"
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/RowMessages.h"
 #include "core/messages/Scopes.h"
@@ -95,11 +97,14 @@ int SimplePlayer::PurchasesLeft() const {
 
 void SimplePlayer::CloseWindows() {
     if (!Get<UIManager>().IsOpenedAModal() || Get<UIManager>().IsTransitioning()) return;
+    const std::string top = Get<UIManager>().CurrentModal()->path();
+    if (top == ModalIds::PVP_ARENA_GAME && engine::finger::find(top + "/_loadingPanel")) return;
     for (const char* button :
          {"ui-modal-new-stage/_startButton", "ui-modal-new-stage-receive-rewards/_collectButton",
           "ui-modal-tutorial-select-character/_confirmButton", "ui-modal-pvp-arena-battle-result/_nextButton",
           "ui-modal-fight-select-reward/_claimButton"})
-        if (engine::finger::find(button)) return run(engine::finger::tap(button));
+        if (std::string_view(button).starts_with(top + "/") && engine::finger::find(button))
+            return run(engine::finger::tap(button));
     run(engine::finger::pressBack());
 }
 
@@ -175,6 +180,8 @@ void SimplePlayer::GoOn() {
     if (!Purse().IsEnoughResource(MoneyType::Gold, World().CurrentCompleteStageGoldRequired())) return;
     if (CanClaim()) return;
     _isLeaving = true;
+    for (const StageInfo& stage : World().CurrentStagesInWorldConfig())
+        if (stage.stageId == _stage) Purse().AddResources(stage.completeRewards, ResourceEarnSourceType::CompleteStage);
     WorldMessenger::Publish(GameplayScope{}, ChangeStageMessage{World().CurrentWorldId(), World().CurrentWorldId(),
                                                                 World().CurrentStageId() + 1, false, true});
 }

@@ -77,7 +77,7 @@ TEST_F(WorldOneTest, ASimplePlayerIsKeptBusyThroughAllStages) {
     // varies most, because its cars upset the balance of the orders.
     const struct {
         float least, most;
-    } minutes[] = {{3, 5.5f}, {4.5f, 8.5f}, {12, 18}, {14, 21}, {13.5f, 26}, {13.5f, 26}, {17, 28}};
+    } minutes[] = {{3, 5.5f}, {4.5f, 8.5f}, {11, 18}, {11, 21}, {13.5f, 26}, {13.5f, 26}, {17, 28}};
     fit.excuse("ui-modal-current-world/panel/stages");  // a guided player can't scroll this list
     fit.excuse("ui-control-fly-resource");  // cups rise from a stall's panel, which this player never brings into view
     start();

@@ -69,7 +69,7 @@ TEST_F(EventMapLessons, GameManagerAndTheNextStageAreTaught) {
     EXPECT_TRUE(knows(Id::INTRODUCE_LEVEL_UP_MANAGER_EVENT_OFFER));
     closeWindows();
 
-    give(MoneyType::EventRankCurrency, 100);
+    give(MoneyType::EventRankCurrency, event().Progress().next.requireCurrencyMilestoneBigInt);
     waitForHand();
     followHandTo(Key::HOME_EVENT_OFFER_REWARDS_BUTTON);
     EXPECT_TRUE(knows(Id::INTRODUCE_NEXT_STAGE_EVENT_OFFER_REWARD));

@@ -30,7 +30,7 @@ Task<> MiniEventGameSheet::BaseInitialize(Ref<EmptySheetData>) {
     ListenToMoney(*this, MiniGameEventOperation().MilestoneMoneyType(),
                   [this] { MiniGameEventOperation().AnnounceProgress(); });
     co_await _milestoneContainer->Initialize(_eventId);
-    Get<TutorialManager>().DefineButton(_milestonesKey, _milestoneContainer->get<engine::Rect>());
+    Get<TutorialManager>().DefineButton(_milestonesKey, _infoButton->get<engine::Rect>());
     const ResourceData coins(MiniGameEventOperation().PlayGameMoneyType(), MiniGameEventOperation().StartPlayCoin());
     co_await RewardWindow::ShowReward(_startReward, coins);
     UpdateUIStart();

@@ -5,6 +5,7 @@
 #include "core/audio/AudioManager.h"
 #include "core/tables/looting/LootingZombieConfig.h"
 #include "core/util/FieldLists.h"
+#include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/events/MiniGameEventOperations.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
 #include "engine/controls/Slider.h"
@@ -163,6 +164,9 @@ Task<> ZombieHuntGameplayModal::PresentSuccess() {
     const engine::Token life = Life();
     Get<SaveLoadManager>().PlayerLootingOperation->AddZombie(data->zombieId, 1, 1, true);
     ZombieHunt::Operation().CaughtZombieIds.push_back(data->zombieId);
+    // A lesson that was cut short doesn't come again this season, and until it is recorded all spots hold one zombie.
+    if (!Get<TutorialManager>().IsRunning(int(TutorialId::INTRODUCE_ZOMBIE_HUNT)))
+        Get<SaveLoadManager>().PlayerTrackingOperation->CompleteTutorialId(TutorialId::INTRODUCE_ZOMBIE_HUNT, false);
     Get<SaveLoadManager>().Save();
 
     co_await _field->Shoot(true, life);
