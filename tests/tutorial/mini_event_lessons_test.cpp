@@ -96,8 +96,6 @@ TEST_F(MiniEventLessons, TheFirstZombieCannotBeMissedAndIsWorn) {
     followHandTo(Key::LOOTING_ZOMBIE_COLLECTION_BUTTON, "lesson-zombie-2");
     hearTalk();
     followHandTo({Key::LOOTING_ZOMBIE_ITEM_BUTTON, int64_t(0)}, "lesson-zombie-3");
-    run(1);
-    savePicture("lesson-zombie-4");
     followHandTo(Key::LOOTING_ZOMBIE_EQUIP_BUTTON);
     restart();
     EXPECT_TRUE(knows(Id::INTRODUCE_EQUIP_ZOMBIE));

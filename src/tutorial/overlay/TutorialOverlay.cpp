@@ -85,19 +85,23 @@ void TutorialOverlay::AddCanvasForButton(Ref<Rect> control) {
     RemoveButtonAvailable();
     _lifted = std::move(control);
     engine::Object& lifted = _lifted->object();
-    const Ref<engine::Canvas> canvas =
-        lifted.get<engine::Canvas>() ? lifted.get<engine::Canvas>() : lifted.add<engine::Canvas>();
-    if (!lifted.get<engine::RayReceiver>()) lifted.add<engine::RayReceiver>();
+    const bool hasCanvas = bool(lifted.get<engine::Canvas>()), hasReceiver = bool(lifted.get<engine::RayReceiver>());
+    const Ref<engine::Canvas> canvas = hasCanvas ? lifted.get<engine::Canvas>() : lifted.add<engine::Canvas>();
+    if (!hasReceiver) lifted.add<engine::RayReceiver>();
+    _letDown = [=, before = std::tuple(canvas->sortingOverride, canvas->sortingLayer, canvas->sortingOrder)] {
+        if (!canvas) return;
+        std::tie(canvas->sortingOverride, canvas->sortingLayer, canvas->sortingOrder) = before;
+        if (!hasReceiver) canvas->object().remove(*canvas->get<engine::RayReceiver>());
+        if (!hasCanvas) canvas->object().remove(*canvas);
+    };
     canvas->sortingOverride = true;
     canvas->sortingLayer = "Tutorials";
     canvas->sortingOrder = LIFTED_ORDER;
 }
 
 void TutorialOverlay::RemoveButtonAvailable() {
-    const Ref<Rect> control = std::exchange(_lifted, nullptr);
-    if (!control) return;
-    if (const auto receiver = control->get<engine::RayReceiver>()) control->object().remove(*receiver);
-    if (const auto canvas = control->get<engine::Canvas>()) control->object().remove(*canvas);
+    _lifted = nullptr;
+    if (const auto letDown = std::exchange(_letDown, nullptr)) letDown();
 }
 
 // ---- Holes

@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+
 #include "engine/bus/Hub.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Rect.h"
@@ -80,6 +82,7 @@ private:
 
     FocusLook _focus;
     engine::Ref<engine::Rect> _lifted, _pointedAt;
+    std::function<void()> _letDown;  ///< makes the lifted control as it was
     engine::vec2 _handOffset{0};
     bool _isHandUp = true;
     std::vector<engine::Tween> _focusAnimations;

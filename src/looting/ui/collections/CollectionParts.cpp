@@ -88,7 +88,11 @@ void RaisedCell::describe(engine::Fields<RaisedCell>& f) {
     OPTIONAL_LIST(RaisedCell, _content)
 }
 
-bool RaisedCell::IsRaised() const { return get<engine::Canvas>()->sortingOverride; }
+/// Not when a lesson has lifted it: that is on another layer.
+bool RaisedCell::IsRaised() const {
+    const Ref<engine::Canvas> canvas = get<engine::Canvas>();
+    return canvas && canvas->sortingOverride && canvas->sortingLayer == "UI";
+}
 
 void RaisedCell::Raise() {
     Lower();
@@ -108,7 +112,7 @@ void RaisedCell::Raise() {
 
 void RaisedCell::Lower() {
     _move.kill();
-    if (const Ref<engine::Canvas> canvas = get<engine::Canvas>()) canvas->sortingOverride = false;
+    if (IsRaised()) get<engine::Canvas>()->sortingOverride = false;
     if (!_content) return;
     _content->setLocalScale(1);
     _content->setLocalRotation(engine::NoRotation);
