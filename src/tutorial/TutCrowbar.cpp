@@ -19,7 +19,8 @@ void TutCrowbar::describe(engine::Fields<TutCrowbar>& f) {
                _flyTime, _delayTime, _flyToPosition)
 }
 
-void TutCrowbar::onEnable() {
+void TutCrowbar::Initialize() {
+    _subscriptions.dispose();
     _anim->setLocalPosition(engine::vec3(0));
     ShowLook(false);
     // A player who is past the lesson has it recorded after the stage was built.
@@ -28,8 +29,7 @@ void TutCrowbar::onEnable() {
 }
 
 void TutCrowbar::GoIfGiven() {
-    if (Get<SaveLoadManager>().PlayerTrackingOperation && IsLessonDone(TutorialId::RECEIVE_LOOTING_CURRENCY))
-        engine::scene().destroy(object());
+    if (IsLessonDone(TutorialId::RECEIVE_LOOTING_CURRENCY)) engine::scene().destroy(object());
 }
 
 void TutCrowbar::ShowLook(bool isGiven) {

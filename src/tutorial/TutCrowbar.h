@@ -3,6 +3,7 @@
 #include "engine/bus/Hub.h"
 #include "engine/scene/Object.h"
 #include "engine/task/Task.h"
+#include "gameplay/stage/IShouldInitialize.h"
 
 namespace engine {
 class TweenAnimation;
@@ -11,7 +12,7 @@ class TweenAnimation;
 namespace Runtime {
 
 /// Waits beside the third stage's big target, until a lesson turns it into the first looting tickets.
-class TutCrowbar : public engine::Component, public IClickable {
+class TutCrowbar : public engine::Component, public IClickable, public IShouldInitialize {
 public:
     engine::Task<> PresentTut();
 
@@ -20,7 +21,7 @@ public:
     void Click() override;
     void UnClick(bool) override {}
 
-    void onEnable() override;
+    void Initialize() override;
     void onDisable() override { _subscriptions.dispose(); }
     static void describe(engine::Fields<TutCrowbar>& f);
 
