@@ -124,6 +124,25 @@ TEST_F(ActivityEvent, SellsPremiumWhileItRunsAndReturnsByItself) {
     EXPECT_FALSE(ActivityEvents().IsPremiumUnlocked(true));
 }
 
+TEST_F(ActivityEvent, PremiumPaidAfterTheEndGoesToTheNextEventOnly) {
+    open(ModalIds::INTERVAL_ACTIVITY_EVENT_SALE, make<IntervalActivityModalData>(true));
+    press("ui-modal-interval-activity-sale-event/_buyButton");
+    skipHours(0.5);
+    ASSERT_FALSE(ActivityEvents().IsEventActive(true));
+    expectTrouble("Cannot unlock premium - Event not active");
+    answerStore();
+    waitFor(ModalIds::RECEIVED_ITEMS);
+    EXPECT_EQ(lastToast, "Your premium starts with the next event.");
+    restart();
+    skipHours(1.6);
+    EXPECT_TRUE(ActivityEvents().IsEventActive(true));
+    EXPECT_TRUE(ActivityEvents().IsPremiumUnlocked(true));
+    EXPECT_FALSE(ActivityEvents().IsPremiumUnlocked(false));
+    skipHours(2.1);
+    EXPECT_TRUE(ActivityEvents().IsEventActive(true));
+    EXPECT_FALSE(ActivityEvents().IsPremiumUnlocked(true));
+}
+
 TEST_F(ActivityEvent, TheEventWorldHasOneOfItsOwn) {
     ASSERT_TRUE(ActivityEvents().IsEventActive(false)) << "it began with the season";
     EXPECT_FALSE(ActivityEvents().TryTriggerEvent(2, false).isTriggered);

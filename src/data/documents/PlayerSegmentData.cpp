@@ -39,6 +39,8 @@ void PlayerSegmentData::describe(engine::Fields<PlayerSegmentData>& f) {
                                                                  engine::CloudForm::JsonText);
     f.saved<&PlayerSegmentData::IntervalActivityEventNonTycoonData>("IntervalActivityEventNonTycoonData", "201", "201",
                                                                     engine::CloudForm::JsonText);
+    f.saved<&PlayerSegmentData::IsTycoonActivityPremiumOwed>("IsTycoonActivityPremiumOwed", "202", "202");
+    f.saved<&PlayerSegmentData::IsNonTycoonActivityPremiumOwed>("IsNonTycoonActivityPremiumOwed", "203", "203");
     f.saved<&PlayerSegmentData::IntervalTournamentEventId>("IntervalTournamentEventId", "300", "300");
     f.saved<&PlayerSegmentData::IntervalTournamentEventStartTime>("IntervalTournamentEventStartTime", "301", "301");
     f.saved<&PlayerSegmentData::IntervalTournamentEventEndTime>("IntervalTournamentEventEndTime", "302", "302");

@@ -46,6 +46,9 @@ struct PlayerSegmentData : BasePlayerComponent {
     engine::Map<int32_t, bool> OnboardEventDataInited;
     engine::Ref<PlayerIntervalActivityEventData> IntervalActivityEventTycoonData;
     engine::Ref<PlayerIntervalActivityEventData> IntervalActivityEventNonTycoonData;
+    /// Premium whose payment came after its event's end. The next event of that kind starts with it.
+    bool IsTycoonActivityPremiumOwed = false;
+    bool IsNonTycoonActivityPremiumOwed = false;
     int32_t IntervalTournamentEventId = 0;
     engine::DateTime IntervalTournamentEventStartTime;
     engine::DateTime IntervalTournamentEventEndTime;

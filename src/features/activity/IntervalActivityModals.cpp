@@ -146,7 +146,11 @@ struct IntervalActivityEventSaleModal : ActivityModal {
         _multiplyText->setText(std::to_string(Row().multiplyReward * 100) + "%");
         _buyButton->Sell(product);
         _buyButton->get<AbstractCommonButton>()->SetClickListener([this, product] {
-            if (CanSellElseTell()) Checkout::Buy(product, {.from = &_buyButton->object(), .closesWindow = true});
+            if (!CanSellElseTell()) return;
+            const auto tellIfLate = [isTycoon = _isTycoon] {
+                if (!ActivityEvents().IsEventActive(isTycoon)) ShowToast(Words("activity_premium_is_kept"));
+            };
+            Checkout::Buy(product, {.from = &_buyButton->object(), .refresh = tellIfLate, .closesWindow = true});
         });
     }
 

@@ -21,6 +21,10 @@ const IntervalActivityEventConfigItem& ActivityRow(int dataId, bool isTycoon) {
     return table ? table->GetData(dataId, isTycoon) : EmptyRow<IntervalActivityEventConfigItem>();
 }
 
+bool& OwedPremium(PlayerSegmentData& data, bool isTycoon) {
+    return isTycoon ? data.IsTycoonActivityPremiumOwed : data.IsNonTycoonActivityPremiumOwed;
+}
+
 void Refuse(const std::string& why) { engine::log::warning("[IntervalActivityEvent] " + why); }
 void Refuse(const std::string& why, bool isTycoon) { Refuse(why + ", isTycoon: " + (isTycoon ? "True" : "False")); }
 
@@ -58,6 +62,7 @@ Activity::Start Activity::TryTriggerEvent(int dataId, bool isTycoon) {
     record->DataId = row.dataId;
     record->TriggerTime = Clock().Now();
     record->TypeId = GetTypeId(row);
+    record->IsPremiumUnlocked = std::exchange(OwedPremium(*_data, isTycoon), false);
     Complete(record->ClaimedNormalMilestones, record->ClaimedPremiumMilestones);
     Record(isTycoon) = record;
     Purse().SetResource(row.milestoneMoneyType, 0, true);
@@ -93,6 +98,8 @@ double Activity::GetCooldownRemainingTime(bool isTycoon) const {
 // ---- Premium
 
 bool Activity::UnlockPremium(bool isTycoon) {
+    // The store may answer after the event's end, and has taken the money by then.
+    if (!IsEventActive(isTycoon)) OwedPremium(*_data, isTycoon) = true;
     if (!CanUnlockPremium(isTycoon)) {
         Refuse(!Record(isTycoon)          ? "Cannot unlock premium - Event not found"
                : !IsEventActive(isTycoon) ? "Cannot unlock premium - Event not active"
