@@ -2,6 +2,7 @@
 #include "app/ui/UIManager.h"
 #include "core/ids/WindowIds.h"
 #include "data/operations/QuestManager.h"
+#include "data/operations/events/MiniGameEventOperations.h"
 #include "data/operations/events/PlayerEventRushOperation.h"
 #include "data/operations/events/PlayerEventRushShopOperation.h"
 #include "engine/controls/Button.h"
@@ -43,6 +44,17 @@ struct Rush : RankTest {
             pressBack();
             run(0.6f);
         }
+    }
+    /// By today's slot of the calendar, which lists the rush, then a mini event, then the event map.
+    void followCalendar(int slot) {
+        openGate();
+        pressTab(GATE, 2);
+        press(std::string(ControlIds::RUSH_EVENT_CALENDAR_ITEM) + "#4/rush-calendar-slot#" + std::to_string(slot));
+        press("confirmButton");
+    }
+    void skipToHunt() {
+        skip(engine::TimeSpan::fromSeconds(player().PlayerZombieHuntEventOperation->GetRemainTimeToStart() + 3600));
+        run(2.5f);
     }
     void pressTab(const std::string& window, int number) {
         press(window + "/_toggles[" + std::to_string(number - 1) + "]");
@@ -166,6 +178,32 @@ TEST_F(Rush, PacksAreLimitedInASeason) {
     EXPECT_EQ(rush().GetCurrentBoughtTime(IAPProductId::RushEventLootingPack1), 0);
 }
 
+TEST_F(Rush, APackThatComesAfterTheEndLeavesTheNextLimitWhole) {
+    openRush();
+    pressTab(WINDOW, 4);
+    tap(std::string(ControlIds::RUSH_EVENT_PACK) + "/_buyBtn");
+    run(0.5f);
+    skipHours(48);
+    run(1.2f);
+    ASSERT_TRUE(rush().IsWaitingNextEvent());
+    answerStore();
+    run(1);
+    EXPECT_EQ(rush().GetCurrentBoughtTime(IAPProductId::RushEventLootingPack1), 0);
+}
+
+TEST_F(Rush, TheGateAsksToSignInWhenNobodyCanBe) {
+    struct Nobody final : engine::SignIn {
+        std::optional<User> currentUser() const override { return {}; }
+    } nobody;
+    const engine::Provided<engine::SignIn> refusing(nobody);
+    expectTrouble("nobody could be signed in");
+    press(BUTTON);
+    waitFor(ModalIds::CONFIRM_ACTION_CUSTOM);
+    press("confirmButton");
+    waitFor(ModalIds::SETTINGS);
+    EXPECT_TRUE(rush().CurrentDocumentId().empty());
+}
+
 TEST_F(Rush, TheShopSellsUpToItsLimitAndIsRestocked) {
     const auto skin = shop().CurrentRewards().at(0);
     setOwned(MoneyType::RushEventCoin, skin.cost + 100);
@@ -205,6 +243,33 @@ TEST_F(Rush, TheCalendarLeadsToWhatRuns) {
     savePicture("rush-dates");
     press("confirmButton");
     waitUntilLoaded(WINDOW);
+}
+
+TEST_F(Rush, TheCalendarLeadsToTheOtherEvents) {
+    goToStage(1, 6);
+    followCalendar(2);
+    waitUntilLoaded(
+        ModalIds::GetSlotMachineEvent(player().GetMiniGameEventOperation(EventId::SlotMachine)->VisualId()));
+    EXPECT_FALSE(find(GATE));
+    followCalendar(3);
+    waitFor(ModalIds::EVENT_OFFER_GATE);
+}
+
+TEST_F(Rush, CardAndCalendarLeadToTheHuntOnlyOnceItIsOpen) {
+    const std::string card = "ui-sheet-rush-event-list/ZombieHunt";
+    skipToHunt();
+    followCalendar(2);
+    run(1);
+    EXPECT_NE(lastToast.find("Zombie Hunt"), std::string::npos) << lastToast;
+    EXPECT_FALSE(find(ModalIds::ZOMBIE_HUNT_EVENT));
+
+    closeWindows();
+    goToStage(1, 6);
+    openGate();
+    EXPECT_TRUE(text(card + "/_remainTimeText").starts_with("Ends in"));
+    press(card);
+    waitFor(ModalIds::ZOMBIE_HUNT_EVENT);
+    EXPECT_FALSE(find(GATE));
 }
 
 }  // namespace

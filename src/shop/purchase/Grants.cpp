@@ -91,8 +91,10 @@ void CountAgainstLimit(IAPProductId id) {
     const auto& returnPacks = Get<DataConfigManager>().GetData<ReturnRewardConfig>()->GetData().returnPacks;
     if (std::ranges::count(returnPacks, id, &ReturnRewardReturnPack::returnPackId))
         player.PlayerReturnRewardOperation->BuyLimitedPack(id);
+    // A pack that comes after its rush has ended must not use up the limit of the season that waits.
     for (const auto& rush : player.GetAllRushOperation())
-        if (std::ranges::count(rush->GetPacks(), id, &RushEventConfigPackItem::packProductId)) rush->AddBoughtTime(id);
+        if (rush->IsCanShow() && std::ranges::count(rush->GetPacks(), id, &RushEventConfigPackItem::packProductId))
+            rush->AddBoughtTime(id);
 }
 
 void ApplyEffect(IAPProductId id) {

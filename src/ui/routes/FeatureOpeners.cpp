@@ -126,7 +126,7 @@ Route Route::ZombieHuntEventGate() {
     if (!Get<SaveLoadManager>().PlayerZombieHuntEventOperation->PreviousSeasonClaimedRewards())
         return Window(ModalIds::MINI_EVENT_RECEIVE_REWARDS,
                       make<MiniGameLeaderboardReceiveRewardsModalData>(EventId::ZombieHunt));
-    return InLooting().Open(ModalIds::ZOMBIE_HUNT_EVENT, make<MiniEventSheetContainerModalData>(0));
+    return InLooting().Open(ModalIds::ZOMBIE_HUNT_EVENT, make<MiniEventSheetContainerModalData>(0)).NotFromEventMap();
 }
 
 Route Route::RushEventGate() { return HomePopup(ModalIds::RUSH_EVENT_GATE).Needs(Feature::EventRush); }

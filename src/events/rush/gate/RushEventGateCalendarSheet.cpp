@@ -5,6 +5,8 @@
 #include "core/tables/events/SlotMachineEventConfig.h"
 #include "core/time/TimeManager.h"
 #include "core/util/Constants.h"
+#include "data/operations/PlayerTrackingOperation.h"
+#include "data/operations/events/IPlayerMiniGameEventOperation.h"
 #include "data/operations/features/PlayerOnboardEventOperation.h"
 #include "events/mini_events/ui/MiniEventWindowData.h"
 #include "events/rush/RushWindow.h"
@@ -68,22 +70,30 @@ std::string IconOfEvent(EventId id, int visualId) {
     }
 }
 
-Route WayToEvent(EventId id, int visualId) {
-    const auto miniEvent = [](std::string window) {
-        return Route::HomePopup(window, make<MiniEventSheetContainerModalData>(0))
-            .Needs(UnlockFeatureType::MiniGameEvent);
-    };
+Task<> GoToMiniEvent(EventId id, int visualId, const std::string& window) {
+    SaveLoadManager& player = Get<SaveLoadManager>();
+    if (!player.PlayerTrackingOperation->IsReachedWorldDataForUnlock(UnlockFeatureType::MiniGameEvent))
+        return DataUtils::ShowUnlockConditionFeatureToast(UnlockFeatureType::MiniGameEvent, visualId, id);
+    // A season that is played while the last one's rewards wait would never be settled.
+    if (!player.GetMiniGameEventOperation(id)->PreviousSeasonClaimedRewards())
+        return Route::Follow(Route::HomePopup(ModalIds::MINI_EVENT_RECEIVE_REWARDS,
+                                              make<MiniGameLeaderboardReceiveRewardsModalData>(id)));
+    return Route::Follow(Route::HomePopup(window, make<MiniEventSheetContainerModalData>(0)));
+}
+
+Task<> GoToEvent(EventId id, int visualId) {
     switch (id) {
         case EventId::EventOffer:
-            return Route::EventOfferGate();
+            return DataUtils::OpenEventOfferGateAsync();
         case EventId::BoatBreaker:
-            return miniEvent(ModalIds::GetBoatBreakerEvent(visualId));
+            return GoToMiniEvent(id, visualId, ModalIds::GetBoatBreakerEvent(visualId));
         case EventId::EasterEgg:
-            return miniEvent(ModalIds::GetEasterEggEvent(visualId));
+            return GoToMiniEvent(id, visualId, ModalIds::GetEasterEggEvent(visualId));
         case EventId::SlotMachine:
-            return miniEvent(ModalIds::GetSlotMachineEvent(visualId));
+            return GoToMiniEvent(id, visualId, ModalIds::GetSlotMachineEvent(visualId));
         default:
-            return Route::ZombieHuntEventGate();
+            RushWindow::OpenZombieHunt();
+            return {};
     }
 }
 
@@ -96,7 +106,7 @@ Ref<CalendarSeason> EventSeason(EventId id, const EventTriggerData& season) {
     shown->start = season.StartTime;
     shown->end = season.EndTime;
     shown->runs = [=] { return Get<SaveLoadManager>().IsCanShow(id, visualId); };
-    shown->goTo = [=] { engine::run(Route::Follow(WayToEvent(id, visualId))); };
+    shown->goTo = [=] { engine::run(GoToEvent(id, visualId)); };
     return shown;
 }
 

@@ -1,7 +1,6 @@
 #include "app/launch/GameManager.h"
 #include "data/operations/events/MiniGameEventOperations.h"
 #include "engine/graphics/Effects.h"
-#include "events/mini_events/ui/ZombieHuntLock.h"
 #include "events/rush/RushWindow.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/timers/events/EventTimers.h"
@@ -84,12 +83,7 @@ struct RushEventZombieHuntCurrentItemControl : RushEventGateCard, IZombieHuntEve
     void FollowTimer() override {
         RewardWindow::FollowTimer(this, Get<GameManager>().TryGetMiniGameEventTimer(EventId::ZombieHunt));
     }
-    void Open() override {
-        if (Hunt().IsReachedTheEarliestUnlockCondition())
-            run(DataUtils::OpenZombieHuntEventGateAsync());
-        else
-            ExplainZombieHuntLock();
-    }
+    void Open() override { RushWindow::OpenZombieHunt(); }
 
     void SetupMiniGameEventVisual() override {
         const bool runs = IsCanShow();
