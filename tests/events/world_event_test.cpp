@@ -1,4 +1,7 @@
+#include "core/bus/WorldMessenger.h"
 #include "core/ids/WindowIds.h"
+#include "core/messages/GameplayMessages.h"
+#include "core/messages/Scopes.h"
 #include "data/documents/PlayerWorldData.h"
 #include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/QuestManager.h"
@@ -72,6 +75,16 @@ TEST_F(WorldEvent, HasItsOwnMapAndLeavesTheMainStageUntouched) {
     EXPECT_EQ(game().CurrentStageId(), 4);
     EXPECT_EQ(game().TryGetStallData(1)->Level, 5);
     EXPECT_FALSE(game().IsCompletedUpgrade(2));
+}
+
+TEST_F(WorldEvent, AWorldThatNoEventHoldsIsRefused) {
+    for (const int worldId : {1000000000, 1000000006}) {
+        expectTrouble("no running event has the world");
+        WorldMessenger::Publish(GameplayScope{}, ChangeStageMessage{1, worldId, 1, false, true});
+        run(0.2f);
+        EXPECT_EQ(player().PlayerWorldOperation->CurrentWorldId(), 1);
+        EXPECT_FALSE(find(ActivityIds::TRANSITION_TO_EVENT));
+    }
 }
 
 TEST_F(WorldEvent, QuestsPayBothTracksOnceAndTheirBadgesOpenTheNextMode) {
