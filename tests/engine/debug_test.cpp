@@ -145,7 +145,7 @@ TEST_F(DebugTools, CommandsRunAndTheirFailuresAreLogged) {
     EXPECT_EQ(purse->granted, "later");
     purse->object().remove(*purse);
     step();
-    EXPECT_TRUE(find("emptyNote")) << "the page goes with its group";
+    EXPECT_EQ(wordsOf("panel/title"), "Debug") << "the page goes with its group";
 }
 
 TEST_F(DebugTools, TheConsoleHearsTheLogAndTheOverlaysSwitch) {

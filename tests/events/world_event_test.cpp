@@ -7,7 +7,7 @@
 #include "data/operations/QuestManager.h"
 #include "data/operations/events/PlayerWorldEventOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
-#include "devtools/RetiredCheats.h"
+#include "devtools/cheats/DebugGroups.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "support/FeatureTest.h"
 
@@ -21,7 +21,7 @@ protected:
     static PlayerWorldEventOperation& event() { return *game().WorldEventOperation; }
     void openGate() {
         closeWindows();
-        finish(WorldEventCheats::StartWorldEvent(60));
+        finish(DebugWorldEvent::StartWorldEvent(60));
         settle();
     }
     void travel(const std::string& button, bool toEvent) {

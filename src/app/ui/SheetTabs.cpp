@@ -34,11 +34,10 @@ private:
 engine::Task<> SheetTabs::PrepareTabs() {
     isLoading = false;
     const Pages pages = SheetDictionary();
-    sheetIds.assign(pages.size(), -1);
+    sheetIds.assign(pages.empty() ? 0 : pages.rbegin()->first + 1, -1);  // a hidden tab may have no page
     if (!LoadAllSheetsFromBegin()) co_return;
     const LoadingSheets loading;
-    for (int32_t index = 0; index < int32_t(pages.size()); ++index) {
-        const Page& page = pages.at(index);
+    for (const auto& [index, page] : pages) {
         co_await Register(index, page.path, {page.data});
         co_await container->show(sheetIds[index], false, {page.data});
     }

@@ -3,8 +3,10 @@
 #include "core/config/APIUrl.h"
 #include "engine/base/The.h"
 #include "engine/cloud/PostgresDocuments.h"
+#include "engine/debug/DeveloperScene.h"
 #include "engine/json/Json.h"
 #include "engine/services/Http.h"
+#include "engine/services/Settings.h"
 #include "engine/text/Culture.h"
 #include "engine/time/DateTime.h"
 
@@ -30,11 +32,6 @@ void GiftCodeData::describe(engine::Fields<GiftCodeData>& f) {
 }
 
 namespace {
-
-std::string LowerCase(std::string text) {
-    std::transform(text.begin(), text.end(), text.begin(), [](uint8_t c) { return char(std::tolower(c)); });
-    return text;
-}
 
 /// A player is counted once: the game may have ended before it granted the code, or be too old for what it holds.
 bool IsCounted(const Value& code, const std::string& playerId) {
@@ -84,13 +81,46 @@ Task<HttpResponse> RedeemLocally(HttpRequest request) {
     co_return Answer(result, found.fields);
 }
 
+Task<HttpResponse> CreateLocally(HttpRequest request) {
+    constexpr int BAD_REQUEST = 400, FORBIDDEN = 403, CONFLICT = 409;
+    const Value body = Value::parse(request.body);
+    const std::string secret = GiftCodes::GIFTCODE_VALID_STR(), id = body["code_id"].text();
+    if (secret.empty()) engine::log::warning("no gift code is created until GRAVELOT_GIFT_VALID_STR is set");
+    if (secret.empty() || body["valid_str"].text() != secret) co_return HttpResponse{FORBIDDEN, ""};
+    if (!engine::cloud::isName(id)) co_return HttpResponse{BAD_REQUEST, ""};
+    const engine::cloud::Collection codes(engine::the<engine::cloud::Client>(), "gift_code");
+    const engine::cloud::Document document = codes.document(id);
+    const engine::cloud::Snapshot found = co_await document.get();
+    if (found.exists) co_return HttpResponse{CONFLICT, ""};
+
+    Value code;
+    code.set("product_iap_id", body["package_id"]);
+    code.set("is_iap", body["is_package"]);
+    code.set("user_id", body["player_id"]);
+    for (const char* field : {"rewards", "cheat_resource", "money_type", "limit", "has_expired"})
+        if (!body[field].isNull()) code.set(field, body[field]);
+    if (body["has_expired"].flag()) code.set("expired_time", body["expired_time"]);
+    co_await document.set(code);
+    co_return HttpResponse{200, ""};
+}
+
 }  // namespace
 
-void GiftCodes::AnswerLocally() { engine::the<engine::Http>().answer("local:gift-redeem", RedeemLocally); }
+void GiftCodes::AnswerLocally() {
+    engine::the<engine::Http>().answer("local:gift-redeem", RedeemLocally);
+    if (engine::isDeveloperBuild()) engine::the<engine::Http>().answer("local:gift-create", CreateLocally);
+}
+
+std::string GiftCodes::IdOf(std::string code) {
+    std::transform(code.begin(), code.end(), code.begin(), [](uint8_t c) { return char(std::tolower(c)); });
+    return code;
+}
+
+std::string GiftCodes::GIFTCODE_VALID_STR() { return engine::the<engine::Settings>().secret("gift.valid_str"); }
 
 Task<GiftCodeResponseData> GiftCodes::Redeem(std::string code, std::string playerId) {
     Value body;
-    body.set("code_id", LowerCase(code));
+    body.set("code_id", IdOf(code));
     body.set("user_id", playerId);
     const HttpRequest request{.url = APIUrl::GIFT_CODE_URL(), .method = "POST", .body = body.toJson()};
     const HttpResponse response = co_await engine::the<engine::Http>().send(request);

@@ -123,11 +123,18 @@ void SaveLoadManager::ClearData() {
     CreateOrInitPlayer();
 }
 
-Task<> SaveLoadManager::DeletePlayer() {
+Task<bool> SaveLoadManager::DeletePlayer() {
+    const auto player = std::exchange(PlayerData, nullptr);  // else its next turn would write it back
     std::vector<Task<bool>> deletions;
     for (const SaveLoadService& service : _services)
         deletions.push_back(service.DeleteData(PlayerSettingsOperation->PlayerId(), IsCloudAllowed()));
-    co_await engine::whenAll(std::move(deletions));
+    const std::vector<bool> results = co_await engine::whenAll(std::move(deletions));
+    if (std::ranges::count(results, false) == 0) co_return true;
+    PlayerData = player;
+    SaveToDevice(true);
+    DeviceStore::Flush();
+    Save(true, true);
+    co_return false;
 }
 
 Task<SaveLoadManager::LoadedPlayer> SaveLoadManager::LoadDocuments(std::string playerId, bool fromDevice) {

@@ -70,7 +70,8 @@ public:
     void SetUserId(const std::string& playerId);
     /// Wipes the device: documents, settings and everything else of the game.
     void ClearData();
-    engine::Task<> DeletePlayer();
+    /// After it there is no player until one is loaded. False when a document stays: the whole player is saved again.
+    engine::Task<bool> DeletePlayer();
     void InitOperations();
 
     struct LoadAnswer {

@@ -12,6 +12,13 @@ bool asksToPaste(const SDL_Keysym& key) {
     return (key.sym == SDLK_v && (key.mod & KMOD_CTRL)) || (key.sym == SDLK_INSERT && (key.mod & KMOD_SHIFT));
 }
 
+void holdArrow(SDL_Keycode code, bool isHeld) {
+    constexpr std::pair<SDL_Keycode, Key> Arrows[] = {
+        {SDLK_LEFT, Key::Left}, {SDLK_RIGHT, Key::Right}, {SDLK_UP, Key::Up}, {SDLK_DOWN, Key::Down}};
+    for (const auto& [arrow, key] : Arrows)
+        if (arrow == code) input().holdKey(key, isHeld);
+}
+
 /// Without the blanks that are easily copied along.
 std::string copiedText() {
     const std::unique_ptr<char, void (*)(void*)> copied(SDL_GetClipboardText(), SDL_free);
@@ -42,7 +49,11 @@ void DesktopEvents::take(const SDL_Event& event) {
         case SDL_WINDOWEVENT:
             takeWindowEvent(event.window.event);
             break;
+        case SDL_KEYUP:
+            holdArrow(event.key.keysym.sym, false);
+            break;
         case SDL_KEYDOWN:
+            holdArrow(event.key.keysym.sym, true);
             if (asksToPaste(event.key.keysym))
                 input.type(copiedText());
             else
@@ -112,6 +123,8 @@ void DesktopEvents::takeKey(int key, bool repeated) {
         case SDLK_RETURN:
         case SDLK_KP_ENTER:
             return input.keyDown(Key::Enter);
+        case SDLK_a:
+            return input.keyDown(Key::A);
         case SDLK_v:
             return input.keyDown(Key::V);
         case SDLK_g:

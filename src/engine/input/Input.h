@@ -8,7 +8,8 @@
 
 namespace engine {
 
-ENUM(Key, uint8_t, Escape, Enter, Backspace, V, G, F1, Count)  // Escape is also the phone's back key
+/// Escape is also the phone's back key.
+ENUM(Key, uint8_t, Escape, Enter, Backspace, V, G, F1, A, Left, Right, Up, Down, Count)
 
 /// One step of a touch, in pixels of the screen from the lower left.
 struct Touch {
@@ -24,11 +25,14 @@ public:
     void move(vec2 position);
     void release(vec2 position) { touches_.push_back({Touch::Up, position}); }
     void keyDown(Key key) { keys_.push_back(key); }
+    void holdKey(Key key, bool isHeld) { held_[size_t(key)] = isHeld; }  ///< only the arrows are reported so
     void type(std::string_view text) { text_ += text; }
 
     vec2 pointer() const { return pointer_; }  ///< where the finger is or was last
     bool touched() const { return touched_; }
     bool wentDown(Key key) const { return down_[size_t(key)]; }  ///< in this frame
+    /// The arrows that are held: -1, 0 or 1 to the right, and upwards.
+    vec2 axes() const { return {held(Key::Right) - held(Key::Left), held(Key::Up) - held(Key::Down)}; }
 
     /// Hands everything reported since the last frame to the interface and to the gestures.
     void step();
@@ -36,17 +40,17 @@ public:
 private:
     void deliver(const Touch& touch);
     void deliverText();
+    float held(Key key) const { return held_[size_t(key)] ? 1 : 0; }
 
     std::vector<Touch> touches_;
     std::vector<Key> keys_;
     std::string text_;
     bool down_[size_t(Key::Count)] = {};
+    bool held_[size_t(Key::Count)] = {};
     vec2 pointer_{0};
     bool touched_ = false;
 };
 
-inline Input& input() {
-    return the<Input>();
-}
+inline Input& input() { return the<Input>(); }
 
 }  // namespace engine

@@ -68,6 +68,7 @@ Folders Folders::of(const Settings& settings) {
 
 Services::Services(const Settings& settings, const Folders& folders)
     : settings_(settings),
+      folders_(folders),
       device_(folders.data),
       preferences_(folders.data / "preferences.db"),
       filePreferences_(folders.data / "files.db"),

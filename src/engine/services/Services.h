@@ -39,6 +39,7 @@ private:
     struct Hosted;
 
     Installed<Settings> settings_;
+    Installed<Folders> folders_;
     Installed<Strings> strings_;
     Installed<Device> device_;
     Installed<Preferences> preferences_;

@@ -289,6 +289,7 @@ public:
     };
     /// Neither spends gold nor saves nor tells: that is the panel's.
     EventStallChange AddLevelToStallEventOffer(int stallId, int levels);
+    EventStallChange CalculateEventOfferStall(int stallId) const;
     void AutomateStallEventOffer(int stallId);  ///< costs nothing; the caller saves
     double GetGlobalMultiplierProduceFoodTimeEventOffer() const;
     double GetGlobalMultiplierProfitEventOffer() const;
@@ -376,7 +377,6 @@ private:
                             EntityBuffSourceType source, int sourceId);
     void UpdateStatsFromManagersEventOffer();
     void CheckAndAddStallsEventOffer();
-    EventStallChange CalculateEventOfferStall(int stallId) const;
     void CalculateEventOfferStalls();
 
     void SubscribeEventOffer();

@@ -21,57 +21,13 @@
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "gameplay/stage/GameplayManager.h"
+#include "gameplay/stage/StageTemplates.h"
 #include "ui/home/road/NewStageModals.h"
 
 namespace Runtime {
 namespace {
 
 using engine::Ref;
-
-/// How a world's stages grow dearer than the templates that they are made from.
-struct TemplateFactors {
-    TemplateFactors(const TemplateInfoWorldConfigItem& config, int worldId, int stageId) {
-        if (const TemplateStageCustomFactor* own = config.TryGetCustomStageFactor(worldId, stageId)) {
-            price = own->customMultiplyValue;
-            firstStall = own->customFirstMachineFactor;
-            lootingTickets = own->customOverrideCrowbar;
-            return;
-        }
-        TemplateStageFactor row;
-        for (const TemplateStageFactor& factor : config.stageFactors)
-            if (factor.worldMinApply <= worldId) row = factor;
-        const int worlds = worldId - row.worldMinApply;
-        price = row.previousScaleValue + row.stageFactor * float(stageId + STAGES_IN_WORLD * worlds);
-        firstStall = row.previousFirstMachineStageScale + row.firstMachineStageFactor * float(worlds);
-    }
-
-    static constexpr int STAGES_IN_WORLD = 7;
-    float price = 1;
-    float firstStall = 1;  ///< the price of the first stall and the gold to buy it with
-    int lootingTickets = 7;
-};
-
-std::vector<StageUpgradeConfigItem> ScaleUpgrades(std::vector<StageUpgradeConfigItem> upgrades, float factor) {
-    for (StageUpgradeConfigItem& upgrade : upgrades) {
-        upgrade.goldRequiredBigInt = MathHelper::MultiplyCeil(upgrade.goldRequiredBigInt, factor);
-        upgrade.goldRequired.clear();
-        upgrade.customTitleLocalizeKey = false;
-    }
-    return upgrades;
-}
-
-StallConfigItem MakeStall(const TemplateStallConfigItem& source, FoodType food, const TemplateFactors& factors) {
-    StallConfigItem stall;
-    stall.stallId = source.stallId;
-    stall.unlockConditionStallId = source.unlockConditionStallId;
-    stall.foodType = food;
-    stall.orderProduceTime = source.orderProduceTime;
-    stall.baseGoldProfitBigInt = source.baseGoldProfitBigInt;
-    stall.unlockGoldRequiredBigInt = MathHelper::MultiplyCeil(source.unlockGoldRequiredBigInt,
-                                                              source.stallId == 1 ? factors.firstStall : factors.price);
-    stall.baseGoldUpgradeRequiredBigInt = MathHelper::MultiplyCeil(source.baseGoldUpgradeRequiredBigInt, factors.price);
-    return stall;
-}
 
 /// Quests whose first reward are looting tickets give as many as the stage wants.
 std::vector<QuestConfigItem> SetLootingTickets(std::vector<QuestConfigItem> quests, int number) {
@@ -82,12 +38,6 @@ std::vector<QuestConfigItem> SetLootingTickets(std::vector<QuestConfigItem> ques
             reward = ResourceData(MoneyType::LootingTicket, number);
     }
     return quests;
-}
-
-int HighestLevel(const std::vector<StallStarConfig>& stars) {
-    int highest = 0;
-    for (const StallStarConfig& star : stars) highest = std::max(highest, star.starLevelRequired);
-    return highest;
 }
 
 }  // namespace

@@ -1,11 +1,14 @@
 #include "pvp/service/PVPSeasonStore.h"
 
 #include "core/Get.h"
+#include "core/config/PVPRankingRemoteConfig.h"
 #include "core/config/RemoteConfigManager.h"
 #include "core/util/MathHelper.h"
 #include "data/cloud/FirestoreSaveLoadService.h"
 #include "data/documents/BasePlayerComponent.h"
 #include "data/operations/pvp/PVPArenaConstant.h"
+#include "data/operations/pvp/PlayerPVPArenaOperation.h"
+#include "data/save/SaveLoadManager.h"
 #include "engine/base/Log.h"
 #include "engine/text/Format.h"
 
@@ -19,6 +22,7 @@ using engine::json::Value;
 namespace {
 
 constexpr int FIRST_NEW_AVATAR = 32;
+constexpr int TABLE_SPARE_SEATS = 10, TABLE_SEATS_WITHOUT_ROW = 200;
 
 /// While older games are about, nobody shows them a face that they don't have.
 Value OwnFields(const PVPPlayer& own) {
@@ -65,6 +69,21 @@ Task<int64_t> CountProfiles(std::string season, PVPTable table) {
     co_return -1;
 }
 
+int SeatsOfTable(int rank) {
+    for (const PVPRankingRemote& row : Get<SaveLoadManager>().PlayerPVPArenaOperation->RankingRemoteConfig().Ranks)
+        if (row.RankId == rank) return row.NumberOfPlayer + TABLE_SPARE_SEATS;
+    return TABLE_SEATS_WITHOUT_ROW;
+}
+
+Task<std::optional<int>> TableWithRoom(PVPSeasonStore season, PVPTable table) {
+    const auto newest = co_await season.Find(table.NewestOfItsKind());
+    if (!newest) co_return std::nullopt;
+    table.id = newest->empty() ? 0 : newest->front()->SeasonTableId;
+    if (table.id <= 0) co_return 1;
+    const int64_t members = co_await season.Count(table);
+    co_return members < SeatsOfTable(table.startRank) || table.id == INT32_MAX ? table.id : table.id + 1;
+}
+
 }  // namespace
 
 Query PVPTable::Members() const {
@@ -100,6 +119,8 @@ Task<std::optional<PVPPlayers>> PVPSeasonStore::Find(Query query) const {
 }
 
 Task<int64_t> PVPSeasonStore::Count(const PVPTable& table) const { return CountProfiles(_name, table); }
+
+Task<std::optional<int>> PVPSeasonStore::ChooseTable(PVPTable kind) const { return TableWithRoom(*this, kind); }
 
 Task<bool> PVPSeasonStore::SaveOwn(const PVPPlayer& own) const {
     return Get<FirestoreSaveLoadService>().PVPSaveDocument(_name, own.PlayerId, OwnFields(own));

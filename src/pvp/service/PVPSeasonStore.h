@@ -33,6 +33,10 @@ public:
     engine::Task<std::optional<PVPPlayers>> Find(engine::cloud::Query query) const;
     engine::Task<int64_t> Count(const PVPTable& table) const;  ///< -1 when it failed
 
+    /// The newest table of this kind while it has room, else a new one; none when the query failed. Nobody reserves a
+    /// seat.
+    engine::Task<std::optional<int>> ChooseTable(PVPTable kind) const;
+
     engine::Task<bool> SaveOwn(const PVPPlayer& own) const;  ///< the whole document
     // Nobody waits for these.
     void UpdateOwnAfterFight(const PVPPlayer& own) const;

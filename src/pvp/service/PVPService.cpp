@@ -21,8 +21,6 @@ using engine::Token;
 
 namespace {
 
-constexpr int TABLE_SPARE_SEATS = 10, TABLE_SEATS_WITHOUT_ROW = 200;
-
 PlayerPVPArenaOperation& OwnSide() { return *Get<SaveLoadManager>().PlayerPVPArenaOperation; }
 std::string OwnId() { return Get<SaveLoadManager>().PlayerSettingsOperation->PlayerId(); }
 float OwnPower() { return Get<SaveLoadManager>().PlayerLootingOperation->GetCombatPower(); }
@@ -43,23 +41,6 @@ void TrackLoadingStep(int step) { Get<FirebaseManager>().LogEvent("tracking_cras
 
 int ChangedElo(int elo, int delta) {
     return int(std::clamp<int64_t>(int64_t(elo) + delta, 1, PVPProfiles::HIGHEST_ELO));
-}
-
-int SeatsOfTable(int rank) {
-    for (const PVPRankingRemote& row : OwnSide().RankingRemoteConfig().Ranks)
-        if (row.RankId == rank) return row.NumberOfPlayer + TABLE_SPARE_SEATS;
-    return TABLE_SEATS_WITHOUT_ROW;
-}
-
-/// The newest table of the player's kind while it has room, else a new one. Nobody reserves a seat.
-Task<std::optional<int>> ChooseTable(PVPSeasonStore season, Token token) {
-    PVPTable table = OwnTable();
-    const auto newest = co_await Answer(season.Find(table.NewestOfItsKind()), token);
-    if (!newest) co_return std::nullopt;
-    table.id = newest->empty() ? 0 : newest->front()->SeasonTableId;
-    if (table.id <= 0) co_return 1;
-    const int64_t members = co_await Answer(season.Count(table), token);
-    co_return members < SeatsOfTable(table.startRank) || table.id == INT32_MAX ? table.id : table.id + 1;
 }
 
 bool IsWorthAnUpload(const PVPPlayer& stored, const PVPPlayer& own) {
@@ -143,7 +124,7 @@ Task<PVPResultType> PVPService::CheckAndInitPlayerInNewSeason(Token token) {
 
     Ref<PVPPlayer> own = stored.player;
     if (!stored.hasValidRank || own->SeasonId != _newestPVPSeasonId) {
-        const std::optional<int> tableId = co_await ChooseTable(season, token);
+        const std::optional<int> tableId = co_await Answer(season.ChooseTable(OwnTable()), token);
         if (!tableId) co_return PVPResultType::Failed;
         own = OwnSide().GetMyCurrentPlayer();
         own->SeasonId = _newestPVPSeasonId;

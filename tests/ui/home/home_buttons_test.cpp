@@ -25,7 +25,7 @@
 #include "data/operations/features/PlayerDailyRewardsOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "data/save/SaveLoadManager.h"
-#include "devtools/RetiredCheats.h"
+#include "devtools/cheats/DebugGroups.h"
 #include "engine/controls/Button.h"
 #include "engine/graphics/Effects.h"
 #include "engine/graphics/Text.h"
@@ -263,7 +263,7 @@ TEST_F(HomeButtons, OffersTakeTurnsAndGoWhenTheyAreBought) {
 
 TEST_F(HomeButtons, TheOfferOfAWorldEventGoesWithItsLastPack) {
     travelTo(4);
-    finish(WorldEventCheats::StartWorldEvent(60));
+    finish(DebugWorldEvent::StartWorldEvent(60));
     runUntil([&] { return find(ModalIds::WORLD_EVENT_GATE) && isStill(); });
     finish(Get<UIManager>().HideAllModals(0, false, false, false));
     PlayerWorldEventOperation& event = *Get<GameplayManager>().WorldEventOperation;

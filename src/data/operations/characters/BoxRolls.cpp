@@ -271,6 +271,14 @@ ResourceRows BoxRolls::EventBonuses(ResourceId box) {
 
 ResourceRows BoxRolls::OpenOne(ResourceId box) { return OpenBoxes(box, 1, true); }
 
+void BoxRolls::OpenEventBoxForTest(int boxId) {
+    const ResourceId box(ResourceType::EventOfferGachaBox, uint16_t(boxId));
+    if (Owned(box) < 1) return;
+    Get<SaveLoadManager>().PlayerResourceOperation->AddResources(
+        ResourceDataExtenstions::MergeRewards({DrawEventBox(boxId)}), ResourceEarnSourceType::None);
+    SpendBoxes(box, 1, ResourceSpendSourceType::EventOfferGachaBox);
+}
+
 ResourceRows BoxRolls::OpenAll(ResourceId box) {
     if (box.ResourceType() == ResourceType::EventOfferGachaBox) return {};
     return ResourceDataExtenstions::MergeRewards({OpenBoxes(box, Owned(box), false)});

@@ -22,6 +22,7 @@ struct BoxRolls {
 
     /// Answers what was granted, a row for each costume. Nothing for what the player lacks, or what is no box of rows.
     static ResourceRows OpenOne(ResourceId box);
+    static void OpenEventBoxForTest(int boxId);  ///< the same draw, from no source
     /// All that the player has of it, with equal rewards added up. The gift for the second boss is not among them.
     static ResourceRows OpenAll(ResourceId box);
     /// A pet for each box; no more boxes than the player has.

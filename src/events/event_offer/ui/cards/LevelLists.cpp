@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "characters/preview/FigurePreviews.h"
+#include "events/event_offer/ui/EventGift.h"
 #include "events/event_offer/ui/EventWindow.h"
 #include "events/event_offer/ui/FocusingModal.h"
 #include "events/event_offer/ui/cards/EventOfferCards.h"
@@ -9,18 +10,19 @@
 
 namespace Runtime {
 
+double EventGift::Buff() {
+    return std::max(Get<GameplayManager>().GetMainStatValue(Gameplay::StatType::BuffEventCurrencyFromAds), 1.0);
+}
+
+ResourceData EventGift::Of(int reward) {
+    return {MoneyType::EventCurrency, int64_t(std::ceil(float(Buff()) * float(reward)))};
+}
+
 /// `<event-gift/>`: the event currency of one gift, with what the vault adds.
-struct EventGiftView : engine::Component {
+struct EventGiftView : engine::Component, EventGift {
     Ref<ResourceItemControl> _itemControl;
     Ref<Object> _vaultBuffContainer;
     Ref<Text> _vaultBuffText;
-
-    static double Buff() {
-        return std::max(Get<GameplayManager>().GetMainStatValue(Gameplay::StatType::BuffEventCurrencyFromAds), 1.0);
-    }
-    static ResourceData Of(int reward) {
-        return {MoneyType::EventCurrency, int64_t(std::ceil(float(Buff()) * float(reward)))};
-    }
 
     Task<> Show(int reward) {
         _vaultBuffContainer->setActive(Buff() > 1);
@@ -63,7 +65,7 @@ struct EventOffersGiveCurrencyModal : BaseModal<EmptyModalData> {
     static void Give(engine::vec3 from) {
         PlayerEventOfferOperation& rules = RunningEvent();
         if (!rules.CanWatchAdsCurrency()) return;
-        const ResourceData gift = EventGiftView::Of(rules.CurrencyMilestone().receiveCurrencyReward);
+        const ResourceData gift = EventGift::Of(rules.CurrencyMilestone().receiveCurrencyReward);
         rules.WatchAdsCurrency();
         Offer::Hand({gift}, ResourceEarnSourceType::EventOfferGiveCurrency, EventMap::SeasonSourceId(), from);
         EventMap::Save();

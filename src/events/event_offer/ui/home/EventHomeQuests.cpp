@@ -3,6 +3,7 @@
 #include "data/documents/PlayerQuestData.h"
 #include "events/event_offer/ui/EventWindow.h"
 #include "events/event_offer/ui/home/EventHomeWidget.h"
+#include "events/event_offer/ui/home/IEventQuestCell.h"
 
 namespace Runtime {
 
@@ -35,7 +36,7 @@ std::string EventQuestIcon(const QuestConfigItem& quest) {
 }  // namespace
 
 /// One place of the row of quests. It never shows what another place shows.
-struct EventOfferQuestItemControl : BaseWidget {
+struct EventOfferQuestItemControl : BaseWidget, IEventQuestCell {
     int32_t _id = 0;
     Ref<engine::Slider> _infoSlider;
     Ref<Object> _canClaimGameObject, _inprogressGameObject, _nothingLeftGameObject;
@@ -108,8 +109,7 @@ struct EventOfferQuestItemControl : BaseWidget {
                                         Level().questRequireNumberBigInt, false);
     }
 
-    /// `forTest`: for the developers' tools, without showing the reward.
-    void OnClaim(bool forTest) {
+    void OnClaim(bool forTest) override {
         if (!_shown.quest || !CanClaim() || RunningEvent().IsClaimedQuest(_shown.quest->GetSavedId(0), _id)) return;
         const QuestConfigItem& quest = *_shown.quest;
         const std::string sourceId = std::to_string(quest.questId);
