@@ -100,7 +100,8 @@ void FiftyJoinAHostedLeaderboard(benchmark::State& state) {
     std::vector<std::string> ids;
     for (int i = 0; i <= 50; ++i) ids.push_back(signIn(clients.emplace_back(host.player)));
     const std::string path = "general_rank/rush/data/first";
-    resultOf(clients[0].set(path, cloud::Fields{{"count_joined", 1}, {"member", cloud::Fields{{ids[0], 0}}}}));
+    resultOf(clients[0].set(
+        path, cloud::Fields{{"count_joined", 1}, {"platform", 0}, {"member", cloud::Fields{{ids[0], 0}}}}));
     for (auto _ : state) {
         std::vector<Task<>> joins;
         for (size_t i = 1; i < clients.size(); ++i)

@@ -109,8 +109,15 @@ return case kind_of(collection)
     when 'profile' then id = me or is_developer() and not exists (select from users where users.id = may_write.id)
     when 'gift' then is_developer() end;
 
+-- What one writes into a document that others need must leave it readable, and room for them.
+create or replace function is_int(value jsonb) returns boolean immutable
+return case when value::text ~ '^-?\d{1,10}$' then abs(value::text::bigint) <= 2147483647 else false end;
+
+create or replace function is_entry(value jsonb) returns boolean immutable
+return octet_length(value::text) <= 1024 and not value @? 'strict $.**{3}';
+
 create or replace function is_new_leaderboard_of(me text, fields jsonb) returns boolean immutable
-return fields - 'platform'
+return is_int(fields -> 'platform') and is_entry(fields #> array['member', me]) and fields - 'platform'
     = jsonb_build_object('count_joined', 1, 'member', jsonb_build_object(me, fields #> array['member', me]));
 
 create or replace function read_changes(changes jsonb) returns table (field text[], value jsonb, adds boolean) immutable
@@ -121,9 +128,13 @@ end;
 -- In a document that isn't the caller's.
 create or replace function may_change(me text, collection text, changes jsonb) returns boolean stable
 return me is not null and case kind_of(collection)
-    when 'profile' then (select bool_and(field in ('{elo}', '{season_log}', '{mms}') is true) from read_changes(changes))
+    when 'profile' then (
+        select bool_and((adds is not true and (field in ('{elo}', '{mms}') and is_int(value)
+            or field = '{season_log}' and jsonb_typeof(value) = 'string' and octet_length(value::text) <= 65536)) is true)
+        from read_changes(changes))
     when 'leaderboard' then (
-        select bool_and((field = array['member', me] or field = '{count_joined}' and adds and value in ('0', '1')) is true)
+        select bool_and((field = array['member', me] and is_entry(value)
+                         or field = '{count_joined}' and adds and value in ('0', '1')) is true)
                and count(*) filter (where field = '{count_joined}') <= 1
         from read_changes(changes)) end;
 
@@ -193,7 +204,7 @@ declare
     me text := user_of(token);
 begin
     if kind_of(in_collection) = 'leaderboard' then
-        perform require(me is not null and is_new_leaderboard_of(coalesce(me, ''), content));
+        perform require(me is not null and with_id ~ '^[\w-]{1,64}$' and is_new_leaderboard_of(coalesce(me, ''), content));
         insert into documents (collection, id, fields) values (in_collection, with_id, content) on conflict do nothing;
         perform require(found);
     else

@@ -99,6 +99,8 @@ TEST_F(Host, RefusesAllThatIsNotAllowed) {
         ATTEMPT(answerOf(other.remove(profile))),
         ATTEMPT(answerOf(other.update(profile, {{{"elo"}, 1}, {{"name"}, "x"}}))),
         ATTEMPT(answerOf(other.call("update", {season, annsId, R"([{"field":["elo"],"value":1},{"value":1}])"}))),
+        ATTEMPT(answerOf(other.update(profile, {{{"elo"}, "x"}}))),
+        ATTEMPT(answerOf(other.update(profile, {{{"season_log"}, some}}))),
         ATTEMPT(answerOf(other.set(season + "/bot", some))),
         ATTEMPT(answerOf(tools.set(profile, some))),
 
@@ -113,6 +115,9 @@ TEST_F(Host, RefusesAllThatIsNotAllowed) {
         ATTEMPT(answerOf(other.update(table, {cloud::increment({"count_joined"}, 2)}))),
         ATTEMPT(answerOf(other.update(table, {join, join}))),
         ATTEMPT(answerOf(other.update(table, {{{"platform"}, 1}}))),
+        ATTEMPT(answerOf(other.update(table, {{{"member", guestsId}, std::string(2000, 'x')}}))),
+        ATTEMPT(answerOf(other.update(table, {{{"member", guestsId}, Value::parse("[[[[1]]]]")}}))),
+        ATTEMPT(answerOf(other.set(tables + "/..", tableOf(guestsId)))),
         ATTEMPT(answerOf(owner.remove(table))),
 
         ATTEMPT(answerOf(owner.get("gift_code/hello"))),

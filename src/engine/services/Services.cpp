@@ -34,7 +34,8 @@ HttpResponse timeAnswer(const std::string& time) { return {200, R"({"Code":0,"Da
 Task<HttpResponse> tellOwnTime(HttpRequest) { co_return timeAnswer(toText(DateTime::utcNow())); }
 
 Task<HttpResponse> tellHostsTime(HttpRequest request) {
-    const json::Value time = co_await the<cloud::PostgresDocuments>().call("time", {}, request.timeout);
+    const float patience = std::min(request.timeout, cloud::PostgresDocuments::Patience);
+    const json::Value time = co_await the<cloud::PostgresDocuments>().call("time", {}, patience);
     co_return timeAnswer(time.text());
 }
 
