@@ -151,6 +151,20 @@ TEST_F(ModeLessons, TheArenaIsEnteredWithAGivenTicket) {
     waitFor(ModalIds::PVP_ARENA_BATTLE);
 }
 
+TEST_F(ModeLessons, ADrawThatCannotBePaidIsNotAskedFor) {
+    goToStage(1, 5);
+    runner().DisableTutorial();
+    setOwned(MoneyType::TacticalTicket, 50);
+    runner().StartQuickTutorial(Id::INTRODUCE_TACTICAL);
+    setOwned(MoneyType::TacticalTicket, 0);
+    hearTalk();
+    followHandTo(Key::HOME_LOOTING_BUTTON);
+    followHandTo(Key::TACTICAL_BUTTON);
+    followHandTo(Key::GET_MORE_TACTICAL_BUTTON);
+    runUntil([] { return !runner().IsRunning(int(Id::INTRODUCE_TACTICAL)); });
+    EXPECT_FALSE(Pupil::IsBlocked());
+}
+
 TEST_F(ModeLessons, ALobbyThatIsClosedEndsItsLesson) {
     reachTheArena();
     runUntil([&] {

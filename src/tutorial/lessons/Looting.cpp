@@ -1,5 +1,6 @@
 // The first survivor, crates, boss and skin; later tactical gear and the first battle pet.
 #include "characters/ui/CharacterWindowData.h"
+#include "core/util/CharacterLootingConstant.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"
 #include "tutorial/TutorialManager.h"
@@ -126,6 +127,11 @@ struct TutorialStep_IntroduceTactical : TutorialStepController {
 
     static bool IsStageQuiet() { return !Get<TutorialManager>().BaseTutorialManager::IsShowing(); }
 
+    /// They may have been spent while the lesson waited, and only a draw ends its frame.
+    static bool HasTheTickets() {
+        return Holds(MoneyType::TacticalTicket, CharacterLootingConstant::TACTICAL_SMALL_TICKETS_REQUIRED);
+    }
+
     static std::string FirstOwnedItem() {
         int first = INT32_MAX;
         for (const auto& [id, item] : Loot().GetLootingTacticalEquipments()) first = std::min(first, id);
@@ -149,7 +155,7 @@ struct TutorialStep_IntroduceTactical : TutorialStepController {
                   .control = TutorialKey::GET_MORE_TACTICAL_BUTTON,
                   .hand = Hand::Down,
                   .endsOn = Message<InitializedTacticalChestModalMessage>(UIScope{})});
-        Add(Focus{.gate = {.in = ModalIds::LOOTING_TACTICAL_CHEST},
+        Add(Focus{.gate = {.in = ModalIds::LOOTING_TACTICAL_CHEST, .needs = HasTheTickets},
                   .control = TutorialKey::GACHA_TACTICAL_BUTTON,
                   .hand = Hand::Down,
                   .endsOn = Message<InitializedTacticalGachaResultMessage>(UIScope{})});

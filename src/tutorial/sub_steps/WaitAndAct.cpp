@@ -1,6 +1,7 @@
 #include "app/ui/UIManager.h"
 #include "core/Get.h"
 #include "engine/frame/FrameLoop.h"
+#include "engine/scene/Object.h"
 #include "engine/task/Scheduler.h"
 #include "tutorial/TutorialManager.h"
 #include "tutorial/sub_steps/SubSteps.h"
@@ -61,6 +62,16 @@ public:
 private:
     const Act _act;
 };
+
+// Retired: they do nothing, and no lesson has them.
+struct TutorialSubStep_OpenEventOfferNextStageActivity : engine::Component {
+    FIELDS(TutorialSubStep_OpenEventOfferNextStageActivity)
+};
+struct TutorialSubStep_FocusCloseTacticalGachaResult : engine::Component {
+    FIELDS(TutorialSubStep_FocusCloseTacticalGachaResult)
+};
+COMPONENT(TutorialSubStep_OpenEventOfferNextStageActivity);
+COMPONENT(TutorialSubStep_FocusCloseTacticalGachaResult);
 
 }  // namespace
 
