@@ -99,6 +99,37 @@ GeneralRankService::Answer Failure(const std::exception& problem) {
     return {.failed = true};
 }
 
+/// No routine of the service, which keeps it: the two would hold each other when the game ends meanwhile.
+Task<GeneralRankService::Answer> JoinEmptiestTable(RankBoard board, BigInt currentValue, std::optional<int32_t> limit) {
+    const int platform = Get<RemoteConfigManager>().GetPlayerPlatformId();
+    const cloud::Query emptiest{.filters = {{Names::PLATFORM, cloud::Query::Is::Equal, platform}},
+                                .order = cloud::Query::Order{Names::COUNT_JOINED_TAG},
+                                .limit = 1};
+    try {
+        const Ref<CloudRankItemData> entry = OwnEntry(currentValue);
+        const cloud::Collection tables = TablesOf(board);
+        const std::vector<cloud::Snapshot> found = co_await tables.find(emptiest);
+        GeneralRankService::Answer answer{.table = found.empty() ? nullptr : ReadTable(found[0])};
+        const bool isMember = answer.table && answer.table->Members.find(entry->UserId);  // joined, but never saved
+        if (isMember || (answer.table && (!limit || answer.table->CountJoined < *limit))) {
+            const cloud::Changes changes{cloud::increment({Names::COUNT_JOINED_TAG}, isMember ? 0 : 1),
+                                         WriteOf(*entry)};
+            answer.documentId = found[0].id;
+            co_await tables.document(answer.documentId).update(changes);
+            co_return answer;
+        }
+        answer.table = engine::make<CloudRankData>();
+        answer.table->CountJoined = 1;
+        answer.table->Platform = platform;
+        answer.table->Members = decltype(answer.table->Members)::make();
+        answer.table->Members[entry->UserId] = entry;
+        answer.documentId = co_await tables.add(cloud::toFields(*answer.table));
+        co_return answer;
+    } catch (const std::exception& problem) {
+        co_return Failure(problem);
+    }
+}
+
 /// A host need not keep such profiles, nor let anybody ask for them: the row's name and face do without.
 Task<Ref<PVPPlayer>> ReadLibraryProfile(std::string userId) {
     try {
@@ -159,35 +190,9 @@ Task<GeneralRankService::Answer> GeneralRankService::TryGetOrCreateNewRankTable(
 }
 
 Task<GeneralRankService::Answer> GeneralRankService::Join(RankBoard board, BigInt currentValue) {
-    const int platform = Get<RemoteConfigManager>().GetPlayerPlatformId();
     const auto& limits = _remoteGeneralConfig.LimitMembers;
     const int32_t* limit = limits ? limits.find(board.eventKey) : nullptr;
-    const cloud::Query emptiest{.filters = {{Names::PLATFORM, cloud::Query::Is::Equal, platform}},
-                                .order = cloud::Query::Order{Names::COUNT_JOINED_TAG},
-                                .limit = 1};
-    try {
-        const Ref<CloudRankItemData> entry = OwnEntry(currentValue);
-        const cloud::Collection tables = TablesOf(board);
-        const std::vector<cloud::Snapshot> found = co_await tables.find(emptiest);
-        Answer answer{.table = found.empty() ? nullptr : ReadTable(found[0])};
-        const bool isMember = answer.table && answer.table->Members.find(entry->UserId);  // joined, but never saved
-        if (isMember || (answer.table && (!limit || answer.table->CountJoined < *limit))) {
-            const cloud::Changes changes{cloud::increment({Names::COUNT_JOINED_TAG}, isMember ? 0 : 1),
-                                         WriteOf(*entry)};
-            answer.documentId = found[0].id;
-            co_await tables.document(answer.documentId).update(changes);
-            co_return answer;
-        }
-        answer.table = engine::make<CloudRankData>();
-        answer.table->CountJoined = 1;
-        answer.table->Platform = platform;
-        answer.table->Members = decltype(answer.table->Members)::make();
-        answer.table->Members[entry->UserId] = entry;
-        answer.documentId = co_await tables.add(cloud::toFields(*answer.table));
-        co_return answer;
-    } catch (const std::exception& problem) {
-        co_return Failure(problem);
-    }
+    return JoinEmptiestTable(board, currentValue, limit ? std::optional(*limit) : std::nullopt);
 }
 
 int GeneralRankService::UploadDelay(GenerateDelayType type) const {
