@@ -33,7 +33,10 @@ constexpr const char* NAMES[] = {
     "OnboardEventConfig", "IntervalActivityEventConfig", "IntervalTournamentEventConfig", "BoatBreakerEventConfig",
     "EasterEggEventConfig", "SlotMachineEventConfig", "ZombieHuntEventConfig", "ZombieZoneConfig",
     "MiniEventBattlePassConfig", "MiniEventLuckyWheelConfig", "SpecialEventOfferConfig", "RushEventConfig",
-    "RushShopEventConfig"};
+    "RushShopEventConfig",
+    // what the home screen would wait for, a frame each
+    "VaultConfig", "RatingTriggerConfig", "InvestorConfig", "LoopAdsOfferConfig", "ChestConfig", "StageChestConfig",
+    "CharacterGachaBoxConfig", "ConversationTutConfig"};
 
 }  // namespace
 

@@ -147,10 +147,15 @@ engine::Task<> GameplayManager::LoadFromWorldTables(const std::vector<StageWithT
     const int visualWorldId = CurrentVisualWorldId();
     const int stageId = CurrentStageId();
     DataConfigManager& tables = Get<DataConfigManager>();
-    const auto quests = co_await tables.Load<WorldStageQuestConfig>(DataConfigKeys::GetStageQuests(visualWorldId));
-    const auto upgrades = co_await tables.Load<WorldUpgradeConfig>(DataConfigKeys::GetStageUpgrade(visualWorldId));
-    const auto stalls = co_await tables.Load<WorldStallConfig>(DataConfigKeys::GetStageStallConfig(visualWorldId));
-    const auto infos = co_await tables.Load<WorldInfoConfig>(DataConfigKeys::GetStageInfo(visualWorldId));
+    // Asked for together, they come in one frame.
+    const auto loads = std::tuple(tables.Load<WorldStageQuestConfig>(DataConfigKeys::GetStageQuests(visualWorldId)),
+                                  tables.Load<WorldUpgradeConfig>(DataConfigKeys::GetStageUpgrade(visualWorldId)),
+                                  tables.Load<WorldStallConfig>(DataConfigKeys::GetStageStallConfig(visualWorldId)),
+                                  tables.Load<WorldInfoConfig>(DataConfigKeys::GetStageInfo(visualWorldId)));
+    const auto quests = co_await std::get<0>(loads);
+    const auto upgrades = co_await std::get<1>(loads);
+    const auto stalls = co_await std::get<2>(loads);
+    const auto infos = co_await std::get<3>(loads);
 
     _currentStageQuestConfig = quests->GetData(stageId).quests;
     TakeStallsAndUpgrades(*stalls, *upgrades);
