@@ -8,9 +8,11 @@
 
 namespace Runtime {
 
-bool IPlayerMiniGameEventOperation::IsCanShow() const {
+bool IPlayerMiniGameEventOperation::IsCanShow() const { return IsCanShow(StartTime(), EndTime()); }
+
+bool IPlayerMiniGameEventOperation::IsCanShow(engine::DateTime startTime, engine::DateTime endTime) {
     const engine::DateTime now = Get<TimeManager>().Now();
-    return StartTime() <= now && now <= EndTime();
+    return startTime <= now && now <= endTime;
 }
 
 double IPlayerMiniGameEventOperation::GetRemainTime() const {

@@ -36,6 +36,7 @@ public:
     virtual engine::DateTime StartTime() const = 0;
     virtual engine::DateTime EndTime() const = 0;
     virtual bool IsCanShow() const;
+    static bool IsCanShow(engine::DateTime startTime, engine::DateTime endTime);
     double GetRemainTime() const;  ///< seconds
     double GetRemainTimeToStart() const;
 
