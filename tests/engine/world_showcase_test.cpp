@@ -21,6 +21,7 @@ namespace {
 struct Showcase {
     Showcase(const std::string& page, ivec2 size)
         : window({.title = page, .size = size, .offscreen = true, .smooth = true}), page(page) {
+        screen().setResolution(size.x, size.y, false);
         face.sprites->photographer = takePicture;
         core.frames->add(Phase::Draw, [] { Renderer::advanceAll(frameTime().delta); });
         add(page + "-showcase");
@@ -67,15 +68,15 @@ TEST(WorldShowcase, DrawsTheCastThePetsAndAStreet) {
 }
 
 TEST(WorldShowcase, DrawsEveryFoodWithItsMachineAndPicture) {
-    Showcase showcase("machines", {2000, 1920});
-    std::map<std::string, std::string> foods;  // by the machine's file, so that those of a folder stand together
+    Showcase showcase("machines", {2300, 2100});
+    std::map<std::string, std::string> foods;  // by file, so that those of a folder stand together
     for (const std::string& address : showcase.files->addresses(".xml"))
-        if (address.starts_with("mk_")) foods[showcase.files->file(address, ".xml")] = address.substr(3);
+        if (address.starts_with("f_")) foods[showcase.files->file(address, ".xml")] = address.substr(2);
     int count = 0;
     for (const auto& [file, food] : foods) {
-        const vec3 place(float(count % 10) * 1.9f - 8.6f, 0, 11.5f - float(count / 10) * 3.2f);
+        const vec3 place(float(count % 12) * 1.9f - 10.5f, 0, 12.5f - float(count / 12) * 3.2f);
         ++count;
-        showcase.add("mk_" + food).setLocalPosition(place);
+        if (showcase.files->has("mk_" + food, ".xml")) showcase.add("mk_" + food).setLocalPosition(place);
         showcase.add("f_" + food).setLocalPosition(place + vec3(-0.35f, 0, -1.2f));
         const Ref<Object> picture = scene().create(food);
         const Ref<Billboard> billboard = picture->add<Billboard>();
