@@ -11,6 +11,7 @@
 #include "core/ids/WindowIds.h"
 #include "core/tables/world/WorldStallConfig.h"
 #include "engine/assets/Catalogue.h"
+#include "engine/sprites/Sprites.h"
 #include "support/WindowTest.h"
 
 namespace Runtime {
@@ -73,12 +74,27 @@ TEST_F(Addresses, ThatTheCodeNamesHaveAFile) {
 TEST_F(Addresses, OfTheFirstWorldHaveAFile) {
     const auto table = finish(Get<DataConfigManager>().Load<WorldStallConfig>(DataConfigKeys::GetStageStallConfig(1)));
     ASSERT_FALSE(table->_items.empty());
-    for (const StageStallConfig& stage : table->_items) {
-        expectFile(PrefabKeys::GetStage(1, stage.stageId));
-        for (const StallConfigItem& stall : stage.stalls) {
-            expectFile(PrefabKeys::GetMachine(stall.foodType));
-            expectFile(PrefabKeys::GetFood(stall.foodType));
-        }
+    for (const StageStallConfig& stage : table->_items) expectFile(PrefabKeys::GetStage(1, stage.stageId));
+}
+
+TEST_F(Addresses, OfEveryFoodOnSaleHaveAModelAndAPictureOfIt) {
+    std::set<std::string> sold;
+    const std::regex sells("\"foodType\": *\"([^\"]+)\"");
+    for (const auto& entry : fs::recursive_directory_iterator(engine.assets() / "tables")) {
+        if (!entry.is_regular_file()) continue;
+        const std::string table = contentOf(entry);
+        for (std::sregex_iterator row(table.begin(), table.end(), sells); row != std::sregex_iterator(); ++row)
+            sold.insert((*row)[1]);
+    }
+    EXPECT_GT(sold.size(), 70u);
+    for (const FoodType food : engine::enumValues<FoodType>()) {
+        const bool onEventMap = food >= FoodType::FireSword;  // whose stalls show the food itself
+        const bool atStalls = sold.contains(std::string(engine::enumName(food)));
+        if (atStalls) expectFile(PrefabKeys::GetMachine(food));
+        if (!atStalls && !onEventMap) continue;
+        expectFile(PrefabKeys::GetFood(food));
+        const auto picture = engine::the<engine::Sprites>().find(UISpriteKeys::GetSpriteFood(food));
+        EXPECT_EQ(picture->layers.front().kind, engine::SpriteLayer::Model) << engine::enumName(food);
     }
 }
 
