@@ -35,7 +35,7 @@ using engine::Ref;
 COMPONENT(EventOfferStall);
 
 void EventOfferStall::describe(engine::Fields<EventOfferStall>& f) {
-    FIELD_LIST(EventOfferStall, _stallId, _stallUI, _currentGoldHoldText, _iconImage, _placeHolderIconImage, _animators,
+    FIELD_LIST(EventOfferStall, _stallId, _stallUI, _currentGoldHoldText, _iconImage, _placeHolderIconImage, _lotIconImage, _animators,
                _iconGO, _emptyLotGO, _placeHolderGO, _pedestalGO, _particleLevelUpGo, _clickGo, _getFoodTargetTransform,
                _spawnEffectTransform);
 }
@@ -55,6 +55,7 @@ engine::Task<> EventOfferStall::Initialize() {
                                                                                   [this] { ApplyDataToVisual(); });
     _iconImage->setSprite(icon);
     _placeHolderIconImage->setSprite(icon);
+    _lotIconImage->setSprite(icon);
     _particleLevelUpGo->setActive(false);
     _iconGO->setActive(false);
     _stallUI->Initialize(this, icon);

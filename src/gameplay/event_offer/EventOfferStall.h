@@ -64,7 +64,7 @@ private:
     int _stallId = 1;
     engine::Ref<EventOfferStallUI> _stallUI;
     engine::Ref<engine::Text> _currentGoldHoldText;
-    engine::Ref<engine::Image> _iconImage, _placeHolderIconImage;
+    engine::Ref<engine::Image> _iconImage, _placeHolderIconImage, _lotIconImage;
     std::vector<engine::Ref<engine::Animator>> _animators;
     engine::Ref<engine::Object> _iconGO;  ///< while food waits
     engine::Ref<engine::Object> _emptyLotGO, _placeHolderGO, _pedestalGO;

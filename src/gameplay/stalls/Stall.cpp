@@ -28,7 +28,7 @@ COMPONENT(Stall);
 
 void Stall::describe(engine::Fields<Stall>& f){
     FIELD_LIST(Stall, _selfServed, _stallId, _ui, _iconImage, _placeholderIconImage, _animContainer, _iconGO,
-               _placeHolderGO, _pedestalGO, _machines) OPTIONAL_LIST(Stall, _visualBlockContainer, _emptyLotGO)}
+               _placeHolderGO, _pedestalGO, _machines) OPTIONAL_LIST(Stall, _visualBlockContainer, _emptyLotGO, _lotIconImage)}
 
 Task<> Stall::Initialize(Ref<PlayerStallData> playerStallData, StallConfigItem configData,
                          std::vector<StallStarConfig> starConfigs, DefaultConfigItem defaultConfigItem) {
@@ -54,6 +54,7 @@ Task<> Stall::Initialize(Ref<PlayerStallData> playerStallData, StallConfigItem c
                                                                             Get<GameplayManager>().StageToken());
     _iconImage->setSprite(icon);
     _placeholderIconImage->setSprite(icon);
+    if (_lotIconImage) _lotIconImage->setSprite(icon);
     _ui->Initialize(this, icon);
     ApplyDataToVisual();
 }

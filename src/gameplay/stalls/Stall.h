@@ -53,6 +53,7 @@ private:
     engine::Ref<engine::Object> _animContainer;  ///< plays the tap animation when it is switched on
     engine::Ref<engine::Object> _iconGO, _placeHolderGO, _pedestalGO;
     engine::Ref<engine::Object> _emptyLotGO;  ///< until the stall is for sale
+    engine::Ref<engine::Image> _lotIconImage;
     std::vector<engine::Ref<StallMachine>> _machines;
     engine::Ref<engine::Object> _visualBlockContainer;
     engine::Ref<PlayerStallData> _playerStallData;
