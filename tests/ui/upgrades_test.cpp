@@ -1,3 +1,4 @@
+#include "app/ui/UIManager.h"
 #include "core/config/DataConfigManager.h"
 #include "core/ids/WindowIds.h"
 #include "core/messages/RowMessages.h"
@@ -43,6 +44,19 @@ TEST_F(UpgradeWindowsTest, BoughtUpgradesLeaveTheList) {
     setGold(1000000);
     tap("ui-control-upgrade-item#2/_upgradeBtn");
     EXPECT_EQ(bought, 3) << "it has moved up";
+
+    const size_t all = game().UpgradeConfigItems().size();
+    for (size_t i = 0; i + 1 < all; ++i) game().CompleteUpgrade(game().UpgradeConfigItems()[i].upgradeId);
+    tap("_closeBtn");
+    runUntil([] { return !Get<UIManager>().IsOpenedAModal(); });
+    open(ModalIds::UPGRADES, engine::make<UpgradesModalData>());
+    savePicture("upgrades-few");
+    EXPECT_FALSE(find("_emptyContainer"));
+    setGold(1000000000);
+    tap("ui-control-upgrade-item/_upgradeBtn");
+    run(0.3f);
+    savePicture("upgrades-none");
+    EXPECT_TRUE(find("_emptyContainer"));
 }
 
 TEST_F(UpgradeWindowsTest, GemsBuyTheNextUpgrade) {

@@ -25,6 +25,7 @@
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
+#include "engine/controls/Slider.h"
 #include "engine/tween/ObjectTweens.h"
 #include "features/piggy_bank/PiggyBankUpgradeItemControl.h"
 #include "gameplay/points/StaffSpawnPoint.h"
@@ -235,7 +236,9 @@ COMPONENT(FastUpgradeItemControl);
 /// Everything that the stage still sells.
 struct UpgradesModal : BaseModal<UpgradesModalData> {
     Ref<Button> _closeBtn;
-    Ref<Object> _emptyContainer, _noStallNote;
+    Ref<Object> _emptyContainer, _fewLeft, _noStallNote;
+    Ref<engine::Slider> _boughtBar;
+    Ref<Text> _boughtText;
     Ref<BaseUnlimitedScroller> _scroller;
     Ref<FastUpgradeItemControl> _fastUpgradeItemControl;
     Ref<PiggyBankUpgradeItemControl> _piggyBankControl;
@@ -270,9 +273,17 @@ struct UpgradesModal : BaseModal<UpgradesModalData> {
             if (upgrade.upgradeId == targetUpgradeId) jumpIndex = index;
             cells.push_back(engine::make<UpgradeData>(index, upgrade));
         }
-        _emptyContainer->setActive(cells.empty());
+        ShowProgress(int(cells.size()), int(gameplay.UpgradeConfigItems().size()));
         co_await _scroller->Generate(ControlIds::UPGRADE_ITEM, cells);
         if (jumpIndex >= 0) run(JumpToAsync(jumpIndex, lifeCycleCts.token()));
+    }
+
+    void ShowProgress(int left, int all) {
+        constexpr int FEW = 2;
+        _emptyContainer->setActive(left == 0);
+        _fewLeft->setActive(left > 0 && left <= FEW);
+        _boughtBar->setValue(all > 0 ? float(all - left) / float(all) : 1);
+        _boughtText->setText(std::to_string(all - left) + "/" + std::to_string(all));
     }
 
     Task<> JumpToAsync(int index, engine::Token token) {
@@ -288,8 +299,8 @@ struct UpgradesModal : BaseModal<UpgradesModalData> {
         BaseModal::DidPushEnter(args);
     }
 
-    FIELDS_AND_BASE(UpgradesModal, BaseModal, _closeBtn, _emptyContainer, _noStallNote, _scroller,
-                    _fastUpgradeItemControl, _piggyBankControl)
+    FIELDS_AND_BASE(UpgradesModal, BaseModal, _closeBtn, _emptyContainer, _fewLeft, _noStallNote, _boughtBar, _boughtText,
+                    _scroller, _fastUpgradeItemControl, _piggyBankControl)
 };
 COMPONENT(UpgradesModal);
 
