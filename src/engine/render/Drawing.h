@@ -56,6 +56,11 @@ public:
     }
     void add(const ShadowSpot& spot) { shadows_.push_back(spot); }
     void add(const StandingPicture& picture) { pictures_.push_back(picture); }
+    /// How much of its usual light the sun gives, and how much there is in the shade.
+    void setLight(const Colour& sun, const Colour& shade) {
+        sun_ = {sun.r, sun.g, sun.b};
+        shade_ = {shade.r, shade.g, shade.b};
+    }
     /// Triangles of soft light or colour, drawn last.
     std::vector<RibbonVertex>& ribbons() { return ribbons_; }
 
@@ -65,6 +70,7 @@ private:
     const Camera* camera_ = nullptr;
     vec3 eye_{0}, right_{0}, up_{0};
     float width_ = 0, height_ = 0;
+    vec3 sun_{1}, shade_{1};
     Detail detail_ = Detail::Fine;
     std::vector<Mesh*> meshes_;
     std::vector<ShadowSpot> shadows_;

@@ -23,6 +23,7 @@ layout(location = 9) in vec3 ink1;
 layout(location = 10) in vec3 ink2;
 uniform mat4 view;
 uniform vec3 towards;  // from the world to the camera
+uniform vec3 sunlight, shadelight;  // how much there is of both
 out vec3 shade;
 
 const vec3 sun = vec3(-0.43, 0.85, -0.3);
@@ -36,7 +37,7 @@ void main() {
     float lit = dot(n, sun) * 0.5 + 0.5;
     float edge = clamp(1.0 - dot(n, towards), 0.0, 1.0);
     float rim = pow(edge, look.y * 10.0) * 0.35 * (0.6 + 0.4 * n.y);
-    vec3 light = mix(dim, bright, lit) + vec3(0.1, 0.07, 0.02) * max(-n.y, 0.0);
+    vec3 light = mix(dim * shadelight, bright * sunlight, lit) + vec3(0.1, 0.07, 0.02) * max(-n.y, 0.0);
     vec3 own = mix(ink0 * colour.r + ink1 * colour.g + ink2 * colour.b, cover.rgb, cover.a);
     shade = (own * mix(vec3(1), light, colour.a) + rim * colour.a * mix(own, vec3(1), 0.5)) * look.x * 4.0;
 })";
@@ -102,6 +103,7 @@ void Drawing::begin(const Camera& camera, int height) {
     width_ = height_ * camera.aspect();
     const float finePixels = FinePixels * (1 + float(GraphicsQuality::level) / 2);
     detail_ = float(height) / (2 * height_) < finePixels ? Detail::Coarse : Detail::Fine;
+    sun_ = shade_ = vec3(1);
     shadows_.clear();
     ribbons_.clear();
     pictures_.clear();
@@ -169,6 +171,8 @@ void WorldRenderer::drawMeshes(const mat4& view) {
     meshShader_.use();
     meshShader_.set("view", view);
     meshShader_.set("towards", -drawing_.camera().forward());
+    meshShader_.set("sunlight", drawing_.sun_);
+    meshShader_.set("shadelight", drawing_.shade_);
     size_t started = triangles_;
     for (Mesh* mesh : drawing_.meshes_) {
         triangles_ += mesh->triangles() * mesh->instances.size();
