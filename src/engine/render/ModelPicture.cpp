@@ -16,14 +16,16 @@ const vec3 LineColour(0.2f, 0.15f, 0.27f);
 /// Triangles drawn by hand: x and y are samples, z is the distance in the same unit.
 class Film {
 public:
-    explicit Film(int side) : side_(side), samples_(size_t(side * side), vec4(0, 0, 0, Nothing)) {}
+    explicit Film(int side)
+        : side_(side),
+          depths_(size_t(row_ * row_), Nothing),
+          colours_(std::make_unique_for_overwrite<vec3[]>(depths_.size())) {}
 
     void add(const vec3 (&corners)[3], const vec3 (&colours)[3]) {
         const vec2 a = corners[0], b = vec2(corners[1]) - a, c = vec2(corners[2]) - a;
         const float area = b.x * c.y - b.y * c.x;
         if (area > -1e-6f) return;  // its back
-        const vec4 first(colours[0], corners[0].z);
-        const vec4 toB = vec4(colours[1], corners[1].z) - first, toC = vec4(colours[2], corners[2].z) - first;
+        const vec3 depth(corners[0].z, corners[1].z - corners[0].z, corners[2].z - corners[0].z);
         const ivec2 low = glm::max(ivec2(a + glm::min(vec2(0), glm::min(b, c))), 0);
         const ivec2 high = glm::min(ivec2(a + glm::max(vec2(0), glm::max(b, c))), side_ - 1);
         const vec2 alongB = vec2(c.y, -c.x) / area, alongC = vec2(-b.y, b.x) / area;
@@ -32,9 +34,11 @@ public:
                 const vec2 point = vec2(x, y) + 0.5f - a;
                 const float u = glm::dot(point, alongB), v = glm::dot(point, alongC);
                 if (u < -1e-4f || v < -1e-4f || u + v > 1.0001f) continue;
-                const vec4 sample = first + toB * u + toC * v;
-                vec4& kept = samples_[size_t(y * side_ + x)];
-                if (sample.w < kept.w) kept = sample;
+                const float distance = depth.x + depth.y * u + depth.z * v;
+                const size_t at = sampleAt(x, y);
+                if (distance >= depths_[at]) continue;
+                depths_[at] = distance;
+                colours_[at] = colours[0] + (colours[1] - colours[0]) * u + (colours[2] - colours[0]) * v;
             }
     }
 
@@ -56,22 +60,27 @@ public:
     }
 
 private:
+    size_t sampleAt(int x, int y) const { return size_t((y + line_) * row_ + x + line_); }
+
     /// What lies just beside something much nearer is darker, and the ground there is the line.
     vec4 inked(int x, int y) const {
-        const int far = std::max(side_ / 80, 1), near = (far * 3 + 2) / 4;
-        const auto depth = [&](int right, int up) {
-            return samples_[size_t(std::clamp(y + up, 0, side_ - 1) * side_ + std::clamp(x + right, 0, side_ - 1))].w;
-        };
-        const float nearest = std::min({depth(far, 0), depth(-far, 0), depth(0, far), depth(0, -far), depth(near, near),
-                                        depth(-near, near), depth(near, -near), depth(-near, -near)});
-        const vec4& sample = samples_[size_t(y * side_ + x)];
-        if (sample.w == Nothing) return nearest == Nothing ? vec4(0) : vec4(LineColour, 1);
-        const float step = std::clamp((sample.w - nearest) / float(far * 4) - 1, 0.f, 1.f);
-        return {glm::mix(vec3(sample), LineColour, step * 0.3f), 1};
+        const size_t at = sampleAt(x, y);
+        const float* depth = &depths_[at];
+        const float nearest = std::min({depth[line_], depth[-line_], depth[above_], depth[-above_], depth[rising_],
+                                        depth[-rising_], depth[falling_], depth[-falling_]});
+        if (*depth == Nothing) return nearest == Nothing ? vec4(0) : vec4(LineColour, 1);
+        const float step = std::clamp((*depth - nearest) / float(line_ * 4) - 1, 0.f, 1.f);
+        return {glm::mix(colours_[at], LineColour, step * 0.3f), 1};
     }
 
-    int side_;
-    std::vector<vec4> samples_;  // colour and depth
+    const int side_;
+    const int line_ = std::max(side_ / 80, 1);  // its width
+    const int row_ = side_ + 2 * line_;         // samples in a row, with a margin for the line
+    // The way to the samples that are a line's width away, besides those in the same row.
+    const int aslant_ = (line_ * 3 + 2) / 4;
+    const int above_ = line_ * row_, rising_ = aslant_ * (row_ + 1), falling_ = aslant_ * (row_ - 1);
+    std::vector<float> depths_;
+    std::unique_ptr<vec3[]> colours_;  // only where there is a depth
 };
 
 /// The world's light, but more from the front.
