@@ -1,30 +1,54 @@
+#include <algorithm>
 #include <map>
 
 #include "BusyStageTest.h"
 #include "app/ui/BaseModal.h"
 #include "app/ui/UIManager.h"
 #include "core/util/Constants.h"
+#include "gameplay/actors/CharacterParts.h"
 #include "gameplay/points/ReceiveOrderPoint.h"
+#include "gameplay/points/TravelTools.h"
 #include "gameplay/stage/StageContainer.h"
 #include "gameplay/stage/Worlds.h"
+#include "gameplay/stalls/Stall.h"
 
 using namespace Runtime;
+using engine::Ref;
 
 namespace {
 
 struct LaterWorlds : BusyStageTest {
-    /// Plays a stage with everything bought until guests were served at each of its lines.
+    /// A stage as it begins: one stall, and nobody is hired.
+    void expectServedFromTheStart() {
+        game().AddLevelToStall(1, game().GetStallConfig(1), 1);
+        rebuild();
+        open();
+        EXPECT_TRUE(servesMore(3));
+    }
+    /// With everything bought, until each line was served and each stall sold something.
     void expectServedEverywhere() {
-        std::map<int, int> lines;
+        std::map<int, int> lines, stalls;
         for (const auto& point : game().StageContainer()->ReceiveOrderPoints()) lines[point->Id()] = 0;
+        for (const auto& stall : game().StageContainer()->Stalls()) stalls[stall->StallId()] = 0;
         EXPECT_GE(lines.size(), 3u);
         engine::Subscriptions heard;
         heard += WorldMessenger::Subscribe<CompletedOrderMessage>(FinishedProcessScope{}, [&](const auto& message) {
             ++lines[message.GuestProducedOrder->guestOrder->guest->ReceiveOrderId()];
+            ++stalls[message.GuestProducedOrder->guestOrder->stallId];
         });
-        const auto isBusy = [](const auto& line) { return line.second >= 3; };
-        runUntil([&] { return std::all_of(lines.begin(), lines.end(), isBusy); }, 240);
+        // Some stages have workers ride to a stall, or all the time.
+        const Ref<StageContainer> map = game().StageContainer();
+        bool hasRidden = map->StaffTravelPaths().empty() && !map->IsHaveRider();
+        const auto isBusy = [](const auto& place) { return place.second >= 3; };
+        runUntil(
+            [&] {
+                hasRidden |= !engine::scene().findAll<StaffTravelTool>().empty() ||
+                             !engine::scene().findAll<CharacterRider>().empty();
+                return hasRidden && std::ranges::all_of(lines, isBusy) && std::ranges::all_of(stalls, isBusy);
+            },
+            240);
         for (const auto& [line, items] : lines) EXPECT_GE(items, 3) << "served at line " << line;
+        for (const auto& [stall, items] : stalls) EXPECT_GE(items, 3) << "sold by stall " << stall;
     }
     /// Gifts and offers follow one another.
     void closeWindows() {
@@ -44,6 +68,8 @@ TEST_F(LaterWorlds, ServeGuestsAtEachLineOfEachStage) {
             if (!HasMap(world, stage)) continue;
             const std::string name = std::to_string(world) + "-" + std::to_string(stage);
             SCOPED_TRACE("stage " + name);
+            build(stage, world);
+            expectServedFromTheStart();
             play(stage, world);
             expectServedEverywhere();
             closeWindows();

@@ -130,7 +130,7 @@ TEST_F(WorldOneTest, ASimplePlayerIsKeptBusyThroughAllStages) {
                                     INTRODUCE_BATTLE_PET})
         EXPECT_TRUE(followed.contains(lesson)) << engine::enumName(lesson) << " wasn't played to its end";
 
-    // No map follows, and the game says so.
+    // The road leads on into the next world.
     for (int second = 0; second < 10; ++second) {
         run(1);
         player.Act();  // closes what the last level has opened
@@ -138,8 +138,8 @@ TEST_F(WorldOneTest, ASimplePlayerIsKeptBusyThroughAllStages) {
     tap("_nextMapItemControl/_clickButton");
     run(2);
     savePicture("play-end");
-    EXPECT_TRUE(find("ui-modal-current-world/_comingSoonButton"));
-    EXPECT_FALSE(find("ui-modal-current-world/_freeButton"));
+    EXPECT_TRUE(find("ui-modal-current-world/_freeButton"));
+    EXPECT_FALSE(find("ui-modal-current-world/_comingSoonButton"));
     pressBack();
     runUntil([] { return !Get<UIManager>().IsOpenedAModal(); });
 }

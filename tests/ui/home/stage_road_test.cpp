@@ -13,6 +13,7 @@
 #include "data/save/SaveLoadManager.h"
 #include "engine/graphics/Text.h"
 #include "gameplay/stage/GameplayManager.h"
+#include "gameplay/stage/Worlds.h"
 #include "support/GameTest.h"
 #include "support/StandInWindow.h"
 #include "ui/home/road/CurrentWorldModalData.h"
@@ -57,8 +58,8 @@ struct StageRoad : GameTest {
         waitFor(ModalIds::CURRENT_WORLD);
         run(0.8f);
     }
-    void travelTo(int stageId) {
-        WorldMessenger::Publish(GameplayScope{}, ChangeStageMessage{1, 1, stageId, false, true});
+    void travelTo(int stageId, int worldId = 1) {
+        WorldMessenger::Publish(GameplayScope{}, ChangeStageMessage{worldId, worldId, stageId, false, true});
         waitFor(ModalIds::NEW_STAGE_RECEIVE_REWARDS);
         tap("_collectButton");
         tap("_startButton");
@@ -211,7 +212,9 @@ TEST_F(StageRoad, PromisesOnlyWhatTheGameHas) {
 }
 
 TEST_F(StageRoad, EndsWhereTheMapsEnd) {
-    travelTo(7);
+    int last = 1;
+    while (HasWorldAfter(last)) ++last;
+    travelTo(7, last);
     raiseStalls(stage().CurrentStallMaxLevel());
     setGold(stage().CurrentCompleteStageGoldRequired());
     openWorld();
@@ -221,8 +224,12 @@ TEST_F(StageRoad, EndsWhereTheMapsEnd) {
     tap("ui-modal-current-world/_closeBtn");
     setGold(0);
     runUntil([] { return owned(MoneyType::Gold) > 0; }, 120);
+}
 
-    engine.define("stage_2_1", R"(<template from="stage_1_1"/>)");
+TEST_F(StageRoad, LeadsFromTheLastStageToTheNextWorld) {
+    travelTo(7);
+    raiseStalls(stage().CurrentStallMaxLevel());
+    setGold(stage().CurrentCompleteStageGoldRequired());
     ChangeStageMessage change{};
     stage().Dispose();  // it isn't meant to follow
     heard += WorldMessenger::Subscribe<ChangeStageMessage>(GameplayScope{},
