@@ -17,7 +17,7 @@ using engine::Ref;
 
 namespace {
 
-struct LaterWorlds : BusyStageTest {
+struct LaterWorlds : BusyStageTest, testing::WithParamInterface<int> {
     /// A stage as it begins: one stall, and nobody is hired.
     void expectServedFromTheStart() {
         game().AddLevelToStall(1, game().GetStallConfig(1), 1);
@@ -62,19 +62,22 @@ struct LaterWorlds : BusyStageTest {
     }
 };
 
-TEST_F(LaterWorlds, ServeGuestsAtEachLineOfEachStage) {
-    for (int world = 2; world <= Constants::MAX_WORLD; ++world)
-        for (int stage = 1; stage <= 7; ++stage) {
-            if (!HasMap(world, stage)) continue;
-            const std::string name = std::to_string(world) + "-" + std::to_string(stage);
-            SCOPED_TRACE("stage " + name);
-            build(stage, world);
-            expectServedFromTheStart();
-            play(stage, world);
-            expectServedEverywhere();
-            closeWindows();
-            fit.savePictures("busy-" + name);
-        }
+TEST_P(LaterWorlds, ServeGuestsAtEachLineOfEachStage) {
+    const int world = GetParam();
+    if (!HasMap(world, 1)) GTEST_SKIP() << "it has no maps yet";
+    for (int stage = 1; stage <= 7; ++stage) {
+        const std::string name = std::to_string(world) + "-" + std::to_string(stage);
+        SCOPED_TRACE("stage " + name);
+        ASSERT_TRUE(HasMap(world, stage));
+        build(stage, world);
+        expectServedFromTheStart();
+        play(stage, world);
+        expectServedEverywhere();
+        closeWindows();
+        fit.savePictures("busy-" + name);
+    }
 }
+
+INSTANTIATE_TEST_SUITE_P(From2, LaterWorlds, testing::Range(2, Constants::MAX_WORLD + 1));
 
 }  // namespace
