@@ -11,6 +11,7 @@
 #include "core/ids/WindowIds.h"
 #include "core/tables/world/WorldStallConfig.h"
 #include "engine/assets/Catalogue.h"
+#include "engine/localize/Strings.h"
 #include "engine/sprites/Sprites.h"
 #include "support/WindowTest.h"
 
@@ -69,6 +70,19 @@ TEST_F(Addresses, ThatTheCodeNamesHaveAFile) {
     for (const auto& [owner, header, extension] : families)
         for (const std::string& address : usedOf(owner, header))
             if (!askedForOnlyIfThere.contains(address)) expectFile(address, extension);
+}
+
+// Those that carry an id or a name are checked with the tables and types that they come from.
+TEST_F(Addresses, OfTextsHaveWords) {
+    std::set<std::string> keys = usedOf("LocalizeKeys", "LocalizeKeys.h");
+    for (const std::string_view call : {"Words(\"", "GetLocalize(\""})
+        for (size_t at = 0; (at = code.find(call, at)) != std::string::npos;) {
+            at += call.size();
+            keys.insert(code.substr(at, code.find('"', at) - at));
+        }
+    const engine::Strings strings;
+    for (const std::string& key : keys)
+        if (key.find('{') == std::string::npos && !key.ends_with('_')) EXPECT_NE(strings.get(key), key);
 }
 
 TEST_F(Addresses, OfTheFirstWorldHaveAFile) {

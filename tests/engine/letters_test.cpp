@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "engine/assets/Catalogue.h"
 #include "engine/base/Error.h"
 #include "engine/base/Log.h"
 #include "engine/draw/DrawList.h"
 #include "engine/graphics/Face.h"
 #include "engine/letters/Paragraph.h"
+#include "engine/localize/Strings.h"
 
 using namespace engine;
 
@@ -56,6 +58,22 @@ TEST_F(LettersTest, OrdersRightToLeftTextsForTheEye) {
     std::vector<uint32_t> order;
     words.order(words.lines(100).front(), order);
     EXPECT_EQ(order, (std::vector<uint32_t>{6, 5, 3, 4, 2, 1, 0}));
+
+    const Installed<Catalogue> catalogue{"assets"};
+    const Installed<Strings> strings;
+    for (const char* language : {"English", "Arabic"}) {
+        the<Strings>().select(language);
+        words.set("x2 אב");
+        EXPECT_EQ(words.rightToLeft(), readsFromRight()) << "an amount at the start turns the line";
+    }
+}
+
+TEST_F(LettersTest, OnlyLettersOfOneLanguageComeFromItsFont) {
+    Fonts& fonts = *face.fonts;
+    const Font &latin = fonts.fontFor('A'), &usual = fonts.fontFor(U'直');
+    fonts.setLanguage("zh-CN");
+    EXPECT_EQ(&fonts.fontFor('A'), &latin);
+    EXPECT_NE(&fonts.fontFor(U'直'), &usual);
 }
 
 TEST_F(LettersTest, SpritesFollowTheMostExactLine) {

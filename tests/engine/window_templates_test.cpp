@@ -1,6 +1,7 @@
 #include <filesystem>
 
 #include "engine/controls/Button.h"
+#include "engine/controls/LocalText.h"
 #include "engine/gl/Picture.h"
 #include "engine/gl/Target.h"
 #include "engine/gl/Window.h"
@@ -55,15 +56,26 @@ struct WindowTemplates : InterfaceTest {
     }
 };
 
+/// Neither words that stand for themselves, nor the start of a key that a file's users complete.
+bool isKey(std::string_view key) {
+    const auto isOfKeys = [](char c) { return c == '_' || std::islower(c) || std::isdigit(c); };
+    return key.size() > 2 && !key.ends_with('_') && std::ranges::all_of(key, isOfKeys);
+}
+
 TEST(Templates, AllOfTheGameLoad) {
     Core core;
     Interface interface;
     Installed<Catalogue> catalogue{Catalogue::findFolder()};
     Face face{catalogue->folder()};
     Installed<Templates> templates;
+    const Strings strings;
     for (const std::string& address : catalogue->addresses(".xml")) {
         try {
             const Ref<Object> made = templates->get(address)->create();
+            if (!address.starts_with("showcase") && !catalogue->file(address, ".xml").starts_with("devtools"))
+                for (const Ref<LocalText>& words : made->findAllBelow<LocalText>(true))
+                    EXPECT_TRUE(strings.get(words->key) != words->key || !isKey(words->key))
+                        << address << ": no text \"" << words->key << '"';
             scene().destroy(*made);  // at the end; its parts hold each other
             for (const Ref<Image>& image : made->findAllBelow<Image>(true))
                 EXPECT_FALSE(image->sprite && image->sprite->missing)
@@ -87,6 +99,20 @@ TEST_F(WindowTemplates, WordsFollowTheLanguageUntilCodeWritesOthers) {
     strings->selectedChanged();
     EXPECT_EQ(text("one")->text, "Cancel");
     EXPECT_EQ(text("two")->text, "No");
+}
+
+TEST_F(WindowTemplates, RowsBeginAtTheRightInArabic) {
+    Installed<Strings> strings;
+    templates->define("turned", R"(<template from="rect">
+        <row width="500"><rect name="first" width="100"/><rect name="second" width="100"/></row>
+    </template>)");
+    for (const char* language : {"English", "Arabic"}) {
+        strings->select(language);
+        show("turned");
+        core.run(0.1f);
+        const float first = shown->find("row/first")->position().x, second = shown->find("row/second")->position().x;
+        EXPECT_EQ(first > second, readsFromRight());
+    }
 }
 
 TEST_F(WindowTemplates, ShowcaseOfTheBiggerWidgets) {

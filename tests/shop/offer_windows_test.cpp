@@ -385,7 +385,7 @@ TEST_F(Offers, TheSkipPassIsSoldForEver) {
     savePicture("offer-pass");
     buyInStore("_permanentPurchaseButton");
     closeRewards(2);
-    EXPECT_EQ(text("_remainTimeToExpireText"), "Yours for ever");
+    EXPECT_EQ(text("_remainTimeToExpireText"), "Yours forever");
     EXPECT_FALSE(find(in(pass, "_purchaseButton")));
     EXPECT_FALSE(find("_permanentPurchaseButton"));
     EXPECT_EQ(amounts("skip-ads"), (Amounts{10, 3}));

@@ -40,7 +40,7 @@ struct SurvivalCharacterItemControl : BaseCell<SurvivalCharacterItemControlData>
     void UpdateUI(int id) {
         const int level = SurvivorLevel(id);
         _survivorFace->Show(id, UISpriteKeys::GetLootingCharacterBigIcon(id), true);
-        _levelText->setText(level > 0 ? formatText("Lv.{0}", level) : WhereToFind(SurvivorRow(id)));
+        _levelText->setText(level > 0 ? LevelText(level) : WhereToFind(SurvivorRow(id)));
         _lockedLook->setActive(level == 0);
         _inUseLook->setActive(level > 0 && IsSkinInUse(id));
     }

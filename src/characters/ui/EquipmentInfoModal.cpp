@@ -77,7 +77,7 @@ struct EquipmentInfoModal : BaseModal<EquipmentInfoModalData> {
         _title->Show(item);
         _face->Show(UISpriteKeys::GetEquipmentIcon(item.CostumeId), item.RarityType, item.Stars,
                     isAtTop ? Words("max") : std::to_string(item.Level));
-        _levelLimitText->setText(formatText("Lv.{0}/{1}", item.Level, row.maxLevel));
+        _levelLimitText->setText(LevelText(item.Level, row.maxLevel));
         _mainStatText->setText(RoundedBonusText(row.GetBuffProfit(item.Level)));
         _maxMainStatText->setText(RoundedBonusText(row.GetBuffProfit(row.maxLevel)));
         _buttonRow->setActive(_isOwned);

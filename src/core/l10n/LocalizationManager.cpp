@@ -4,15 +4,29 @@
 
 #include "core/util/CurrentPlayer.h"
 #include "engine/base/The.h"
+#include "engine/letters/Fonts.h"
 #include "engine/localize/Strings.h"
 #include "engine/services/Device.h"
+#include "engine/text/Format.h"
 
 namespace Runtime {
 
 using engine::Strings;
 using engine::the;
 
+/// These languages draw the same characters in ways of their own.
+static std::string_view FontsOf(std::string_view locale) {
+    if (locale == "Japanese") return "ja";
+    if (locale == "Korean") return "ko";
+    if (locale == "ChineseSimplified") return "zh-CN";
+    return locale == "ChineseTraditional" ? "zh-TW" : "";
+}
+
 std::string LocalizationManager::GetLocalize(std::string_view key) { return the<Strings>().get(key); }
+
+std::string LocalizationManager::GetLevel(std::string_view level) {
+    return engine::formatText(GetLocalize("level_short"), level);
+}
 
 std::string LocalizationManager::SelectedLocale() { return the<Strings>().selected(); }
 
@@ -23,6 +37,7 @@ void LocalizationManager::InitSelectedLocale() {
         return !saved.empty() && locale.find(saved) != std::string::npos;
     });
     the<Strings>().select(chosen != locales.end() ? *chosen : the<engine::Device>().systemLanguage());
+    the<engine::Fonts>().setLanguage(FontsOf(SelectedLocale()));
 }
 
 void LocalizationManager::SetLanguage(const std::string& language) {

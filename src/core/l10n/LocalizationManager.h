@@ -7,6 +7,7 @@ namespace Runtime {
 /// The game's texts in the player's language. Keys come from `LocalizeKeys`.
 struct LocalizationManager {
     static std::string GetLocalize(std::string_view key);
+    static std::string GetLevel(std::string_view level);  ///< "Lv.3" of "3"
 
     /// Chooses the language that the player picked, else that of the device, else English.
     static void InitSelectedLocale();

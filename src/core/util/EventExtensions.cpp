@@ -35,7 +35,7 @@ std::string BattlePassTypeExtensions::GetMilestoneDisplay(BattlePassType type, i
         case BattlePassType::CollectCharacter:
             return std::to_string(required);
         case BattlePassType::LevelUpCrowbar:
-            return "Lv." + std::to_string(required);
+            return LocalizationManager::GetLevel(std::to_string(required));
         default:
             return {};
     }

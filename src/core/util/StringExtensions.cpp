@@ -39,6 +39,11 @@ float ReadNumber(std::string_view text) {
 bool IsLetter(char letter) { return (letter >= 'a' && letter <= 'z') || (letter >= 'A' && letter <= 'Z'); }
 bool IsUpper(char letter) { return letter >= 'A' && letter <= 'Z'; }
 
+/// "3h"
+std::string InUnit(const char* unit, int64_t number) {
+    return engine::formatInvariant(LocalizationManager::GetLocalize(unit), number);
+}
+
 std::string SeparateWords(std::string_view value, char separator) {
     enum { Start, Lower, Upper, NewWord } state = Start;
     std::string result;
@@ -126,26 +131,24 @@ engine::Colour StringExtensions::GetColor(std::string_view text) {
 }
 
 std::string StringExtensions::GetFormatedTime(engine::TimeSpan time) {
-    using engine::formatInvariant;
-    if (time.days() >= 1) return formatInvariant("{0}d {1}h", time.days(), time.hours());
-    if (time.hours() < 1) return formatInvariant("{0}m {1}s", time.minutes(), time.seconds());
-    return formatInvariant("{0}h {1}m", time.hours(), time.minutes());
+    if (time.days() >= 1) return InUnit("time_days", time.days()) + " " + InUnit("time_hours", time.hours());
+    if (time.hours() >= 1) return InUnit("time_hours", time.hours()) + " " + InUnit("time_minutes", time.minutes());
+    return InUnit("time_minutes", time.minutes()) + " " + InUnit("time_seconds", time.seconds());
 }
 
 std::string StringExtensions::GetFormartedTimeFull(engine::TimeSpan time) {
-    using engine::formatInvariant;
-    const int hours = time.hours(), minutes = time.minutes(), seconds = time.seconds();
-    if (time.days() >= 1) return formatInvariant("{0}d {1}h {2}m {3}s", time.days(), hours, minutes, seconds);
-    if (hours >= 1) return formatInvariant("{0}h {1}m {2}s", hours, minutes, seconds);
-    return formatInvariant("{0}m {1}s", minutes, seconds);
+    std::string text;
+    if (time.days() >= 1) text += InUnit("time_days", time.days()) + " ";
+    if (time.totalHours() >= 1) text += InUnit("time_hours", time.hours()) + " ";
+    return text + InUnit("time_minutes", time.minutes()) + " " + InUnit("time_seconds", time.seconds());
 }
 
 std::string StringExtensions::GetFormatedDuration(engine::TimeSpan time) {
     const int64_t seconds = int64_t(time.totalSeconds());
-    if (seconds % 604800 == 0) return engine::formatInvariant("{0}week", seconds / 604800);
-    if (seconds % 86400 == 0) return engine::formatInvariant("{0}day", seconds / 86400);
-    if (seconds % 3600 == 0) return engine::formatInvariant("{0}hour", seconds / 3600);
-    return engine::formatInvariant("{0}min", seconds / 60);
+    if (seconds % 604800 == 0) return InUnit("time_weeks", seconds / 604800);
+    if (seconds % 86400 == 0) return InUnit("time_days", seconds / 86400);
+    if (seconds % 3600 == 0) return InUnit("time_hours", seconds / 3600);
+    return InUnit("time_minutes", seconds / 60);
 }
 
 std::string StringExtensions::GetUppercaseDurationInDays(int durationInDays) {

@@ -1,6 +1,7 @@
 #include "engine/graphics/Text.h"
 
 #include "engine/draw/Silhouette.h"
+#include "engine/localize/Strings.h"
 
 namespace engine {
 
@@ -75,7 +76,7 @@ float Text::fittingSize(vec2 room) const {
 Text::Fit Text::fit() const {
     const vec2 room = rect().size();
     const float size = fittingSize(room);
-    return {size, size < wantedSize(), room.x > 0 && room.y > 0 && !fits(size, room)};
+    return {size, size<wantedSize(), room.x> 0 && room.y > 0 && !fits(size, room)};
 }
 
 void Text::cutToFit(float room) {
@@ -101,7 +102,7 @@ void Text::paint(DrawList& list) {
     const float step = look().lineHeight * size, cap = CapitalHeight * size;
     const float total = float(lines.size() - 1) * step;
     vec2 at = align.given() ? align.at : vec2(0.5f);
-    if (paragraph.rightToLeft()) at.x = 1 - at.x;
+    if (readsFromRight()) at.x = 1 - at.x;
     // In the middle it is the letters that count, at the edges the lines.
     const float margin = (step - cap) / 2 * std::abs(at.y * 2 - 1);
     float baseline = glm::mix(low.y + margin + total, high.y - margin - cap, at.y);

@@ -151,7 +151,8 @@ const Font* Fonts::search(char32_t character, bool asPicture) const {
     for (const auto& font : fonts_) {
         if (!font->has(character)) continue;
         const bool preferred = font->coloured() == asPicture;
-        if (preferred && font->file().language == language_ && !language_.empty()) return font.get();
+        const bool isRival = !second || !second->file().language.empty();  // Latin letters stay the same everywhere
+        if (preferred && isRival && font->file().language == language_ && !language_.empty()) return font.get();
         if (!second || (preferred && second->coloured() != asPicture)) second = font.get();
     }
     return second ? second : fonts_.front().get();

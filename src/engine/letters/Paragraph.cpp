@@ -8,6 +8,7 @@
 #include <unicode/utf8.h>
 
 #include "engine/draw/DrawList.h"
+#include "engine/localize/Strings.h"
 #include "engine/reflect/MathTypes.h"
 
 namespace engine {
@@ -23,6 +24,11 @@ bool joinsBefore(char32_t character) {
 }
 
 bool isBlank(char16_t character) { return character == ' ' || character == '\n' || character == 0x3000; }
+
+bool isFromRight(char16_t character) {
+    const auto direction = u_charDirection(character);
+    return direction == U_RIGHT_TO_LEFT || direction == U_RIGHT_TO_LEFT_ARABIC;
+}
 
 /// Korean words are kept whole, unlike Chinese and Japanese ones.
 bool insideKoreanWord(const std::u16string& text, uint32_t at) {
@@ -84,7 +90,10 @@ void Paragraph::findLevels() {
     if (plain_ || std::none_of(text_.begin(), text_.end(), [](char16_t c) { return c >= 0x590 && c < 0xFFFE; })) return;
     static UBiDi* const bidi = ubidi_open();
     UErrorCode problem = U_ZERO_ERROR;
-    ubidi_setPara(bidi, text_.data(), int32_t(text_.size()), UBIDI_DEFAULT_LTR, nullptr, &problem);
+    // Among words from right to left an amount or a foreign name at the start doesn't turn the line.
+    const bool isTurned = readsFromRight() && std::ranges::any_of(text_, isFromRight);
+    ubidi_setPara(bidi, text_.data(), int32_t(text_.size()), isTurned ? UBIDI_RTL : UBIDI_DEFAULT_LTR, nullptr,
+                  &problem);
     if (U_FAILURE(problem) || ubidi_getDirection(bidi) == UBIDI_LTR) return;
     const UBiDiLevel* levels = ubidi_getLevels(bidi, &problem);
     if (U_FAILURE(problem)) return;

@@ -3,6 +3,7 @@
 #include "engine/assets/Catalogue.h"
 #include "engine/json/Json.h"
 #include "engine/json/Text.h"
+#include "engine/text/Format.h"
 
 namespace engine {
 
@@ -38,13 +39,21 @@ void Strings::select(std::string_view locale) {
     if (selected_ == locale) return;
     texts_ = locale == locales().front() ? Texts() : read(std::string(locale));
     selected_ = locale;
+    readsFromRight_ = locale == "Arabic";
     selectedChanged();
 }
 
 std::string Strings::get(std::string_view key) const {
     for (const Texts* texts : {&texts_, &english_})
-        if (const auto found = texts->find(key); found != texts->end() && !found->second.empty()) return found->second;
+        if (const auto found = texts->find(key); found != texts->end() && !found->second.empty())
+            return found->second.front() == '@' ? follow(std::string_view(found->second).substr(1)) : found->second;
     return std::string(key);
+}
+
+std::string Strings::follow(std::string_view reference) const {
+    const size_t gap = reference.find(' ');
+    const std::string words = get(reference.substr(0, gap));
+    return gap == reference.npos ? words : formatText(words, reference.substr(gap + 1));
 }
 
 Strings::Texts Strings::read(const std::string& locale) {

@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "engine/localize/Strings.h"
+
 namespace engine {
 COMPONENT(Row);
 COMPONENT(Column);
@@ -102,9 +104,12 @@ void LineGroup::arrangeAlong(const std::vector<Rect*>& children) {
         taken += one.preferred;
     }
     float at = begin(axis, taken, usualAlign());
+    const bool isTurned = axis == Axis::Horizontal && readsFromRight();
+    if (isTurned) at = rect().size().x - at;
     for (size_t i = 0; i < children.size(); ++i) {
-        Layout::put(*children[i], axis, at, wishes[i].preferred);
-        at += wishes[i].preferred + gap;
+        const float size = wishes[i].preferred;
+        Layout::put(*children[i], axis, isTurned ? at - size : at, size);
+        at += isTurned ? -size - gap : size + gap;
     }
 }
 

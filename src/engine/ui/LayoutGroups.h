@@ -55,7 +55,7 @@ private:
     vec2 usualAlign() const { return along() == Axis::Horizontal ? vec2(0, 0.5f) : vec2(0.5f, 1); }
 };
 
-/// From left to right.
+/// From left to right, or the other way in languages that are read from the right.
 class Row : public LineGroup {
 public:
     FIELDS_AND_BASE(Row, LineGroup)

@@ -77,7 +77,7 @@ struct LoopAdsOfferModal : AdRewardModal<LoopAdsOfferModalData> {
     Task<> ShowDuration(float seconds) {
         _durationText->setText(
             engine::formatText(LocalizationManager::GetLocalize(LocalizeKeys::KEY_DURATION_WITH_TIME),
-                               engine::formatText("{0}min", seconds / 60)));
+                               engine::formatText(LocalizationManager::GetLocalize("time_minutes"), seconds / 60)));
         return {};
     }
 

@@ -73,7 +73,8 @@ struct SelectFavoriteItemModal : BaseModal<EmptyModalData>, ISelectFavoriteUI {
         _skipButton->OnBuy(ResourceSpendSourceType::SkipFavoriteFoodDelay, "",
                            [] { Stage().SkipDelaySelectFavoriteFood(); });
         const int minutes = int(engine::roundEven(Stage().DefaultConfig().favoriteFoodDuration / 60));
-        _durationText->setText(formatText(Words(LocalizeKeys::SELECT_FAVORITE_DURATION), formatText("{0}m", minutes)));
+        _durationText->setText(
+            formatText(Words(LocalizeKeys::SELECT_FAVORITE_DURATION), formatText(Words("time_minutes"), minutes)));
         SaveLoadManager& save = Get<SaveLoadManager>();
         if (save.PlayerTrackingOperation->CheckAndCompleteSoftTutorial(TutorialSoftId::INTRODUCE_SELECT_FAVORITE_FOOD))
             save.Save();

@@ -87,8 +87,7 @@ struct LuckyWheelNewModal : BaseModal<EmptyModalData>, ILuckyDrawNewUI {
     }
 
     void UpdateCurrentLuckyDrawNewAds(double time) override {
-        _timeRemainToResetAdsText->setText(
-            formatText(Words("free_in"), "\n" + StringExtensions::GetFormatedTime(time)));
+        _timeRemainToResetAdsText->setText(formatText(Words("free_in"), StringExtensions::GetFormatedTime(time)));
     }
 
     // ---- Buttons

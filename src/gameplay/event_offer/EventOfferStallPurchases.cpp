@@ -1,6 +1,7 @@
 // What the panel of an event stall sells, and what its stars bring.
 #include "core/bus/WorldMessenger.h"
 #include "core/ids/AssetKeys.h"
+#include "core/ids/LocalizeKeys.h"
 #include "core/l10n/LocalizationManager.h"
 #include "core/messages/DataMessages.h"
 #include "core/messages/EffectMessages.h"
@@ -76,8 +77,8 @@ bool EventOfferStallUI::OnUpgrade() {
     Replay(_levelText->object());
     Replay(_profitGoldText->object());
     if (change.bonusRatio > 1) {
-        _boostText->setText("x" + NumberExtensions::GetFormatNumber(change.bonusRatio) + " " +
-                            LocalizationManager::GetLocalize("profit"));
+        _boostText->setText(engine::formatText(LocalizationManager::GetLocalize(LocalizeKeys::SHOP_BOOST_PROFIT),
+                                               NumberExtensions::GetFormatNumber(change.bonusRatio)));
         _boostUI->Show();
     }
     if (change.starChanged) {

@@ -28,6 +28,7 @@
 #include "engine/windows/ControlContainer.h"
 #include "gameplay/stalls/PressedButton.h"
 #include "gameplay/stalls/StallUIParts.h"
+#include "ui/common/Words.h"
 
 namespace Runtime {
 
@@ -133,7 +134,7 @@ void StallPanel::ShowFigures(const Figures& figures) {
     _lockContainerGO->setActive(!isBought);
     _upgradePriceGoldText->setText(NumberExtensions::GetFormatNumber(figures.price));
     _profitGoldText->setText(NumberExtensions::GetFormatNumber(figures.profit));
-    _timeProduceText->setText(engine::formatText("{0}s", figures.seconds));
+    _timeProduceText->setText(engine::formatText(Words("time_seconds"), figures.seconds));
     const std::string level = LocalizationManager::GetLocalize(LocalizeKeys::KEY_LEVEL);
     _levelText->setText(engine::formatText("{0} {1}", level, figures.level));
     _levelText->object().setActive(isBought);

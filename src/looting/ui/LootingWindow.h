@@ -13,7 +13,6 @@ inline constexpr const char* LOOTING_GREEN = "#78A72E";
 
 inline PlayerLootingOperation& Loot() { return *Get<SaveLoadManager>().PlayerLootingOperation; }
 inline bool HasLootingTicket() { return Payment::CanPay({MoneyType::LootingTicket, 1}); }
-inline std::string LevelText(int level) { return formatText("Lv.{0}", level); }
 
 /// A table that the looting rules read, and that is therefore loaded.
 template <class Table>

@@ -65,7 +65,7 @@ struct MembershipModal : BaseModal<EmptyModalData> {
     }
 
     void ShowTimeToClaim(double seconds) {
-        _remainTimeToClaimText->setText(Words("claim_in") + ": " + TimeText(seconds));
+        _remainTimeToClaimText->setText(formatText(Words("claim_in"), TimeText(seconds)));
     }
 
     void ShowTimeToExpiry(double seconds) {

@@ -125,7 +125,7 @@ struct ShopVIPClaimItemControl : BaseWidget, IVIPClaimItemTimerUI {
     void UpdateVIPClaimItemTime(int, float remainTime) override {
         _remainingTimeText->setText(CanClaim()
                                         ? Words("claim_rewards")
-                                        : Words("claim_in") + " " + StringExtensions::GetFormatedTime(remainTime));
+                                        : formatText(Words("claim_in"), StringExtensions::GetFormatedTime(remainTime)));
         _progressSlider->setValue(CanClaim() ? 1 : 1 - remainTime / Vip().GetRewardInterval(_rewardId));
     }
 

@@ -116,8 +116,8 @@ struct ShopLootingBoxLevelUpModal : BaseModal<ShopLootingBoxLevelUpModalData> {
         _pack->object().setActive(jump.IsOffered());
         _noPack->setActive(!jump.IsOffered());
         if (!jump.IsOffered()) return {};
-        _currentLevelText->setText(formatText(Words("looting_box_current_level"), formatText("Lv.{0}", jump.current)));
-        _nextLevelText->setText(formatText(Words("looting_box_next_level"), formatText("Lv.{0}", jump.target)));
+        _currentLevelText->setText(formatText(Words("looting_box_current_level"), LevelText(jump.current)));
+        _nextLevelText->setText(formatText(Words("looting_box_next_level"), LevelText(jump.target)));
         ShowCallToAction(jump.target, data->source);
         jump.ShowRates(_rarityRatesInfo, jump.AllFinds());
         return _pack->Show(jump.product, {.closesWindow = true, .closesAtOnce = true});

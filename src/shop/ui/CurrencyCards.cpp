@@ -175,7 +175,7 @@ struct ShopBoostProfitItemControl : CurrencyCard, IShopBoostProfitUI {
         Offer(row.unlockWorldId, row.limitDisplayWorldId, row.cost, ResourceSpendSourceType::ShopBoostProfit);
         _duration = row.duration;
         _titleText->setText(formatText(Words("shop_boost_profit"), row.profitMultiplier));
-        _durationText->setText(formatText("{0}m", row.duration / 60));
+        _durationText->setText(formatText(Words("time_minutes"), row.duration / 60));
         if (const Ref<ShopBoostProfitTimer> timer = Get<GameManager>().TryGetShopBoostProfitTimer(_productId)) {
             timer->RegisterUI(Ref<IShopBoostProfitUI>(this));
             WhenClosed([this, timer] { timer->UnregisterUI(Ref<IShopBoostProfitUI>(this)); });

@@ -19,6 +19,7 @@
 #include "engine/graphics/Text.h"
 #include "engine/text/Format.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/common/Words.h"
 
 namespace Runtime {
 
@@ -61,8 +62,7 @@ void PlayerAvatarItemControl::CheckAndSetVisible() {
 }
 
 void PlayerAvatarItemControl::UpdateUI() {
-    _currentLevelText->setText(
-        engine::formatText("Lv.{0}", Get<SaveLoadManager>().PlayerLootingOperation->LootingPlayerLevel()));
+    _currentLevelText->setText(LevelText(Get<SaveLoadManager>().PlayerLootingOperation->LootingPlayerLevel()));
 }
 
 void PlayerAvatarItemControl::LoadCharacterIcon() {

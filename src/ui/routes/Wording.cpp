@@ -165,7 +165,7 @@ std::string DataUtils::GetUnlockCondition(const UnlockFeatureConfigItem& row, st
     if (game.CurrentWorldId() == worldId && game.CurrentStageId() == stageId)
         for (const StallConfigItem& stall : game.CurrentStallsConfig())
             if (stall.stallId == row.unlockStallId)
-                place = formatText("{0} Lv.{1}", FoodName(stall.foodType), row.unlockStallLevel);
+                place = FoodName(stall.foodType) + " " + LevelText(row.unlockStallLevel);
     return formatText(Words(LocalizeKeys::UNLOCK_AT_WITH_VALUE), InColor(color, place));
 }
 

@@ -20,6 +20,7 @@
 #include "engine/text/Format.h"
 #include "engine/tween/TweenAnimation.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/common/Words.h"
 #include "ui/common/money/PriceButton.h"
 #include "ui/upgrades/VaultItem.h"
 
@@ -137,7 +138,7 @@ struct VaultItemModal : BaseModal<VaultItemModalData> {
         constexpr int whole = 0;
         const bool isAtTop = _item->IsAtTop();
         const bool isFree = _item->Price() < 1;
-        _levelText->setText("Lv." + std::to_string(_item->Level()));
+        _levelText->setText(LevelText(_item->Level()));
         _currentValue->setText(_item->ValueText(_item->Level(), whole));
         _nextValue->setText(_item->NextValueText(whole));
         _statDescriptionText->setText(_item->Description(whole));

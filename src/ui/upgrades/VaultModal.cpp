@@ -22,6 +22,7 @@
 #include "engine/windows/ControlContainer.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/common/ConfirmActionModal.h"
+#include "ui/common/Words.h"
 #include "ui/common/money/PriceButton.h"
 #include "ui/upgrades/VaultItem.h"
 
@@ -112,7 +113,7 @@ struct VaultItemNewControl : DataControl<VaultItem> {
         _maxBuffValueText->setText(
             engine::formatText(Localized(LocalizeKeys::KEY_VAULT_MAX_LEVEL_VALUE),
                                engine::formatText("<color=#6E9818>{0}</color>", _item->ValueText(vault.maxLevel)),
-                               engine::formatText("<color=#6E9818>Lv.{0}</color>", vault.maxLevel)));
+                               InColor("#6E9818", LevelText(vault.maxLevel))));
         _upgradeButton->OnCanPay([this] { OnUpgrade(); });
         _freeButton->SetClickListener([this] { OnUpgrade(); });
         _homeButton->object().setActive(vault.isForMain);
@@ -136,7 +137,7 @@ struct VaultItemNewControl : DataControl<VaultItem> {
         const int level = _item->Level();
         const bool isUnlocked = level > 0, isAtTop = _item->IsAtTop();
         const bool isFree = !isUnlocked && _item->Price() < 1;
-        _levelText->setText(std::to_string(level));
+        _levelText->setText(LevelText(level));
         _nextBuffValueText->setText(_item->NextValueText());
         _descriptionText->setText(_item->Description());
         _unlockOrUpgradeText->setText(_item->ActionText());

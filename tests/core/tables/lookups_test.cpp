@@ -15,6 +15,8 @@
 #include "core/tables/world/WorldInfoConfig.h"
 #include "core/types/ProductExtensions.h"
 #include "core/util/EventExtensions.h"
+#include "engine/assets/Catalogue.h"
+#include "engine/localize/Strings.h"
 
 namespace Runtime {
 namespace {
@@ -130,6 +132,8 @@ TEST(TableLookups, SubscriptionsAndTheirPacks) {
 }
 
 TEST(TableLookups, PassMilestonesInShort) {
+    const engine::Installed<engine::Catalogue> catalogue{engine::Catalogue::findFolder()};
+    const engine::Installed<engine::Strings> strings;
     EXPECT_EQ(BattlePassTypeExtensions::GetMilestoneDisplay(BattlePassType::MapTycoon, 305), "3-5");
     EXPECT_EQ(BattlePassTypeExtensions::GetMilestoneDisplay(BattlePassType::KillZombie, 20), "2-10");
     EXPECT_EQ(BattlePassTypeExtensions::GetMilestoneDisplay(BattlePassType::KillZombie, 21), "3-1");

@@ -29,7 +29,7 @@ struct SurvivalCharacterSmallItemControl : DataControl<SurvivalCharacterSmallIte
 
     void UpdateUI(int id, int target) {
         const int level = SurvivorLevel(id);
-        const std::string progress = formatText("Lv.{0}/{1}", level, target);
+        const std::string progress = LevelText(level, target);
         _survivorFace->Show(id, UISpriteKeys::GetLootingCharacterIcon(id), level < target);
         _checkMark->setActive(level >= target);
         if (level == 0)

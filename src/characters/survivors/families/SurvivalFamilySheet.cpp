@@ -46,7 +46,7 @@ struct SurvivalFamilyItemControl : BaseCell<SurvivalFamilyItemControlData> {
     Task<> UpdateWhenFamilyUpdate() {
         co_await Newest();
         const int level = FamilyLevel(_id), claimable = Survivors().LevelCanReceiveFamilyReward(_id);
-        _levelText->setText(formatText("Lv.{0}", level));
+        _levelText->setText(LevelText(level));
         _cover->setActive(level == 0);
         _statBuffText->setText(BuffText(std::max(level, 1)));
         _canClaimRewardContainer->setActive(claimable > 0);

@@ -55,7 +55,7 @@ struct EquipmentForgeModal : BaseModal<EquipmentForgeModalData> {
         const CostumeRarityConfigItem& row = RarityRowOf(*result);
         _title->Show(*result);
         _equipmentControl->Display(result);
-        _levelLimitText->setText(formatText("Lv.1/{0}", row.maxLevel));
+        _levelLimitText->setText(LevelText(1, row.maxLevel));
         _currentProfitText->setText(RoundedBonusText(row.GetBuffProfit(1)));
         _nextProfitText->setText(RoundedBonusText(row.GetBuffProfit(row.maxLevel)));
         _bannerControl->Initialize();

@@ -106,8 +106,8 @@ struct EquipmentUpgradeModal : BaseModal<EquipmentUpgradeModalData> {
         const int level = _item->Level, reached = std::min(level + growth.Levels, row.maxLevel);
         const std::string bonus = " " + InColor(Constants::GREEN_COLOR, formatText("+{0}", reached - level));
         _progressBar->setValue(reached == row.maxLevel ? 1 : growth.Progress);
-        _currentLevelText->setText(formatText("Lv.{0}", level) + (reached > level ? bonus : ""));
-        _nextLevelText->setText(formatText("Lv.{0}", reached));
+        _currentLevelText->setText(LevelText(level) + (reached > level ? bonus : ""));
+        _nextLevelText->setText(LevelText(reached));
         _currentProfitText->setText(RoundedBonusText(row.GetBuffProfit(level)));
         _nextProfitText->setText(RoundedBonusText(row.GetBuffProfit(reached)));
     }

@@ -66,7 +66,7 @@ struct ZombieHuntUpgradeSection : engine::Component {
         _descriptionText->setText(state.description);
         _nextBuffValueText->setText(isTop ? Words("max") : state.nextValue);
         _maxBuffValueText->setText(formatText(Words("vault_max_level_value"), InColor(GREEN, state.topValue),
-                                              InColor(GREEN, formatText("Lv.{0}", state.topLevel))));
+                                              InColor(GREEN, LevelText(state.topLevel))));
         _maxButton->object().setActive(isTop);
         _maxButton->SetInteractable(false);
         _upgradeButton->object().setActive(!isTop);

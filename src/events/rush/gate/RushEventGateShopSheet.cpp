@@ -61,7 +61,7 @@ struct RushEventGateShopSheet : BaseSheet<EmptySheetData>, IEventRushShopUI {
 
     void SetupUpdateEventRushShopTimer() override { run(LoadItemAsync()); }
     void UpdateEventRushShopTimer(double time) override {
-        _remainTimeResetText->setText(Words("reset_in_line") + ": " + RewardWindow::TimeLeft(time));
+        _remainTimeResetText->setText(formatText(Words("reset_in_line"), RewardWindow::TimeLeft(time)));
     }
 
     Task<> LoadItemAsync() {

@@ -16,6 +16,7 @@
 #include "engine/text/Format.h"
 #include "events/mini_events/ui/MiniEventWindowData.h"
 #include "events/mini_events/ui/ZombieHuntLock.h"
+#include "ui/common/Words.h"
 
 namespace Runtime {
 
@@ -60,7 +61,7 @@ void HomeMiniEventControl::UpdateUIVisual() {
     Show(isKnown || !isRunning);
     SetGrey(!isOpen);
     if (_notiObject) _notiObject->setActive(isOpen);
-    if (!isRunning) _remainTimeText->setText("Back Soon!");
+    if (!isRunning) _remainTimeText->setText(Words("back_soon"));
     for (const DataIdWithObject& look : _contents)
         look.content->setActive(isKnown && look.dataId == Operation()->VisualId());
 }

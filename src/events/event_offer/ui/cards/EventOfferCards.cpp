@@ -101,8 +101,8 @@ void LevelStepView::ShowWith(const LevelLadder& ladder, int64_t moreCards) {
 }
 
 void LevelStepView::Show(const LevelLadder& ladder, int nextLevel) {
-    _currentLevelText->setText(formatText("Lv.{0}", ladder.Level()));
-    _nextLevelText->setText(formatText("Lv.{0}", nextLevel));
+    _currentLevelText->setText(LevelText(ladder.Level()));
+    _nextLevelText->setText(LevelText(nextLevel));
     _currentMultiplyText->setText(EventMap::Times(ladder.Current().multiplier));
     _nextMultiplyText->setText(EventMap::Times(ladder.At(nextLevel).multiplier));
 }

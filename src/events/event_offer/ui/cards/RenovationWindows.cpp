@@ -73,7 +73,7 @@ struct EventOfferRenovateItemControl : DataControl<EventOfferCardData> {
         _ownedLook->setActive(ladder.IsOwned());
         _lockedLook->setActive(!ladder.IsOwned());
         _currentMultiplierText->setText(EventMap::Times(ladder.Current().multiplier));
-        _maxText->setText(formatText("{0} Lv.{1}: {2}", Words("max"), ladder.MaxLevel(),
+        _maxText->setText(formatText("{0} {1}: {2}", Words("max"), LevelText(ladder.MaxLevel()),
                                      EventMap::Times(ladder.At(ladder.MaxLevel()).multiplier)));
         _figures->Show(_stallId);
         _cost->Show(ladder, Life());

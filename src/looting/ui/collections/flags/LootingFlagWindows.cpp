@@ -43,7 +43,7 @@ struct LootingFlagWords : engine::Component {
     void Show(int flagId, const FlagProgress& flags) {
         _nameText->setText(Words(LocalizeKeys::GetFlagName(flagId)));
         _descriptionText->setText(Words(LocalizeKeys::GetFlagDescription(flagId)));
-        _levelText->setText(formatText("Lv.{0}/{1}", flags.level, flags.step.GetMaxLevel()));
+        _levelText->setText(LevelText(flags.level, flags.step.GetMaxLevel()));
         _rarityTag->Show(flags.step.rarity, flags.step.star);
         const StatType own = OwnStatOf(flagId);
         _highlightObject->setActive(own != StatType::None);

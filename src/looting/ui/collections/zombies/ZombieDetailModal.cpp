@@ -98,7 +98,7 @@ struct ZombieDetailModal : BaseModal<ZombieDetailModalData> {
 
     void ShowLevel(int level) {
         _levelText->setText(std::to_string(level));
-        _equippedStatText->setText(formatText("Lv.{0} - {1}", level, Words("equipped_stats")));
+        _equippedStatText->setText(LevelText(level) + " - " + Words("equipped_stats"));
         _healthLine->Show(Looting::StatType::Health, {ZombieBonusText(Worth().GetHealth(level))});
         _attackLine->Show(Looting::StatType::Attack, {ZombieBonusText(Worth().GetAttack(level))});
     }

@@ -1,0 +1,13 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+namespace engine {
+
+/// For an arrow between two values: it points the other way in languages that are read from the right.
+class PointsForward : public Component {
+public:
+    FIELDS(PointsForward)
+    void onEnable() override;
+};
+
+}  // namespace engine
