@@ -22,7 +22,7 @@
 #include "looting/fighters/BossBridge.h"
 #include "looting/fighters/HeroBridge.h"
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"
-#include "play/SimplePlayer.h"
+#include "play/player/SimplePlayer.h"
 
 using namespace Runtime;
 

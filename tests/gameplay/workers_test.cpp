@@ -22,7 +22,7 @@
 #include "gameplay/points/TipPoint.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stalls/NewBox.h"
-#include "play/SimplePlayer.h"
+#include "play/player/SimplePlayer.h"
 #include "support/GameTest.h"
 
 using namespace Runtime;

@@ -8,7 +8,7 @@
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stalls/NewBox.h"
 #include "gameplay/stalls/Stall.h"
-#include "play/SimplePlayer.h"
+#include "play/player/SimplePlayer.h"
 #include "support/GameTest.h"
 
 namespace Runtime {

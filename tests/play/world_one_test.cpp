@@ -14,7 +14,7 @@
 #include "gameplay/points/ReceiveOrderPoint.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stage/StageContainer.h"
-#include "play/SimplePlayer.h"
+#include "play/player/SimplePlayer.h"
 #include "support/GameTest.h"
 
 namespace Runtime {

@@ -32,6 +32,7 @@ public:
     bool direct = true;  ///< off: tells where there is more, in place of offering it
 
     void SetPrice(const ResourceData& price);  ///< nothing is shown as "Free"
+    const std::optional<ResourceData>& Price() const { return _price; }
     /// A tap takes the price, calls `bought` and saves. What is sold only once must say `SetAvailable(false)` there.
     void OnBuy(ResourceSpendSourceType source, std::string sourceId, std::function<void()> bought);
     /// For an operation that takes the price itself: a tap calls it only when the player can pay.

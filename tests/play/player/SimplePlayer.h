@@ -5,15 +5,21 @@
 #include "data/documents/PlayerQuestData.h"
 #include "engine/number/BigInt.h"
 #include "engine/task/Task.h"
+#include "play/player/WindowPlayer.h"
 #include "support/Pupil.h"
 
 namespace Runtime {
 
-/// Somebody who follows lessons, opens crates, claims quests, buys what pays back soonest and watches no ads.
+/// Somebody who follows lessons, opens crates, claims quests, buys what pays back soonest and pays no money.
 /// Acts once a second.
 class SimplePlayer {
 public:
+    /// Who keeps to the stalls closes all other windows at once.
+    enum class Interest { Stalls, Everything };
+    explicit SimplePlayer(Interest interest = Interest::Stalls) : _interest(interest) {}
+
     void Act();
+    WindowPlayer& Windows() { return _windows; }
 
     // So far, on all stages:
     int Chances() const { return _chances; }  ///< seconds in which it could pay for something
@@ -42,6 +48,8 @@ private:
     bool BuyBest();
     void GoOn();
 
+    const Interest _interest;
+    WindowPlayer _windows;
     Pupil _pupil;
     bool _isLeaving = false;
     int _stage = 0;

@@ -1,4 +1,4 @@
-#include "play/SimplePlayer.h"
+#include "play/player/SimplePlayer.h"
 
 #include "app/ui/BaseModal.h"
 #include "app/ui/UIManager.h"
@@ -74,7 +74,10 @@ void SimplePlayer::Act() {
         ++_novelties;
         return;
     }
-    CloseWindows();
+    if (_interest == Interest::Stalls)
+        CloseWindows();
+    else if (_windows.Act())
+        return;
     if (!World().StageContainer()) return;
     if (std::exchange(_stage, World().CurrentStageId()) != World().CurrentStageId()) {
         _isLeaving = false;

@@ -1,0 +1,232 @@
+#include "play/player/WindowPlayer.h"
+
+#include <algorithm>
+
+#include "app/ui/BaseModal.h"
+#include "app/ui/CommonButton.h"
+#include "app/ui/Countdown.h"
+#include "app/ui/UIManager.h"
+#include "data/operations/PlayerResourceOperation.h"
+#include "data/save/SaveLoadManager.h"
+#include "engine/app/Finger.h"
+#include "engine/camera/Camera.h"
+#include "engine/controls/Toggle.h"
+#include "engine/frame/FrameLoop.h"
+#include "engine/frame/Screen.h"
+#include "engine/graphics/Effects.h"
+#include "engine/graphics/Text.h"
+#include "engine/ui/Canvases.h"
+#include "play/player/habits/Habit.h"
+#include "shop/ui/StoreButton.h"
+#include "ui/common/money/PriceButton.h"
+
+namespace Runtime {
+
+using engine::Clickable;
+using engine::Object;
+using engine::Ref;
+
+namespace {
+
+// Seconds until a button of the home screen is worth another look. Twice as long each time that nothing came of it.
+constexpr double BETWEEN_VISITS = 120;
+constexpr int ENOUGH = 60;  // taps on one and the same thing before it is enough
+
+/// Whether this part belongs to the control itself, not to another one inside it.
+bool IsOwn(const Clickable& control, const Object& part) { return part.findAbove<Clickable>().raw() == &control; }
+
+std::string WordsOf(const Clickable& control) {
+    for (const Ref<engine::Text>& words : control.object().findAllBelow<engine::Text>())
+        if (IsOwn(control, words->object()) && !words->object().findAbove<Countdown>()) return words->text;
+    return "";
+}
+
+bool HasDot(const Clickable& control) {
+    return control.object().visitBelow(
+        false, [&](const Object& part) { return part.name().starts_with("dot-level-") && IsOwn(control, part); });
+}
+
+/// What such a button does is good, whatever its window.
+bool IsInvitation(const std::string& words) {
+    static const std::set<std::string> invitations{
+        "Auto fuse", "Choose",   "Claim",      "Claim All", "Collect", "Confirm",  "Enhance",   "Enhance all",
+        "Enter",     "Equip",    "Explore",    "Feed",      "Forge",   "Free",     "Free spin", "Fuse all",
+        "Hatch",     "Level up", "Mega spin",  "Merge",     "Rank up", "Renovate", "Roll",      "Skip",
+        "Spin",      "Start",    "Super spin", "Tier up",   "Unlock",  "Upgrade",  "Wear",      "Wear all"};
+    return invitations.contains(words);
+}
+
+/// Leads to another window.
+bool IsWay(const std::string& words) { return words == "Open" || words == "Summon"; }
+
+bool LooksGrey(const Clickable& control) {
+    const Ref<engine::ColourAdjust> grey = control.object().get<engine::ColourAdjust>();
+    return grey && grey->enabled();
+}
+
+/// Gems are spent by habit only.
+bool IsDear(const Clickable& control) {
+    const Ref<PriceButton> button = control.object().get<PriceButton>();
+    if (!button || !button->Price() || button->Price()->ResourceNumberBigInt() <= 0) return false;
+    return button->Price()->ResourceId() == MoneyType::Gem || !Payment::CanPay(*button->Price());
+}
+
+bool Fits(const Habit& habit, const Object& control) {
+    std::string_view names = habit.control;
+    for (const Object* object = &control; object; object = object->parent()) {
+        const size_t slash = names.rfind('/');
+        const bool isMatch = names.substr(slash + 1) == object->name();
+        if (!isMatch && object == &control) return false;
+        if (isMatch && slash == names.npos) return true;
+        if (isMatch) names = names.substr(0, slash);
+    }
+    return false;
+}
+
+const Habit* HabitFor(const std::string& window, const Object& control) {
+    for (const Habit& habit : Habits::All())
+        if (window.starts_with(habit.window) && Fits(habit, control)) return &habit;
+    return nullptr;
+}
+
+std::optional<engine::vec2> ReachablePoint(const Clickable& control) {
+    const engine::Rect& rect = *engine::Rect::of(control.object());
+    const auto corners = rect.worldCorners();
+    const Ref<engine::Camera> camera = rect.canvas() ? rect.canvas()->root().aimedAt() : nullptr;
+    const engine::vec3 centre = (corners[0] + corners[2]) * 0.5f;
+    const engine::vec2 point(camera ? camera->worldToScreen(centre) : centre);
+    const engine::vec2 size(engine::screen().width(), engine::screen().height());
+    if (glm::any(glm::lessThan(point, engine::vec2(0))) || glm::any(glm::greaterThan(point, size))) return {};
+    const auto hits = engine::the<engine::Canvases>().raycastAll(point);
+    if (hits.empty() || hits[0]->findAbove<Clickable>().raw() != &control) return {};
+    return point;
+}
+
+/// All that a tap could change, in words.
+std::string WhatIsSeen() {
+    std::string seen;
+    engine::scene().root().visitBelow(false, [&](const Object& object) {
+        if (const Ref<Clickable> control = object.get<Clickable>())
+            seen += object.name() + (control->canClick() ? "+" : "-");
+        if (const Ref<engine::Text> words = object.get<engine::Text>(); words && !object.findAbove<Countdown>())
+            seen += words->text + "|";
+        return false;
+    });
+    return seen;
+}
+
+}  // namespace
+
+bool Sees(std::string_view control) { return bool(engine::finger::find(control)); }
+bool Owns(ResourceId id, int amount) {
+    return Get<SaveLoadManager>().PlayerResourceOperation->GetResource(id) >= amount;
+}
+
+bool WindowPlayer::Act() {
+    const UIManager& windows = Get<UIManager>();
+    const Ref<BaseModal<>> modal = windows.CurrentModal();
+    const Ref<Object> window = modal ? Ref<Object>(&modal->object()) : engine::finger::find(ScreenIds::HOME);
+    if (!_tap.isDone() || windows.IsTransitioning() || windows.IsCovered() || !window) {
+        if (++_waits == 60) complain("the screen stays blocked");
+        return true;
+    }
+    _waits = 0;
+    if (CloseTestPanel()) return true;
+    if (std::exchange(_window, modal ? modal->path() : ScreenIds::HOME) != _window) _triesToLeave = 0;
+    if (!modal) _taps.clear();
+    CheckAnswer();
+    for (const Choice& choice : Choices(*window)) {
+        if (IsTiredOf(choice)) continue;
+        Tap(choice);
+        return true;
+    }
+    if (modal) Leave();
+    return bool(modal);
+}
+
+/// In place of an ad, or of somebody else's window.
+bool WindowPlayer::CloseTestPanel() {
+    const Ref<Object> accept = engine::finger::find("test-panel/acceptButton");
+    if (!accept) return false;
+    if (accept->get<Clickable>()->interactable) _tap = engine::finger::tap("test-panel/acceptButton");
+    return true;
+}
+
+std::vector<WindowPlayer::Choice> WindowPlayer::Choices(const Object& window) const {
+    std::vector<Choice> choices;
+    for (const Ref<Clickable>& control : window.findAllBelow<Clickable>()) {
+        const Object& object = control->object();
+        if (!control->canClick() || object.get<StoreButton>()) continue;
+        if (const Ref<engine::Toggle> toggle = control.as<engine::Toggle>(); toggle && toggle->isOn()) continue;
+        if (object.get<CommonAdsButton>() && !Owns(MoneyType::SkipAds) && adsLeft <= 0) continue;
+        const Habit* habit = HabitFor(_window, object);
+        if (habit && !habit->isDue()) continue;
+        const std::string words = WordsOf(*control);
+        const bool isInvited = habit || (IsInvitation(words) && !LooksGrey(*control) && !IsDear(*control));
+        if (!isInvited && !IsWay(words) && !HasDot(*control)) continue;
+        const std::optional<engine::vec2> point = ReachablePoint(*control);
+        if (!point) continue;
+        const std::string name = _window + "/" + object.parent()->name() + "/" + object.name();
+        const bool isNamed = isInvited || _window == ScreenIds::HOME;
+        choices.push_back({control, isNamed ? name : name + " " + words, *point, isInvited});
+    }
+    return choices;
+}
+
+bool WindowPlayer::IsTiredOf(const Choice& choice) const {
+    if (_window == ScreenIds::HOME) {
+        const auto visit = _visits.find(choice.name);
+        return visit != _visits.end() && engine::frameTime().time < visit->second.next;
+    }
+    const auto taps = _taps.find(choice.name);
+    return taps != _taps.end() && taps->second >= (choice.isRepeated ? ENOUGH : 1);
+}
+
+void WindowPlayer::Tap(const Choice& choice) {
+    ++_taps[choice.name];
+    ++_allTaps[choice.name];
+    if (_window == ScreenIds::HOME) {
+        Visit& visit = _visits[_visited = choice.name];
+        visit.pause = visit.pause > 0 ? 2 * visit.pause : BETWEEN_VISITS;
+        visit.next = engine::frameTime().time + visit.pause;
+    } else if (choice.isRepeated && !_visited.empty()) {
+        _visits[_visited] = {engine::frameTime().time + BETWEEN_VISITS, 0};
+    }
+    _tapped = choice.name;
+    _before = WhatIsSeen();
+    Note(choice.name);
+    const int fromTop = engine::screen().height() - int(choice.point.y);
+    _tap = engine::finger::tap(std::to_string(int(choice.point.x)) + " " + std::to_string(fromTop));
+}
+
+void WindowPlayer::CheckAnswer() {
+    if (!_tapped.empty() && WhatIsSeen() == _before) {
+        _taps[_tapped] = ENOUGH;
+        complain("nothing answers " + _tapped);
+    }
+    _tapped.clear();
+}
+
+void WindowPlayer::Leave() {
+    if (++_triesToLeave == 30) complain("no way leads out of " + _window);
+    Note("leave " + _window);
+    static const std::set<std::string> ways{"_startButton", "_collectButton", "_confirmButton", "_nextButton",
+                                            "_claimButton", "_closeBtn",      "_closeButton",   "_okButton",
+                                            "_okeyButton",  "closeButton",    "cancelButton",   "_skipButton"};
+    if (_triesToLeave % 2 == 0)
+        for (const Ref<Clickable>& control : Get<UIManager>().CurrentModal()->object().findAllBelow<Clickable>())
+            if (ways.contains(control->object().name()) && control->canClick())
+                if (const auto point = ReachablePoint(*control)) {
+                    const int fromTop = engine::screen().height() - int(point->y);
+                    _tap = engine::finger::tap(std::to_string(int(point->x)) + " " + std::to_string(fromTop));
+                    return;
+                }
+    _tap = engine::finger::pressBack();
+}
+
+void WindowPlayer::Note(std::string move) {
+    _lastMoves.push_back(std::move(move));
+    if (_lastMoves.size() > 15) _lastMoves.pop_front();
+}
+
+}  // namespace Runtime

@@ -1,0 +1,61 @@
+#pragma once
+#include <deque>
+#include <functional>
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "engine/base/Math.h"
+#include "engine/controls/Clickable.h"
+#include "engine/task/Task.h"
+
+namespace Runtime {
+
+/// Uses all windows of the game with a finger: follows red dots, takes what can be claimed, does what the habits say
+/// (habits/Habit.h), and leaves. It never pays money, and watches as many ads as it is told.
+class WindowPlayer {
+public:
+    /// One tap at most. False when only the stalls are to be seen and nothing calls from beside them.
+    bool Act();
+
+    int adsLeft = 0;
+    /// Hears of what leads nowhere: a window that can't be left, a button that answers nothing.
+    std::function<void(const std::string&)> complain = [](const std::string&) {};
+
+    const std::map<std::string, int>& Taps() const { return _allTaps; }  ///< by window and control
+    const std::deque<std::string>& LastMoves() const { return _lastMoves; }
+
+private:
+    struct Choice {
+        engine::Ref<engine::Clickable> control;
+        std::string name;  ///< within its window, with its words: a button that says something else is another one
+        engine::vec2 point;
+        bool isRepeated;  ///< for as long as it answers
+    };
+
+    struct Visit {
+        double next = 0, pause = 0;
+    };
+
+    bool CloseTestPanel();
+    std::vector<Choice> Choices(const engine::Object& window) const;
+    bool IsTiredOf(const Choice& choice) const;
+    void Tap(const Choice& choice);
+    void CheckAnswer();
+    void Leave();
+    void Note(std::string move);
+
+    engine::Task<> _tap;
+    std::string _window;  ///< the top one
+    std::string _tapped, _before;
+    std::map<std::string, int> _taps;      ///< since the home screen was left
+    std::map<std::string, Visit> _visits;  ///< by the home screen's buttons
+    std::string _visited;                  ///< the last of these
+    int _waits = 0, _triesToLeave = 0;
+
+    std::map<std::string, int> _allTaps;
+    std::deque<std::string> _lastMoves;
+};
+
+}  // namespace Runtime

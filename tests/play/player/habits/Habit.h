@@ -1,0 +1,37 @@
+#pragma once
+#include <string_view>
+#include <vector>
+
+#include "core/Get.h"
+#include "core/ids/WindowIds.h"
+#include "core/resources/ResourceId.h"
+
+namespace Runtime {
+
+/// A control that is worth a tap although neither its words nor a red dot ask for one, or isn't although they do. Each
+/// feature names its own in a source of this folder:
+///
+///     static const Habits looting{{ModalIds::LOOTING_GAME, "_lootButton", [] { return Owns(MoneyType::LootingTicket);
+///     }}};
+struct Habit {
+    std::string_view window;   ///< the beginning of its id: some windows have several looks
+    std::string_view control;  ///< its name; "shop/_entryBtn" stands somewhere below an object "shop"
+    bool (*isDue)() = Always;
+
+    static bool Always() { return true; }
+    static bool Never() { return false; }
+};
+
+class Habits {
+public:
+    Habits(std::initializer_list<Habit> habits) { All().insert(All().end(), habits); }
+    static std::vector<Habit>& All() {
+        static std::vector<Habit> all;
+        return all;
+    }
+};
+
+bool Owns(ResourceId id, int amount = 1);
+bool Sees(std::string_view control);  ///< found as a finger finds it: engine/app/Finger.h
+
+}  // namespace Runtime
