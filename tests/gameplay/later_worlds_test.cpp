@@ -5,7 +5,10 @@
 #include "app/ui/BaseModal.h"
 #include "app/ui/UIManager.h"
 #include "core/util/Constants.h"
+#include "data/documents/ResourceRecords.h"
+#include "data/operations/characters/PlayerPetOperation.h"
 #include "gameplay/actors/CharacterParts.h"
+#include "gameplay/actors/pets/Pet.h"
 #include "gameplay/points/ReceiveOrderPoint.h"
 #include "gameplay/points/TravelTools.h"
 #include "gameplay/stage/StageContainer.h"
@@ -76,6 +79,28 @@ TEST_P(LaterWorlds, ServeGuestsAtEachLineOfEachStage) {
         closeWindows();
         fit.savePictures("busy-" + name);
     }
+}
+
+struct Pets : BusyStageTest {};
+
+TEST_F(Pets, BringFoodThroughTheirDoorAndOnTheirCarpet) {
+    PlayerPetOperation& pets = *player().PlayerPetOperation;
+    pets.Equip(pets.AddPet(3, false)->PetUid);
+    int delivered = 0;
+    subscriptions += WorldMessenger::Subscribe<CompletedOrderMessage>(
+        FinishedProcessScope{}, [&](const auto& message) { delivered += message.DeliveredByPet; });
+    play(7, 2);
+    const auto isInTheDoor = [] {
+        return std::ranges::any_of(engine::scene().findAll<Pet>(), [](const Ref<Pet>& pet) {
+            return pet->CurrentState() == PetStateType::GoThroughWallToBringFood;
+        });
+    };
+    EXPECT_TRUE(runUntil(isInTheDoor, 120));
+    EXPECT_TRUE(runUntil([&] { return delivered >= 3; }, 120));
+    play(6, 2);
+    delivered = 0;
+    EXPECT_TRUE(runUntil([] { return !engine::scene().findAll<PetTravelTool>().empty(); }, 120));
+    EXPECT_TRUE(runUntil([&] { return delivered >= 3; }, 120));
 }
 
 INSTANTIATE_TEST_SUITE_P(From2, LaterWorlds, testing::Range(2, Constants::MAX_WORLD + 1));
