@@ -12,6 +12,7 @@
 #include "core/util/Constants.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/save/SaveLoadManager.h"
+#include "engine/ui/Rect.h"
 #include "tutorial/LessonRegistry.h"
 #include "tutorial/TutorialManager.h"
 
@@ -84,6 +85,16 @@ void GameTest::kill() {
     end();
     std::filesystem::remove_all(folder_ / "data");
     std::filesystem::rename(folder_ / "left", folder_ / "data");
+}
+
+void GameTest::tap(const std::string& where, Place place) {
+    for (engine::Object* part = find(where).raw(); part && part->parent(); part = part->parent()) {
+        const engine::Rect* rect = engine::Rect::of(*part);
+        if (!rect || !rect->hidden() || !part->parent()->find("fold")) continue;
+        EngineTest::tap(part->parent()->name() + "/fold", place);
+        break;
+    }
+    EngineTest::tap(where, place);
 }
 
 bool GameTest::isAtHome() const {

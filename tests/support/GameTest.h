@@ -31,6 +31,8 @@ protected:
     }
     void prepare(const std::string& settings = "{}");  ///< everything but the scene
     void reachHome();
+    /// As EngineTest's. Buttons of the home screen that are folded away are brought out first.
+    void tap(const std::string& where, Place place = Place::current());
     /// The player closes the game.
     void end();
     /// The game ends without a warning: only what has reached the device is left.

@@ -177,7 +177,23 @@ Task<> OrderProcessManager::SpawnCoinReceive(vec3 position, engine::BigInt amoun
         _stage->IsInEventWorld() ? PrefabKeys::PREFAB_RECEIVE_COIN_EVENT : PrefabKeys::PREFAB_RECEIVE_COIN;
     const Ref<engine::Object> effect = co_await Get<PoolManager>().Rent(address);
     effect->get<ReceiveCoin>()->InitData(amount);
-    effect->setPosition(position);
+    PlaceBelowOthers(effect, position);
+}
+
+/// Payments that come at the same time rise one below the other, so that each can be read.
+void OrderProcessManager::PlaceBelowOthers(const Ref<engine::Object>& payment, vec3 position) {
+    constexpr float WIDTH = 1.5f, HEIGHT = 0.55f;
+    const vec3 down = glm::normalize(vec3(0, -1, -1)) * HEIGHT;  // as the camera sees it
+    std::erase_if(_payments, [&](const auto& other) { return !other || !other->active() || other == payment; });
+    const auto isTaken = [&] {
+        return std::ranges::any_of(_payments, [&](const auto& other) {
+            const vec3 way = glm::abs(other->position() - position);
+            return way.x < WIDTH && way.y + way.z < HEIGHT;
+        });
+    };
+    while (isTaken()) position += down;
+    payment->setPosition(position);
+    _payments.push_back(payment);
 }
 
 Task<> OrderProcessManager::SpawnEffect(std::string address, vec3 position, float delay) {

@@ -80,6 +80,7 @@ private:
     engine::Task<bool> GoAttacking(engine::Ref<Guest> guest, engine::Ref<GuestProducedOrder> item);
     engine::Task<engine::vec3> ReleaseServer(CompletedOrderMessage message);
     engine::Task<> SpawnCoinReceive(engine::vec3 position, engine::BigInt amount);
+    void PlaceBelowOthers(const engine::Ref<engine::Object>& payment, engine::vec3 position);
     engine::Task<> SpawnEffect(std::string address, engine::vec3 position, float delay);
 
     // Who goes where next
@@ -98,6 +99,7 @@ private:
     bool _generateTipForTut = false;
     std::vector<engine::Ref<Stall>> _stalls;
     std::map<int, int> _foodsDictionary;  ///< orders of each stall that aren't served yet
+    std::vector<engine::Ref<engine::Object>> _payments;  ///< that rise above the counters
     engine::Subscriptions _subscriptions;
 };
 

@@ -1,3 +1,5 @@
+#include "ui/effects/PointingHand.h"
+
 #include <vector>
 
 #include "engine/ui/Rect.h"
@@ -20,6 +22,13 @@ public:
 
     FIELDS(PointingHand, priority)
 
+    static const PointingHand* Chosen() {
+        const PointingHand* chosen = nullptr;
+        for (const PointingHand* hand : Pointing())
+            if (!chosen || hand->priority >= chosen->priority) chosen = hand;
+        return chosen;
+    }
+
 private:
     static std::vector<PointingHand*>& Pointing() {
         static std::vector<PointingHand*> hands;
@@ -27,13 +36,16 @@ private:
     }
 
     static void Choose() {
-        const PointingHand* chosen = nullptr;
-        for (const PointingHand* hand : Pointing())
-            if (!chosen || hand->priority >= chosen->priority) chosen = hand;
+        const PointingHand* chosen = Chosen();
         for (const PointingHand* hand : Pointing())
             if (engine::Rect* rect = engine::Rect::of(hand->object())) rect->setHidden(hand != chosen);
     }
 };
 COMPONENT(PointingHand);
+
+const engine::Object* SeenHand() {
+    const PointingHand* hand = PointingHand::Chosen();
+    return hand ? &hand->object() : nullptr;
+}
 
 }  // namespace Runtime

@@ -25,6 +25,7 @@ struct HomeLayout : GameTest {
         for (const char* side : {"left", "right"})
             for (const Ref<Object>& widget : named(home(), side)->childList())
                 if (const auto button = widget->findBelow<engine::Button>(true)) buttons.push_back(&button->object());
+        std::erase_if(buttons, [](const auto& button) { return button->name() == "fold"; });
         for (const char* name : {"_upgradesBtn", "_clickGuideButton"}) buttons.push_back(named(home(), name));
         buttons.push_back(named(*named(home(), "_nextMapItemControl"), "_clickButton"));
         for (const char* mode : {"character", "looting", "arena", "shop"}) {
@@ -77,6 +78,9 @@ struct HomeLayout : GameTest {
 TEST_F(HomeLayout, AllButtonsAtOnceCanBeTapped) {
     showAllAt(Shapes[0]);
     run(0.5f);  // some grow as they come
+    fit.savePictures("home-folded");
+    for (const char* fold : {"left/fold", "right/fold"}) tap(fold);
+    run(0.5f);
     for (const engine::ivec2 size : Shapes) {
         showAllAt(size);
         for (const Ref<Object>& button : buttons) {

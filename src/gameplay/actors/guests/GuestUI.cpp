@@ -91,6 +91,7 @@ engine::Task<> GuestUI::ShowUI(Ref<Guest> guest, bool force) {
 void GuestUI::Appear() {
     _hideAnimation.kill();
     _root->setLocalScale(1);
+    _root->setLocalPosition({});
     object().setActive(true);
     Scale();
 }
@@ -111,6 +112,9 @@ void GuestUI::ShowEmotion(EmotionType emotionType) {
 
 void GuestUI::ShowTalk(const std::string& talkKey, Runtime::TalkType talkType) {
     Appear();
+    // Who leaves passes those who wait: his words pass over theirs.
+    constexpr float ABOVE_OTHERS = 100;
+    if (talkType == Runtime::TalkType::ReceiveOrder) _root->setLocalPosition({0, ABOVE_OTHERS, 0});
     HideOrders();
     TalkType = talkType;
     _talkText->setText(LocalizationManager::GetLocalize(talkKey));

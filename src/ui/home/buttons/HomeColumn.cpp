@@ -1,15 +1,37 @@
 #include <algorithm>
 
+#include "core/util/FieldLists.h"
+#include "core/util/UIExtensions.h"
+#include "engine/controls/Button.h"
+#include "engine/frame/FrameLoop.h"
 #include "engine/frame/Screen.h"
+#include "engine/graphics/Text.h"
+#include "engine/tween/ObjectTweens.h"
 #include "engine/ui/LayoutGroups.h"
+#include "ui/effects/PointingHand.h"
 
 namespace Runtime {
 
 /// The buttons on one side of the home screen. They keep to its upper half, for the lower one belongs to the stalls.
-/// With more than there is room for they become a little smaller, and then go on in short columns further inside.
+/// With more than there is room for they become a little smaller. Those that still don't fit fold away, so that the
+/// player sees the stage; a tap on the last button brings them out, in short columns further inside, and back.
 class HomeColumn : public engine::LayoutGroup {
 public:
     engine::Layout::Wish wish(engine::Axis) const override { return {}; }
+
+    void onStart() override {
+        UIExtensions::SetClickListener(_foldButton, [this] { Toggle(); });
+    }
+
+    void onUpdate() override {
+        constexpr float LOOK_EVERY = 0.4f;
+        if (engine::frameTime().time < _nextLook) return;
+        _nextLook = engine::frameTime().time + LOOK_EVERY;
+        if (_pointedAt != PointedAt(arranged())) changed();
+        _foldDot->setActive(std::ranges::any_of(arranged(), [](const engine::Rect* button) {
+            return button->hidden() && IsLit(button->object());
+        }));
+    }
 
     void arrange(engine::Axis axis) override {
         const std::vector<engine::Rect*> buttons = arranged();
@@ -18,23 +40,32 @@ public:
             for (engine::Rect* button : buttons) engine::Layout::put(*button, axis, 0, WIDTH);
             return;
         }
-        Plan plan = PlanAt(1, buttons);
-        while (!plan.IsGood()) plan = PlanAt(plan.scale - SCALE_STEP, buttons);
+        _pointedAt = PointedAt(buttons);
+        Plan plan = PlanAt(1, buttons, 0);
+        while (!plan.IsGood()) plan = PlanAt(plan.scale - SCALE_STEP, buttons, 0);
+        const bool folds = plan.filled.size() > 1;
+        if (folds) {
+            plan = PlanAt(plan.scale, buttons, FOLD_HEIGHT);
+            if (!_isOpen) Fold(plan, buttons);
+        }
 
         if (plan.scale != object().localScale().x) object().setLocalScale(plan.scale);
-        const bool isRight = rect().pivot.x > 0.5f;
         for (size_t i = 0; i < buttons.size(); ++i) {
-            const float fromEdge = float(plan.places[i].column) * WIDTH;
-            const float left = isRight ? rect().width() - WIDTH - fromEdge : fromEdge;
-            engine::Layout::put(*buttons[i], engine::Axis::Horizontal, left, WIDTH);
-            engine::Layout::put(*buttons[i], axis, plan.places[i].top, HeightOf(*buttons[i]));
+            Put(*buttons[i], plan.places[i], HeightOf(*buttons[i]));
+            buttons[i]->setHidden(plan.places[i].isFolded);
         }
+        engine::Rect& fold = *engine::Rect::of(_foldButton->object());
+        fold.setHidden(!folds);
+        if (!folds) return;
+        Put(fold, {0, plan.filled[0]}, FOLD_HEIGHT);
+        ShowFold(std::ranges::count_if(plan.places, &Place::isFolded));
     }
 
-    FIELDS(HomeColumn)
+    static void describe(engine::Fields<HomeColumn>& f);
 
 private:
     static constexpr float WIDTH = 140;
+    static constexpr float FOLD_HEIGHT = 92;
     static constexpr float SCALE_STEP = 0.05f;
     static constexpr float THUMB_SCALE = 0.81f;  ///< smaller only where the columns would meet in the middle
     static constexpr size_t MOST_COLUMNS = 4;
@@ -42,8 +73,9 @@ private:
     static constexpr float STALLS_TOP = 20, STALLS_SIDE = 520, GUESTS_TOP = 340;
 
     struct Place {
-        size_t column;
-        float top;
+        size_t column = 0;
+        float top = 0;
+        bool isFolded = false;
     };
     struct Plan {
         float scale;
@@ -68,12 +100,14 @@ private:
         return isBeside ? rect().height() : toMiddle - STALLS_TOP;
     }
 
-    Plan PlanAt(float scale, const std::vector<engine::Rect*>& buttons) const {
+    /// `reserved`: what the outer column keeps free at its end.
+    Plan PlanAt(float scale, const std::vector<engine::Rect*>& buttons, float reserved) const {
         Plan plan{scale, {}, {}};
         for (engine::Rect* button : buttons) {
             const float height = HeightOf(*button);
             size_t column = 0;
-            while (column < plan.filled.size() && (plan.filled[column] + height) * scale > RoomOf(column, scale))
+            while (column < plan.filled.size() &&
+                   (plan.filled[column] + height + (column == 0 ? reserved : 0)) * scale > RoomOf(column, scale))
                 ++column;
             if (column == plan.filled.size()) plan.filled.push_back(0);
             plan.places.push_back({column, plan.filled[column]});
@@ -81,7 +115,72 @@ private:
         }
         return plan;
     }
+
+    /// Leaves the outer column. A button that a hand points at takes the place of the last one there.
+    void Fold(Plan& plan, const std::vector<engine::Rect*>& buttons) const {
+        size_t last = 0;
+        for (size_t i = 0; i < buttons.size(); ++i) {
+            plan.places[i].isFolded = plan.places[i].column > 0;
+            if (!plan.places[i].isFolded && HeightOf(*buttons[i]) > 0) last = i;
+        }
+        const auto pointedAt = std::ranges::find(buttons, _pointedAt);
+        if (pointedAt != buttons.end()) {
+            Place& place = plan.places[size_t(pointedAt - buttons.begin())];
+            if (place.isFolded) {
+                std::swap(place, plan.places[last]);
+                plan.filled[0] = place.top + HeightOf(**pointedAt);
+            }
+        }
+        for (Place& place : plan.places)
+            if (place.isFolded) place = {0, plan.filled[0], true};  // where icons fly to it
+    }
+
+    static engine::Rect* PointedAt(const std::vector<engine::Rect*>& buttons) {
+        for (const engine::Object* part = SeenHand(); part; part = part->parent())
+            for (engine::Rect* button : buttons)
+                if (&button->object() == part) return button;
+        return nullptr;
+    }
+
+    static bool IsLit(const engine::Object& button) {
+        return button.visitBelow(false, [](const engine::Object& part) { return part.name() == "graphicObject"; });
+    }
+
+    void Put(engine::Rect& button, const Place& place, float height) const {
+        const float fromEdge = float(place.column) * WIDTH;
+        const bool isRight = rect().pivot.x > 0.5f;
+        engine::Layout::put(button, engine::Axis::Horizontal, isRight ? rect().width() - WIDTH - fromEdge : fromEdge,
+                            WIDTH);
+        engine::Layout::put(button, engine::Axis::Vertical, place.top, height);
+    }
+
+    void ShowFold(std::ptrdiff_t folded) const {
+        _foldCount->setText(folded > 0 ? "+" + std::to_string(folded) : "");
+        const bool pointsInside = !_isOpen;
+        const bool isRight = rect().pivot.x > 0.5f;
+        _foldArrow->setLocalScale({pointsInside == isRight ? -1 : 1, 1, 1});
+    }
+
+    void Toggle() {
+        _isOpen = !_isOpen;
+        changed();
+        if (!_isOpen) return;
+        for (const engine::Rect* button : arranged())
+            if (button->hidden()) engine::punchScale(engine::Ref(&button->object()), {0.15f, 0.15f, 0}, 0.3f);
+    }
+
+    engine::Ref<engine::Button> _foldButton;
+    engine::Ref<engine::Object> _foldArrow, _foldDot;
+    engine::Ref<engine::Text> _foldCount;
+    const engine::Rect* _pointedAt = nullptr;  ///< only to compare
+    double _nextLook = 0;
+    bool _isOpen = false;
 };
 COMPONENT(HomeColumn);
+
+void HomeColumn::describe(engine::Fields<HomeColumn>& f) {
+    f.base<engine::LayoutGroup>();
+    FIELD_LIST(HomeColumn, _foldButton, _foldArrow, _foldDot, _foldCount)
+}
 
 }  // namespace Runtime
