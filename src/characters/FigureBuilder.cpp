@@ -117,15 +117,18 @@ FigureBuilder::Requests FigureBuilder::ClaimHead(int equipmentId) {
 }
 
 Task<> FigureBuilder::Place(Requests requests, bool isUI) {
-    const auto isWanted = [this](const Request& request) { return _runs[request.point.raw()] == request.run; };
-    for (const Request& request : requests) {
-        if (request.address.empty() || !isWanted(request)) continue;
-        const Ref<Object> part = co_await Get<PoolManager>().Rent(request.address, true, object().destroyToken());
-        if (isWanted(request))
-            Hang(*part, request.point, isUI);
-        else
-            Get<PoolManager>().Return(part);
-    }
+    std::vector<Task<>> parts;  // asked for together, they come in one frame
+    for (Request& request : requests)
+        if (!request.address.empty()) parts.push_back(PlacePart(std::move(request), isUI));
+    return engine::whenAll(std::move(parts));
+}
+
+Task<> FigureBuilder::PlacePart(Request request, bool isUI) {
+    const Ref<Object> part = co_await Get<PoolManager>().Rent(request.address, true, object().destroyToken());
+    if (_runs[request.point.raw()] == request.run)
+        Hang(*part, request.point, isUI);
+    else
+        Get<PoolManager>().Return(part);
 }
 
 void FigureBuilder::Hang(Object& part, const Point& point, bool isUI) {

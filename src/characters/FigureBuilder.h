@@ -59,6 +59,7 @@ protected:
 private:
     Requests ClaimSkin(int skinId);
     Requests ClaimHead(int equipmentId);
+    engine::Task<> PlacePart(Request request, bool isUI);
     void Hang(engine::Object& part, const Point& point, bool isUI);
 
     Point clothHolder, hatHolder, rightHandHolder, leftHandHolder, glassHolder, eyesHolder, headHolder, bodyHolder;

@@ -175,16 +175,17 @@ void GameplayManager::GiveStartGold() {
 
 Task<> GameplayManager::SetUpStalls(engine::Token token) {
     Get<OrderProcessManager>().ResetStageData();
-    const std::vector<Ref<Stall>> stalls = _stalls;
-    for (const Ref<Stall>& stall : stalls) {
+    std::vector<Task<>> starts;  // together, for each of them waits for its icon
+    for (const Ref<Stall>& stall : _stalls) {
         const int stallId = stall->StallId();
         IndexPathsTo(stallId);
         const StallConfigItem& config = GetStallConfig(stallId);
         CalculateProfitAndUpgradeGoldRequired(stallId, config);
         Calculate(stallId, config);
-        co_await stall->Initialize(TryGetStallData(stallId), config, _currentStarsConfig, _defaultConfig);
-        token.throwIfCancelled();
+        starts.push_back(stall->Initialize(TryGetStallData(stallId), config, _currentStarsConfig, _defaultConfig));
     }
+    co_await engine::whenAll(std::move(starts));
+    token.throwIfCancelled();
     Get<OrderProcessManager>().SetStageData(_stalls);
 }
 
