@@ -112,7 +112,6 @@ TEST_F(StageLife, TheFirstStageIsLeftWithoutItsFilm) {
 }
 
 TEST_F(StageLife, TheNextWorldBeginsAfreshWithTheSameHands) {
-    engine.define("stage_2_1", R"(<template from="stage_1_2"/>)");
     play(7);
     invite();
     player().PlayerWorldOperation->SetEnableExtraWorker(1000);
