@@ -101,10 +101,10 @@ TEST_F(WindowTemplates, WordsFollowTheLanguageUntilCodeWritesOthers) {
     EXPECT_EQ(text("two")->text, "No");
 }
 
-TEST_F(WindowTemplates, RowsBeginAtTheRightInArabic) {
+TEST_F(WindowTemplates, RowsOfWordsBeginAtTheRightInArabic) {
     Installed<Strings> strings;
     templates->define("turned", R"(<template from="rect">
-        <row width="500"><rect name="first" width="100"/><rect name="second" width="100"/></row>
+        <row width="500"><text name="first" text="5" width="100"/><rect name="second" width="100"/></row>
     </template>)");
     for (const char* language : {"English", "Arabic"}) {
         strings->select(language);

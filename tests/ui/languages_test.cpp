@@ -1,5 +1,6 @@
 #include <filesystem>
 
+#include "characters/ui/CharacterWindowData.h"
 #include "core/l10n/LocalizationManager.h"
 #include "engine/localize/Strings.h"
 #include "shop/ui/ShopWindowData.h"
@@ -45,12 +46,13 @@ TEST_P(Languages, HaveRoomInBusyWindows) {
     closeWindows();
     draw("home");
     draw(ModalIds::UPGRADES, engine::make<UpgradesModalData>());
+    draw(ModalIds::CHARACTER, engine::make<CharacterModalData>(0));
     draw(ModalIds::SHOP, engine::make<ShopModalData>(ShopOpenType::None));
     for (const char* modal :
-         {ModalIds::SETTINGS, ModalIds::SAVE_LOAD, ModalIds::VAULT, ModalIds::BOOST_INFO, ModalIds::CHARACTER,
-          ModalIds::PLAYER_INFO, ModalIds::DAILY_TASKS, ModalIds::BATTLE_PASS, ModalIds::LUCKY_WHEEL,
-          ModalIds::CLAIM_HOURS, ModalIds::CHEST_STORAGE, ModalIds::LOOTING_GAME, ModalIds::LOOTING_PET,
-          ModalIds::LOOTING_TACTICAL_CHEST, ModalIds::LOOTING_SKIN_SETS})
+         {ModalIds::SETTINGS, ModalIds::SAVE_LOAD, ModalIds::VAULT, ModalIds::BOOST_INFO, ModalIds::PLAYER_INFO,
+          ModalIds::DAILY_TASKS, ModalIds::BATTLE_PASS, ModalIds::LUCKY_WHEEL, ModalIds::CLAIM_HOURS,
+          ModalIds::CHEST_STORAGE, ModalIds::LOOTING_GAME, ModalIds::LOOTING_PET, ModalIds::LOOTING_TACTICAL_CHEST,
+          ModalIds::LOOTING_SKIN_SETS})
         draw(modal, nullptr);
 }
 

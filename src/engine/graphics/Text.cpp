@@ -2,6 +2,7 @@
 
 #include "engine/draw/Silhouette.h"
 #include "engine/localize/Strings.h"
+#include "engine/ui/LayoutGroups.h"
 
 namespace engine {
 
@@ -11,6 +12,8 @@ namespace {
 
 constexpr float CapitalHeight = 0.7f;
 constexpr Colour OfStyle{-1, -1, -1, -1};
+
+const bool toldRows = (Row::isWords = [](const Object& object) { return bool(object.get<Text>()); });
 
 }  // namespace
 

@@ -104,7 +104,8 @@ void LineGroup::arrangeAlong(const std::vector<Rect*>& children) {
         taken += one.preferred;
     }
     float at = begin(axis, taken, usualAlign());
-    const bool isTurned = axis == Axis::Horizontal && readsFromRight();
+    const auto isWords = [](const Rect* child) { return Row::isWords && Row::isWords(child->object()); };
+    const bool isTurned = axis == Axis::Horizontal && readsFromRight() && std::ranges::any_of(children, isWords);
     if (isTurned) at = rect().size().x - at;
     for (size_t i = 0; i < children.size(); ++i) {
         const float size = wishes[i].preferred;

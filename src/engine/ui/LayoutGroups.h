@@ -55,9 +55,11 @@ private:
     vec2 usualAlign() const { return along() == Axis::Horizontal ? vec2(0, 0.5f) : vec2(0.5f, 1); }
 };
 
-/// From left to right, or the other way in languages that are read from the right.
+/// From left to right. A row with words in it turns round in languages that are read from the right.
 class Row : public LineGroup {
 public:
+    static inline bool (*isWords)(const Object& child) = nullptr;  ///< told by those who draw them
+
     FIELDS_AND_BASE(Row, LineGroup)
 
 protected:

@@ -85,7 +85,8 @@ struct ShopBoostInfoItemControl : BaseWidget, IShopBoostProfitUI {
         }
         _titleText->setText(Words(LocalizeKeys::SHOP_BOOST_PROFIT, configItem.profitMultiplier));
         _valueText->setText(engine::formatText("x{0}", configItem.profitMultiplier));
-        _durationText->setText(engine::formatText("+{0:0.##} min", configItem.duration / 60));
+        _durationText->setText("+" + engine::formatText(LocalizationManager::GetLocalize("time_minutes"),
+                                                        engine::formatText("{0:0.##}", configItem.duration / 60)));
         _buyButton->SetPrice(configItem.cost);
         _buyButton->OnBuy(ResourceSpendSourceType::ShopBoostProfit, std::string(engine::enumName(configItem.productId)),
                           [this] { StartBoost(); });

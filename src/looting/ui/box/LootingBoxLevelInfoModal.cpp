@@ -94,8 +94,9 @@ struct LootingBoxLevelInfoSheet : LootingBoxRatesSheet {
         _upgradedGameObject->setActive(!isHeroTooLow && !isUpgrading);
         _requireLevelText->setText(formatText(Words("unlock_at_character_level"), next.unlockedCharacterLevel));
         const int minutes = next.adsReduceInMinutes;
-        _adsMinusText->setText(minutes <= 60 ? formatText("-{0}min", minutes)
-                                             : formatText("-{0}h", int(engine::roundEven(minutes / 60.0, 0))));
+        _adsMinusText->setText(minutes <= 60
+                                   ? "-" + formatText(Words("time_minutes"), minutes)
+                                   : "-" + formatText(Words("time_hours"), int(engine::roundEven(minutes / 60.0, 0))));
         _upgradeButton->SetPrice({MoneyType::Gem, next.unlockGemRequired});
         _finishNowButton->SetPrice(FinishPrice());
     }

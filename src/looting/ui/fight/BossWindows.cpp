@@ -58,7 +58,7 @@ struct LootingFightEnemyInfoModal : BaseModal<EmptyModalData> {
         _enemyCombatPowerText->setText(CharacterLootingExtensions::ToFormatString(power));
         _enemyCombatPowerText->setColour(Loot().GetCombatPower() > power ? _betterCombatPowerColor
                                                                          : _smallerCombatPowerColor);
-        _adsMinusText->setText(formatText("-{0}min", boss.adsMinusTime / 60));
+        _adsMinusText->setText("-" + formatText(Words("time_minutes"), boss.adsMinusTime / 60));
         _bestStats->Show(stats);
         UpdateTimeUI();
         run(LoadZombieAsync(boss.id));

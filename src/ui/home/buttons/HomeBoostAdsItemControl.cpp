@@ -118,7 +118,8 @@ void HomeBoostAdsItemControl::UpdateBoostAdsProfitMultiplierText() {
 }
 
 void HomeBoostAdsItemControl::UpdateDurationValueText() {
-    _boostDurationText->setText(engine::formatText("+{0:0.##} min", BoostMinutes()));
+    _boostDurationText->setText("+" + engine::formatText(LocalizationManager::GetLocalize("time_minutes"),
+                                                         engine::formatText("{0:0.##}", BoostMinutes())));
 }
 
 // ---- The timer
