@@ -69,8 +69,8 @@ private:
     static constexpr float SCALE_STEP = 0.05f;
     static constexpr float THUMB_SCALE = 0.81f;  ///< smaller only where the columns would meet in the middle
     static constexpr size_t MOST_COLUMNS = 4;
-    // In pixels from the middle of the screen.
-    static constexpr float STALLS_TOP = 20, STALLS_SIDE = 520, GUESTS_TOP = 340;
+    // In pixels from the middle of the screen. Who stands over the stalls needs room for what he says.
+    static constexpr float STALLS_TOP = 100, STALLS_SIDE = 520, GUESTS_TOP = 340;
 
     struct Place {
         size_t column = 0;
