@@ -13,6 +13,7 @@
 namespace engine {
 namespace {
 
+constexpr float PictureTime = 0.004f;          // seconds of a frame for new pictures of models
 constexpr Colour BarColour{0.1f, 0.07f, 0.11f, 1};  // darker than a dimmed game
 
 }  // namespace
@@ -95,6 +96,7 @@ vec2 Engine::screenPoint(vec2 windowPixel) const {
 }
 
 void Engine::draw() {
+    the<Sprites>().takePictures(PictureTime);
     const Part part = visiblePart();
     const ivec2 window = window_->size();
     useScreen(part.size, part.low);
@@ -117,7 +119,8 @@ Picture Engine::picture() {
         openWindow({.title = "picture", .size = half, .offscreen = true});
     }
     motion_.animators->poseAll();
-    draw();
+    do draw();
+    while (the<Sprites>().takePictures(std::numeric_limits<float>::max()));
     return readPicture(window_->size());
 }
 

@@ -12,13 +12,34 @@ constexpr int Grid = 1 << (Atlas::Levels - 1);
 
 int roundUp(int length) { return (length + Grid - 1) / Grid * Grid; }
 
+// Outlines are coarser than their pictures, so that shadows reach far enough.
+constexpr int OutlineStep = 4;
+
+ivec2 outlineSize(ivec2 picture) { return (picture + OutlineStep - 1) / OutlineStep + 2 * DistanceField::Spread; }
+
 }  // namespace
 
-AtlasCell Atlas::addPicture(ivec2 size, const uint8_t* pixels) { return add(pictures_, size, 4, pixels); }
+AtlasCell Atlas::addPicture(ivec2 size, const uint8_t* pixels) {
+    const AtlasCell cell = reservePicture(size);
+    write(cell, pixels);
+    return cell;
+}
 
-AtlasCell Atlas::addLetter(ivec2 size, const uint8_t* distances) { return add(letters_, size, 1, distances); }
+AtlasCell Atlas::reservePicture(ivec2 size) { return reserve(pictures_, size, 4); }
 
-AtlasCell Atlas::add(std::vector<Sheet>& sheets, ivec2 size, int channels, const uint8_t* pixels) {
+void Atlas::fill(const AtlasCell& picture, const uint8_t* pixels) {
+    write(picture, pixels);
+    if (const auto outline = outlines_.find(keyOf(picture)); outline != outlines_.end())
+        write(outline->second.cell, drawOutline(picture).data());
+}
+
+AtlasCell Atlas::addLetter(ivec2 size, const uint8_t* distances) {
+    const AtlasCell cell = reserve(letters_, size, 1);
+    write(cell, distances);
+    return cell;
+}
+
+AtlasCell Atlas::reserve(std::vector<Sheet>& sheets, ivec2 size, int channels) {
     const ivec2 room(roundUp(size.x + 1), roundUp(size.y + 1));
     if (room.x > PageSize || room.y > PageSize) throw InputError("a picture is too large for the atlas");
     ivec2 low;
@@ -30,8 +51,14 @@ AtlasCell Atlas::add(std::vector<Sheet>& sheets, ivec2 size, int channels, const
         place(*sheet, room, low);
     }
 
-    Page& page = pages_[pageOf(sheet->texture)];
-    const int channel = std::max(0, channelOf(sheet->texture));
+    return {sheet->texture, vec4(low, low + size) / float(PageSize)};
+}
+
+void Atlas::write(const AtlasCell& cell, const uint8_t* pixels) {
+    const ivec2 low = lowOf(cell), size = sizeOf(cell);
+    const ivec2 room(roundUp(size.x + 1), roundUp(size.y + 1));
+    Page& page = pages_[pageOf(cell.texture)];
+    const int channel = std::max(0, channelOf(cell.texture)), channels = channelOf(cell.texture) < 0 ? 4 : 1;
     for (int y = 0; y < size.y; ++y)
         for (int x = 0; x < size.x; ++x)
             for (int c = 0; c < channels; ++c)
@@ -39,26 +66,37 @@ AtlasCell Atlas::add(std::vector<Sheet>& sheets, ivec2 size, int channels, const
     shrink(page, low, room);
     page.changedLow = glm::min(page.changedLow, low);
     page.changedHigh = glm::max(page.changedHigh, low + room);
-    return {sheet->texture, vec4(low, low + size) / float(PageSize)};
+}
+
+ivec2 Atlas::lowOf(const AtlasCell& cell) { return glm::round(vec2(cell.picture) * float(PageSize)); }
+
+ivec2 Atlas::sizeOf(const AtlasCell& cell) {
+    return ivec2(glm::round(vec2(cell.picture.z, cell.picture.w) * float(PageSize))) - lowOf(cell);
+}
+
+uint64_t Atlas::keyOf(const AtlasCell& picture) {
+    const ivec2 low = lowOf(picture);
+    return uint64_t(picture.texture) << 32 | uint64_t(low.y) << 16 | uint64_t(low.x);
 }
 
 const Atlas::Outline& Atlas::outlineOf(const AtlasCell& picture) {
-    const ivec2 low(glm::round(vec2(picture.picture) * float(PageSize)));
-    const ivec2 size = ivec2(glm::round(vec2(picture.picture.z, picture.picture.w) * float(PageSize))) - low;
-    const uint64_t key = uint64_t(picture.texture) << 32 | uint64_t(low.y) << 16 | uint64_t(low.x);
-    const auto [entry, isNew] = outlines_.try_emplace(key);
+    const auto [entry, isNew] = outlines_.try_emplace(keyOf(picture));
     if (isNew) {
-        // Coarser than the picture, so that shadows reach far enough; its half-sized version is smooth already.
-        constexpr int Step = 4;
-        const ivec2 cells = (size + Step - 1) / Step + 2 * DistanceField::Spread;
-        const size_t row = size_t(PageSize / 2) * 4;
-        const uint8_t* opacity =
-            &pages_[pageOf(picture.texture)].pixels[1][size_t(low.y / 2) * row + size_t(low.x) * 2];
-        DistanceField field(cells);
-        field.addPicture(size / 2, opacity + 3, 4, row, 2.f / Step, vec2(DistanceField::Spread));
-        entry->second = {addLetter(cells, field.bytes().data()), vec2(DistanceField::Spread * Step) / vec2(size)};
+        const ivec2 size = sizeOf(picture);
+        entry->second = {addLetter(outlineSize(size), drawOutline(picture).data()),
+                         vec2(DistanceField::Spread * OutlineStep) / vec2(size)};
     }
     return entry->second;
+}
+
+/// From the half-sized version of the picture, which is smooth already.
+std::vector<uint8_t> Atlas::drawOutline(const AtlasCell& picture) const {
+    const ivec2 low = lowOf(picture), size = sizeOf(picture);
+    const size_t row = size_t(PageSize / 2) * 4;
+    const uint8_t* opacity = &pages_[pageOf(picture.texture)].pixels[1][size_t(low.y / 2) * row + size_t(low.x) * 2];
+    DistanceField field(outlineSize(size));
+    field.addPicture(size / 2, opacity + 3, 4, row, 2.f / OutlineStep, vec2(DistanceField::Spread));
+    return field.bytes();
 }
 
 bool Atlas::place(Sheet& sheet, ivec2 size, ivec2& low) {

@@ -30,6 +30,9 @@ public:
 
     /// Red, green, blue and opacity, colours multiplied by the opacity, the lowest row first.
     AtlasCell addPicture(ivec2 size, const uint8_t* pixels);
+    /// Room for a picture that is still being made: nothing is seen there before fill().
+    AtlasCell reservePicture(ivec2 size);
+    void fill(const AtlasCell& picture, const uint8_t* pixels);
     /// How far each pixel lies inside the outline; 128 is on it.
     AtlasCell addLetter(ivec2 size, const uint8_t* distances);
 
@@ -58,7 +61,13 @@ private:
         std::vector<Shelf> shelves;
     };
 
-    AtlasCell add(std::vector<Sheet>& sheets, ivec2 size, int channels, const uint8_t* pixels);
+    static ivec2 lowOf(const AtlasCell& cell);
+    static ivec2 sizeOf(const AtlasCell& cell);
+    static uint64_t keyOf(const AtlasCell& picture);
+
+    AtlasCell reserve(std::vector<Sheet>& sheets, ivec2 size, int channels);
+    void write(const AtlasCell& cell, const uint8_t* pixels);
+    std::vector<uint8_t> drawOutline(const AtlasCell& picture) const;
     static bool place(Sheet& sheet, ivec2 size, ivec2& low);
     void addPage(std::vector<Sheet>& sheets, int channels);
     static void shrink(Page& page, ivec2 low, ivec2 size);

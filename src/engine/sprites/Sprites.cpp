@@ -1,6 +1,7 @@
 #include "engine/sprites/Sprites.h"
 
 #include <charconv>
+#include <chrono>
 
 #include "engine/assets/Catalogue.h"
 #include "engine/base/Log.h"
@@ -70,7 +71,13 @@ std::string countryFlag(std::string_view code) {
     return flag;
 }
 
-bool isPicture(std::string_view word) { return !word.empty() && uint8_t(word[0]) >= 0x80; }
+bool isEmoji(std::string_view word) { return !word.empty() && uint8_t(word[0]) >= 0x80; }
+
+/// Some editors write an invisible mark behind an emoji that could also be a letter.
+std::string_view withoutMark(std::string_view emoji) {
+    constexpr std::string_view Mark = "\uFE0F";
+    return emoji.ends_with(Mark) ? emoji.substr(0, emoji.size() - Mark.size()) : emoji;
+}
 
 ModelView readModel(LineReader& line) {
     ModelView view;
@@ -111,7 +118,7 @@ Sprites::Sprites(const std::filesystem::path& folder) {
 }
 
 void Sprites::read(LineReader& line, const std::string& place) {
-    Rule rule{.pattern = std::string(line.word()), .layers = {}, .place = place, .literal = 0};
+    Rule rule{.pattern = std::string(withoutMark(line.word())), .layers = {}, .place = place, .literal = 0};
     if (!line.take("=")) line.fail("expected: address = picture");
     rule.layers = line.rest();
     rule.literal = rule.pattern.size() - size_t(std::count(rule.pattern.begin(), rule.pattern.end(), '*'));
@@ -123,13 +130,14 @@ void Sprites::read(LineReader& line, const std::string& place) {
 }
 
 Ref<Sprite> Sprites::find(std::string_view address) {
+    address = withoutMark(address);
     if (const auto known = made_.find(address); known != made_.end()) return known->second;
     std::vector<std::string> captured;
     const Rule* rule = ruleFor(address, captured);
     Ref<Sprite> sprite;
     if (rule)
         sprite = make(address, *rule, captured);
-    else if (isPicture(address))
+    else if (isEmoji(address))
         sprite = make(address, {.pattern = {}, .layers = std::string(address), .place = {}, .literal = 0}, {});
     else
         sprite = mark(address);
@@ -148,8 +156,18 @@ std::optional<AtlasCell> Sprites::pictureOf(const ModelView& view) {
     for (const auto& [known, cell] : pictures_)
         if (known == view) return cell;
     if (!photographer) return {};
-    const Picture picture = photographer(view);
-    return pictures_.emplace_back(view, the<Atlas>().addPicture(picture.size, picture.pixels.data())).second;
+    return pictures_.emplace_back(view, the<Atlas>().reservePicture(ivec2(view.pixels))).second;
+}
+
+bool Sprites::takePictures(float seconds) {
+    using Clock = std::chrono::steady_clock;
+    if (taken_ == pictures_.size()) return false;
+    const Clock::time_point start = Clock::now();
+    do {
+        const auto& [view, cell] = pictures_[taken_++];
+        the<Atlas>().fill(cell, photographer(view).pixels.data());
+    } while (taken_ < pictures_.size() && std::chrono::duration<float>(Clock::now() - start).count() < seconds);
+    return true;
 }
 
 const Sprites::Rule* Sprites::ruleFor(std::string_view address, std::vector<std::string>& captured) const {
@@ -207,7 +225,7 @@ SpriteLayer Sprites::readLayer(LineReader& line, const std::vector<std::string>&
         layer.kind = SpriteLayer::Model;
         layer.size = 1;
         layer.model = readModel(line);
-    } else if (isPicture(word)) {
+    } else if (isEmoji(word) && !exact_.contains(withoutMark(word))) {
         layer.kind = SpriteLayer::Letter;
         layer.size = 1;
         layer.text = std::string(word) + "\uFE0F";

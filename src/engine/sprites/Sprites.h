@@ -29,8 +29,11 @@ public:
 
     /// Takes pictures of models. There is none while nothing is drawn.
     std::function<Picture(const ModelView&)> photographer;
-    /// Taken at its first use and kept.
+    /// Where the picture is or will be seen. It is taken after its first use and kept.
     std::optional<AtlasCell> pictureOf(const ModelView& view);
+    /// Takes the pictures that were asked for, one after the other until the time is up, so that a window full of them
+    /// opens without a halt. Answers whether there were any.
+    bool takePictures(float seconds);
 
 private:
     struct Rule {
@@ -51,6 +54,7 @@ private:
     std::vector<Rule> patterns_;
     std::map<std::string, Ref<Sprite>, std::less<>> made_;
     std::vector<std::pair<ModelView, AtlasCell>> pictures_;
+    size_t taken_ = 0;  // so many of them
     int depth_ = 0;
 };
 
