@@ -1,4 +1,8 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
+
+#include <fstream>
+#include <set>
 
 #include "engine/frame/Core.h"
 #include "engine/gl/Picture.h"
@@ -185,6 +189,59 @@ TEST_F(GraphicsTest, Languages) {
         }
     }
     draw("languages");
+}
+
+/// Those that only draw in colour. Flags of countries aren't counted: fonts have the right ones.
+std::set<std::string> emojiIn(const std::filesystem::path& file) {
+    std::ifstream stream(file);
+    const std::string text(std::istreambuf_iterator<char>(stream), {});
+    std::set<std::string> found;
+    for (size_t at = text.find("\xF0\x9F"); at != std::string::npos; at = text.find("\xF0\x9F", at)) {
+        const size_t start = at;
+        at += 4;
+        while (text.compare(at, 3, "\u200D") == 0 || text.compare(at, 3, "\uFE0F") == 0)  // joined with the next
+            at += text.compare(at, 3, "\u200D") == 0 ? 3 + (text[at + 3] == '\xF0' ? 4 : 3) : 3;
+        found.insert(text.substr(start, at - start));
+    }
+    return found;
+}
+
+TEST_F(GraphicsTest, TheGameHasItsOwnPictureForEveryEmoji) {
+    std::map<std::string, std::string> strange;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator("assets")) {
+        if (entry.path().extension() != ".xml" && entry.path().extension() != ".txt") continue;
+        if (entry.path().filename() == "foods.txt") continue;  // shows what stalls sell, not all of it has a model yet
+        for (const std::string& emoji : emojiIn(entry.path())) {
+            const Ref<Sprite> sprite = the<Sprites>().find(emoji);
+            if (sprite->layers[0].text.starts_with(emoji)) strange[emoji] = entry.path();
+        }
+    }
+    EXPECT_THAT(strange, testing::IsEmpty());
+}
+
+TEST_F(GraphicsTest, PicturesOfModelsAreTakenOneAfterTheOther) {
+    Sprites& sprites = the<Sprites>();
+    sprites.photographer = [](const ModelView& view) {
+        return Picture{ivec2(view.pixels), std::vector<uint8_t>(size_t(view.pixels * view.pixels * 4), 255)};
+    };
+    const auto brightness = [](const AtlasCell& cell) {
+        const ivec2 middle((vec2(cell.picture) + vec2(cell.picture.z, cell.picture.w)) * float(Atlas::PageSize) / 2.f);
+        const size_t pixel = size_t(middle.y * Atlas::PageSize + middle.x) * 4;
+        return the<Atlas>().pages()[Atlas::pageOf(cell.texture)].pixels[0][pixel +
+                                                                           size_t(std::max(Atlas::channelOf(cell.texture), 0))];
+    };
+    const AtlasCell first = *sprites.pictureOf({.address = "cook"}), second = *sprites.pictureOf({.address = "waiter"});
+    const AtlasCell outline = the<Atlas>().outlineOf(first).cell;
+    EXPECT_EQ(brightness(first), 0);
+    EXPECT_LT(brightness(outline), 128);
+
+    EXPECT_TRUE(sprites.takePictures(0));
+    EXPECT_EQ(brightness(first), 255);
+    EXPECT_GT(brightness(outline), 128) << "a shadow falls from the picture, not from the empty room";
+    EXPECT_EQ(brightness(second), 0);
+    EXPECT_TRUE(sprites.takePictures(0));
+    EXPECT_EQ(brightness(second), 255);
+    EXPECT_FALSE(sprites.takePictures(0));
 }
 
 TEST_F(GraphicsTest, SpriteSheet) {
