@@ -9,7 +9,7 @@
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "engine/assets/Catalogue.h"
-#include "gameplay/stage/GameplayManager.h"
+#include "support/LatePlayer.h"
 
 namespace Runtime {
 
@@ -84,15 +84,7 @@ void FeatureTest::unlock(UnlockFeatureType feature) {
 }
 
 void FeatureTest::raiseStall(int stallId, int level) {
-    GameplayManager& stage = Get<GameplayManager>();
-    if (stallId > 1) raiseStall(stallId - 1, 1);
-    if (!stage.TryGetStallData(stallId)) stage.AddStall(stallId);
-    for (const int goal : {1, level}) {  // the first level opens it
-        const int missing = goal - stage.TryGetStallData(stallId)->Level;
-        if (missing <= 0) continue;
-        stage.AddLevelToStall(stallId, stage.GetStallConfig(stallId), missing);
-        WorldMessenger::Publish(DataScope{}, UpdatedStallLevelMessage{stallId, goal});
-    }
+    LatePlayer::RaiseStall(stallId, level);
     player().Save();
 }
 

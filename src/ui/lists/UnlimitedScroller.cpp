@@ -319,8 +319,8 @@ Task<> GridUnlimitedScroller::InitParams(vec2) {
     if (engine::enumName(horizontalAlignment).empty()) throw std::out_of_range("horizontalAlignment");
     _cellSize = gridLayoutGroup->cellSize;
     _spacing = gridLayoutGroup->gap;
+    rebuildNow(*scrollRect->viewport);
     if (matchContentWidth) {
-        rebuildNow(*scrollRect->viewport);
         if (ContentWidth() <= 0) co_await engine::waitUntil([this] { return ContentWidth() > 0; }, destroyToken());
         const float room = ContentWidth() - float(_offsetPadding.along(0)) + _spacing.x;
         cellPerRow = MathHelper::Truncate(std::nearbyint(room / (_cellSize.x + _spacing.x)));
