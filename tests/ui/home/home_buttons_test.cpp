@@ -256,6 +256,7 @@ TEST_F(HomeButtons, OffersTakeTurnsAndGoWhenTheyAreBought) {
     EXPECT_TRUE(button("_starterPackItemControl")) << "it no longer listens";
 
     WorldMessenger::Publish(ShopScope{}, UpdatePiggyBankMessage{});
+    run(0.1f);  // the column makes room for those that have come
     expectTapOpens("_piggyBankItemControl/_clickButton", ModalIds::UPGRADES);
     shop->isPiggyFull = true;
     expectTapOpens("_piggyBankItemControl/_clickButton", ModalIds::PIGGY_BANK);

@@ -112,9 +112,10 @@ void GuestUI::ShowEmotion(EmotionType emotionType) {
 
 void GuestUI::ShowTalk(const std::string& talkKey, Runtime::TalkType talkType) {
     Appear();
-    // Who leaves passes those who wait: his words pass over theirs.
+    // Who leaves passes those who wait, and groups stand close: his words go over their bubbles.
     constexpr float ABOVE_OTHERS = 100;
-    if (talkType == Runtime::TalkType::ReceiveOrder) _root->setLocalPosition({0, ABOVE_OTHERS, 0});
+    const bool isClose = _guest && (_guest->IsInContainerGuest() || _guest->IsInGroupGuest());
+    if (isClose || talkType == Runtime::TalkType::ReceiveOrder) _root->setLocalPosition({0, ABOVE_OTHERS, 0});
     HideOrders();
     TalkType = talkType;
     _talkText->setText(LocalizationManager::GetLocalize(talkKey));
