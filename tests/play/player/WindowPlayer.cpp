@@ -183,6 +183,7 @@ bool WindowPlayer::IsTiredOf(const Choice& choice) const {
 }
 
 void WindowPlayer::Tap(const Choice& choice) {
+    _triesToLeave = 0;
     ++_taps[choice.name];
     ++_allTaps[choice.name];
     if (_window == ScreenIds::HOME) {
