@@ -19,7 +19,7 @@ struct Rush : RankTest {
     const std::string CLAIM_PLACE = std::string(ControlIds::RUSH_EVENT_RECEIVE_REWARDS) + "/_claimButton";
 
     Rush() {
-        goToStage(1, 5);
+        unlock(UnlockFeatureType::EventRush);
         skip(engine::TimeSpan::fromSeconds(rush().GetRemainTimeToStart() + 3600));
         run(1.2f);
     }
@@ -246,7 +246,7 @@ TEST_F(Rush, TheCalendarLeadsToWhatRuns) {
 }
 
 TEST_F(Rush, TheCalendarLeadsToTheOtherEvents) {
-    goToStage(1, 6);
+    unlock(UnlockFeatureType::MiniGameEvent);
     followCalendar(2);
     waitUntilLoaded(
         ModalIds::GetSlotMachineEvent(player().GetMiniGameEventOperation(EventId::SlotMachine)->VisualId()));
@@ -264,7 +264,7 @@ TEST_F(Rush, CardAndCalendarLeadToTheHuntOnlyOnceItIsOpen) {
     EXPECT_FALSE(find(ModalIds::ZOMBIE_HUNT_EVENT));
 
     closeWindows();
-    goToStage(1, 6);
+    unlock(UnlockFeatureType::MiniGameEvent);
     openGate();
     EXPECT_TRUE(text(card + "/_remainTimeText").starts_with("Ends in"));
     press(card);

@@ -17,7 +17,7 @@ struct Tournament : RankTest {
 
     Tournament() {
         finishSevenDays();
-        goToStage(1, 6);
+        unlock(UnlockFeatureType::IntervalTournament);
         run(1.2f);
     }
     static PlayerIntervalTournamentEventOperation& tournament() {
@@ -113,7 +113,7 @@ TEST_F(Tournament, TwoPlayersOfOneMachineMeetInOneTable) {
     end();
     std::filesystem::remove_all(dataFolder());
     restart();
-    goToStage(1, 6);
+    unlock(UnlockFeatureType::IntervalTournament);
     run(1.2f);
     join();
     EXPECT_NE(myId(), first);

@@ -54,7 +54,7 @@ TEST_F(DailyTasks, GoLeadsToThePlaceButPastNoLock) {
     press("ui-control-common-quest-item#3/_goToButton");
     EXPECT_NE(lastToast.find("orders"), std::string::npos) << "serving has no place of its own";
 
-    for (const QuestType early : {QuestType::KillBoss, QuestType::SpinWheel, QuestType::SalvageItem}) {
+    for (const QuestType early : {QuestType::SpinWheel, QuestType::FightArena, QuestType::DrawTactical}) {
         lastToast.clear();
         DataUtils::TriggerGoToQuest(early, 0, 1, true);
         settle();

@@ -37,7 +37,7 @@ struct LootingWindows : FeatureTest {
                                                            [this] { ++completed; }));
     }
     void enterLooting() {
-        goToStage(1, 6);
+        goToStage(1, 7);
         closeWindows();
         press("looting/_entryBtn");
         waitFor("_lootButton");

@@ -79,7 +79,7 @@ struct HostedGames : HostOfTheGames, ArenaWindows {
 
 TEST_F(HostedGames, FightRankAndTakeOverASave) {
     EXPECT_EQ(Get<TimeManager>().Now().hour(), 14);
-    goToStage(1, 5);
+    unlock(UnlockFeatureType::EventRush);
     setHostsTime(
         toText(Get<TimeManager>().Now() + engine::TimeSpan::fromSeconds(rush().GetRemainTimeToStart() + 3600)));
     restart();
@@ -91,7 +91,7 @@ TEST_F(HostedGames, FightRankAndTakeOverASave) {
     hosted(documentOf(anna).update({{{"elo"}, 1040}, {{"mms"}, 740}}));
 
     changePlayers();
-    goToStage(1, 5);
+    unlock(UnlockFeatureType::EventRush);
     becomeFighter("Ben", 1200, 400);
     openRush();
     press(std::string(ModalIds::RUSH_EVENT_ITEM_GATE) + "/_toggles[2]");

@@ -122,7 +122,7 @@ TEST_F(OfferRules, PacksShowBetweenTheirStageAndTheirLimits) {
     IAPConfigItem row;
     row.productId = StarterPackNormal;
     row.unlockWorldId = 1;
-    row.unlockStageId = 3;
+    row.unlockStageId = 5;
     row.requireStallId = row.requireStallLevel = 9;
     row.duration = 3600;
     EXPECT_FALSE(shows(row)) << "its clock hasn't started";

@@ -92,9 +92,9 @@ TEST_F(Offers, ACardSharesItsRewardsAmongRowsFromTheLast) {
     open("two-rows");
     EXPECT_EQ(amounts("two-rows/b"), (Amounts{1, 8, 300, 1, 1}));
     EXPECT_EQ(amounts("two-rows/a").size(), 4u);
-    skipHours(25);
-    EXPECT_EQ(text("two-rows/_remainTimeText"), "Ends in 1d 22h");
-    skipHours(48);
+    skipHours(1);
+    EXPECT_EQ(text("two-rows/_remainTimeText"), "Ends in 22h 59m");
+    skipHours(24);
     EXPECT_FALSE(find("two-rows/_buyBtn"));
 }
 
@@ -162,7 +162,7 @@ TEST_F(Offers, TheUpsalePaysWhatIsReachedAndNothingAfterItsEnd) {
 
 TEST_F(Offers, AShortageBringsAFlashSaleThatEndsWithItsPurchase) {
     const char* flash = ModalIds::FLASH_SALE;
-    goToStage(1, 5);
+    goToStage(1, 7);
     beginFlashSale(Product::LootingFomoPacket1);
     open(ModalIds::MONEY_GUIDE, engine::make<MoneyGuideModalData>(MoneyType::LootingTicket));
     savePicture("offer-guide");
@@ -195,7 +195,7 @@ TEST_F(Offers, AShortageBringsAFlashSaleThatEndsWithItsPurchase) {
 TEST_F(Offers, ASaleThatEndsClosesOnlyItsOwnWindow) {
     const char *flash = ModalIds::FLASH_SALE, *question = ModalIds::CLAIM_VIP_COIN_CONFIRM;
     const auto afterDefeat = engine::make<FlashSaleModalData>(MoneyType::None, false, true);
-    goToStage(1, 5);
+    goToStage(1, 7);
     beginFlashSale(Product::CombatFomoPacket1);
     open(flash, afterDefeat);
     savePicture("offer-flash-weapon");
@@ -217,7 +217,10 @@ TEST_F(Offers, ASaleThatEndsClosesOnlyItsOwnWindow) {
 
 TEST_F(Offers, TheExclusiveSaleMovesOnToADearerPack) {
     const char* sale = ModalIds::EXCLUSIVE_SALE;
-    goToStage(1, 6);
+    unlock(UnlockFeatureType::ExclusiveSale);
+    shop().CheckAndTriggerExclusiveSale();
+    restart();
+    closeWindows();
     waitFor("_exclusiveSaleFace");
     press("_exclusiveSaleFace");
     savePicture("offer-exclusive");
@@ -236,7 +239,7 @@ TEST_F(Offers, TheStashOpensStepByStep) {
     const auto step = [&](int number, const char* control) {
         return in(stash, "step-" + std::to_string(number)) + "/" + control;
     };
-    goToStage(1, 5);
+    goToStage(1, 7);
     EXPECT_EQ(dotOn("_hiddenStashItemControl"), 2);
     press("_hiddenStashItemControl/_clickButton");
     press(step(1, "_freeButton"));
@@ -345,7 +348,7 @@ TEST_F(Offers, VipLevelsAndGiftsAreClaimedOnceAndComeBack) {
 
 TEST_F(Offers, TheBunkerClubPaysEachDayUntilItRunsOut) {
     const char* club = ModalIds::SHOP_OFFER_BUNKER_CLUB;
-    goToStage(1, 5);
+    goToStage(1, 7);
     press("_bunkerClubBtn");
     savePicture("offer-club");
     const int64_t before = gems();
@@ -374,7 +377,7 @@ TEST_F(Offers, TheBunkerClubPaysEachDayUntilItRunsOut) {
 
 TEST_F(Offers, TheSkipPassIsSoldForEver) {
     const char* pass = ModalIds::SHOP_OFFER_SKIP_ADS_SUBSCRIPTION;
-    goToStage(1, 6);
+    goToStage(1, 7);
     unlock(UnlockFeatureType::SubPackPermanent);
     beginFlashSale(Product::GemFomoPacket1);
     openShop(ShopOpenType::SpecialOffer);
@@ -394,7 +397,7 @@ TEST_F(Offers, TheSkipPassIsSoldForEver) {
 
 TEST_F(Offers, EachComesOnceOnArrivalOrAfterAnAd) {
     finishSevenDays();
-    goToStage(1, 5);
+    goToStage(1, 7);
     restart();
     waitFor(ModalIds::SHOP_OFFER_STARTER_PACK);
     closeWindows();

@@ -184,6 +184,7 @@ TEST_F(ModeLessons, TheFifthStageTeachesBoxRushAndTacticalGear) {
     followHandTo(Key::HOME_GACHA_BUTTON);
     followHandTo(Key::OPEN_1_GACHA_CHEST_BUTTON, "lesson-box");
     runUntil([] { return knows(Id::OPEN_GACHA_CHARACTER_CHEST); });
+    raiseStall(1, 40);
     followUntil(Pupil::IsTalkShown);
     hearTalk();
     followHandTo(Key::HOME_EVENT_RUSH_BUTTON, "lesson-rush");

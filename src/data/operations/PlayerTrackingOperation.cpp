@@ -38,6 +38,8 @@ PlayerTrackingOperation::PlayerTrackingOperation(engine::Ref<PlayerGeneralData> 
 }
 
 bool PlayerTrackingOperation::IsReachedWorldDataForUnlock(UnlockFeatureType type, bool ignoreStallCondition) {
+    // Also when its row was moved to a later stage.
+    if (_generalData->UnlockedFeatures.contains(int32_t(type))) return true;
     const UnlockFeatureConfigItem& feature = row(type);
     const int worldId = feature.unlockWorldId, stageId = feature.unlockStageId;
     if (ignoreStallCondition) return IsReachedWorldDataForUnlock(worldId, stageId, 0, 0);
@@ -51,10 +53,8 @@ bool PlayerTrackingOperation::IsReachedWorldDataForUnlock(UnlockFeatureType type
         return true;
 
     if (!IsReachedWorldDataForUnlock(worldId, stageId, feature.unlockStallId, feature.unlockStallLevel)) return false;
-    if (!_generalData->UnlockedFeatures.contains(int32_t(type))) {
-        _generalData->UnlockedFeatures.add(int32_t(type));
-        Get<FirebaseManager>().LogEventUnlockFeature(type);
-    }
+    _generalData->UnlockedFeatures.add(int32_t(type));
+    Get<FirebaseManager>().LogEventUnlockFeature(type);
     return true;
 }
 

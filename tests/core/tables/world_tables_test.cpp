@@ -168,7 +168,7 @@ TEST_F(StageTables, TheRoadOfTheFirstWorldHolds) {
 
     const UnlockFeatureConfig& features = Read<UnlockFeatureConfig>();
     for (const UnlockFeatureType type : engine::enumValues<UnlockFeatureType>()) {
-        if (type == UnlockFeatureType::None) continue;
+        if (type == UnlockFeatureType::None || type == UnlockFeatureType::IntroduceLootingAgain) continue;
         const UnlockFeatureConfigItem& row = features.GetData(type);
         EXPECT_EQ(row.featureType, type) << "open from the start: " << engine::enumName(type);
         const StageStallConfig* stage =

@@ -286,10 +286,10 @@ TEST_F(HomeButtons, AMiniEventIsGreyUntilItOpensAndGivesWayToItsRewards) {
     eggs->visualId = 2;
     player().PlayerEasterEggEventOperation = eggs;
     widget<HomeEasterEggEventControl>().object().setName("eggs");
-    travelTo(4);
+    travelTo(6);
     EXPECT_TRUE(isGrey("eggs") && find("eggs/look-2") && !find("eggs/look-1") && !find("eggs/_notiObject"));
     toastAfterTap("eggs/_clickButton");
-    travelTo(5);
+    travelTo(7);
     EXPECT_TRUE(!isGrey("eggs") && find("eggs/_notiObject"));
     expectTapOpens("eggs/_clickButton", ModalIds::GetEasterEggEvent(2));
 
@@ -313,10 +313,10 @@ TEST_F(HomeButtons, EventsShowWhatIsMostUrgent) {
     const auto offer = make<EventOffer>();
     player().PlayerEventOfferOperation = offer;
     const std::string gate = "_eventOfferItemControl/_clickButton";
-    travelTo(4);
+    travelTo(5);
     EXPECT_TRUE(isGrey("_eventOfferItemControl") && !button("_eventRushItemControl"));
     toastAfterTap(gate);
-    travelTo(5);
+    travelTo(6);
     expectTapOpens(gate, ModalIds::EVENT_OFFER_GATE);
     offer->runs = false;
     player().PlayerData->EventOffer()->CurrentVisualId = 2;

@@ -89,7 +89,9 @@ void HomeFirstPurchaseItemControl::ToggleContent(size_t index) {
 std::string HomeHiddenStashItemControl::Window() const { return ModalIds::HIDDEN_STASH; }
 
 void HomeHiddenStashItemControl::SetUp() {
-    Show(Shop().CheckAndTriggerHiddenStash().IsTriggered);
+    const auto refresh = [this] { Show(Shop().CheckAndTriggerHiddenStash().IsTriggered); };
+    refresh();
+    OnProgress(refresh);
     Follow(this, [] { return Get<GameManager>().HiddenStashTimer; });
 }
 
