@@ -80,6 +80,8 @@ TEST_F(Tournament, AnOpenWindowPaysTheSeasonOnceAndGoesOnToTheNext) {
     savePicture("tournament-reward");
 
     restart();
+    waitFor(ModalIds::OFFLINE_REWARDS);
+    BaseModal<>::Close(false);
     waitUntilLoaded(WINDOW);  // it comes by itself
     const auto gems = owned(MoneyType::Gem);
     tap("_claimRewardButton");

@@ -434,10 +434,11 @@ TEST_F(Offers, TheThanksForAnAdArePaidOnceWhenItsPackIsBought) {
 TEST_F(Offers, EveryOtherWindowSellsItsProduct) {
     engine::the<engine::Templates>().define("quick-card", R"(<template from="window" close="_closeButton">
         <ShopOffersModal/><text name="_purchasedAllObject"/><quick-product-card/></template>)");
-    goToStage(1, 5);
+    goToStage(1, 7);
+    raiseStall(3, 10);
+    closeWindows();
     shop().CheckAndTriggerIAPPackage(Product::StarterPackNormal);
     shop().CheckAndTriggerIAPPackage(Product::StarterPackPremium);
-    player().PlayerData->World()->CurrentWorldId = 3;  // far enough for all packs
     const std::pair<const char*, Product> windows[] = {{ModalIds::SHOP_OFFER_ARENA_PACK, Product::ArenaPack1},
                                                        {ModalIds::SHOP_OFFER_PET, Product::PetPack},
                                                        {ModalIds::SHOP_OFFER_FLAG, Product::FlagPack},
@@ -446,6 +447,7 @@ TEST_F(Offers, EveryOtherWindowSellsItsProduct) {
                                                        {"quick-card", Product::BuyShovels}};
     for (const auto& [window, product] : windows) {
         SCOPED_TRACE(window);
+        player().PlayerData->World()->CurrentWorldId = product == Product::FlagPack ? 2 : 1;
         product == Product::BuySkipAds3 ? open(window, engine::make<ShopAdsOffersModalData>(product)) : open(window);
         savePicture("offer-" + std::string(engine::enumName(product)));
         buyInStore(in(window, "_buyBtn"));

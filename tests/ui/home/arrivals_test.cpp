@@ -76,7 +76,7 @@ TEST_F(Arrivals, OpenThreeWindowsAtMostBeforeThePlayerCanPlay) {
         watch();
         restart(TimeSpan::fromHours(1));
         expectFewWindows("back on " + name + " after an hour");
-        restart(TimeSpan::fromHours(22));
+        restart(TimeSpan::fromHours(23));
         expectFewWindows("the next day on " + name);
     }
     EXPECT_TRUE(hasSeenEvent);
