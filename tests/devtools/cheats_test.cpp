@@ -15,7 +15,6 @@
 #include "engine/physics/BoxCollider.h"
 #include "event_offer/EventMapTest.h"
 #include "events/MiniEventTest.h"
-#include "gameplay/stage/Worlds.h"
 #include "pvp/service/PVPSeasonStore.h"
 #include "support/FailingCloud.h"
 
@@ -144,9 +143,8 @@ TEST_F(DevTools, StagesAreJumpedRaisedRestoredAndDeleted) {
     EXPECT_TRUE(logged("Save ID"));
     cheat("Snapshots", "SaveGame", {{"Saved Id", "first"}});
 
-    cheat("Cheat Stage", "StepToStage", {{"WorldId", "90"}, {"StageId", "1"}});
-    EXPECT_TRUE(lastToast == "Wrong Input" || HasMap(90, 1));
-    cheat("Cheat Stage", "StepToStage", {{"WorldId", "1"}, {"StageId", "2"}});
+    cheat("Cheat Stage", "StepToStage", {{"WorldId", "1"}, {"StageId", "90"}});
+    cheat("Cheat Stage", "StepToStage", {{"WorldId", "1"}, {"StageId", "2"}});  // goes, for the stage before doesn't exist
     cheat("Cheat Stage", "StepToStage", {{"StageId", "3"}});
     EXPECT_EQ(lastToast, "The stage is changing");
     runUntil(

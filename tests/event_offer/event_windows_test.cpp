@@ -138,7 +138,7 @@ TEST_F(EventWindows, TheWheelPaysAtTheTapAndSurvivesBeingClosed) {
     buildStall(1, 5);
     press("game/_clickButton");
     press("_spinButton");
-    EXPECT_EQ(lastToast, "You don't have enough for that");
+    EXPECT_EQ(lastToast, "You don't have enough for that.");
     setOwned(MoneyType::EventsOfferPlayCoin, 100);
     press("ui-modal-event-minigame-luckywheel/_infoButton");
     look("wheel-rates");
