@@ -210,7 +210,6 @@ TEST_F(GraphicsTest, TheGameHasItsOwnPictureForEveryEmoji) {
     std::map<std::string, std::string> strange;
     for (const auto& entry : std::filesystem::recursive_directory_iterator("assets")) {
         if (entry.path().extension() != ".xml" && entry.path().extension() != ".txt") continue;
-        if (entry.path().filename() == "foods.txt") continue;  // shows what stalls sell, not all of it has a model yet
         for (const std::string& emoji : emojiIn(entry.path())) {
             const Ref<Sprite> sprite = the<Sprites>().find(emoji);
             if (sprite->layers[0].text.starts_with(emoji)) strange[emoji] = entry.path();
@@ -227,8 +226,9 @@ TEST_F(GraphicsTest, PicturesOfModelsAreTakenOneAfterTheOther) {
     const auto brightness = [](const AtlasCell& cell) {
         const ivec2 middle((vec2(cell.picture) + vec2(cell.picture.z, cell.picture.w)) * float(Atlas::PageSize) / 2.f);
         const size_t pixel = size_t(middle.y * Atlas::PageSize + middle.x) * 4;
-        return the<Atlas>().pages()[Atlas::pageOf(cell.texture)].pixels[0][pixel +
-                                                                           size_t(std::max(Atlas::channelOf(cell.texture), 0))];
+        return the<Atlas>()
+            .pages()[Atlas::pageOf(cell.texture)]
+            .pixels[0][pixel + size_t(std::max(Atlas::channelOf(cell.texture), 0))];
     };
     const AtlasCell first = *sprites.pictureOf({.address = "cook"}), second = *sprites.pictureOf({.address = "waiter"});
     const AtlasCell outline = the<Atlas>().outlineOf(first).cell;

@@ -81,9 +81,9 @@ TEST_F(LettersTest, SpritesFollowTheMostExactLine) {
     const int troubles = log::troubles();
     for (int i = 0; i < 2; ++i) EXPECT_TRUE(sprites.find("no-such-thing")->missing);
     EXPECT_EQ(log::troubles(), troubles + 1);
-    const auto letter = [&](const char* address) { return sprites.find(address)->layers.front().text; };
-    EXPECT_EQ(letter("FoodSpriteAtlas[sprite-ui-event-offer-time]"), letter("⏱️"));
-    EXPECT_EQ(letter("UpgradesSpriteAtlas[sprite-ui-quest-win_arena_streak]"), letter("⚔️"));
+    const auto shown = [&](const char* address) { return sprites.find(address)->layers.front().inner; };
+    EXPECT_EQ(shown("FoodSpriteAtlas[sprite-ui-event-offer-time]"), sprites.find("⏱️"));
+    EXPECT_EQ(shown("UpgradesSpriteAtlas[sprite-ui-quest-win_arena_streak]"), sprites.find("⚔️"));
     const auto model = [&](const char* address) { return sprites.find(address)->layers.front().model.address; };
     EXPECT_EQ(model("EquipmentSpriteAtlas[sprite-ui-equipment-1001]"), "equipment-hat-1001");
     EXPECT_EQ(model("LootingEquipmentSpriteAtlas[sprite-ui-equipment-1001]"), "looting-equipment-gun-1001");

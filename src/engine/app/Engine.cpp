@@ -13,7 +13,7 @@
 namespace engine {
 namespace {
 
-constexpr float PictureTime = 0.004f;          // seconds of a frame for new pictures of models
+constexpr float PictureTime = 0.004f;               // seconds of a frame for new pictures of models
 constexpr Colour BarColour{0.1f, 0.07f, 0.11f, 1};  // darker than a dimmed game
 
 }  // namespace
