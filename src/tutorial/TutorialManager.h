@@ -99,7 +99,7 @@ public:
     using BaseTutorialManager::DefineButton;
     void DefineButton(const std::string& key, engine::Ref<engine::Rect> control) override;
 
-    /// Whether the game has this lesson. Nothing waits for one that it lacks.
+    /// False for the lessons of the stages while a store reviews the game. Nothing waits for one that doesn't come.
     virtual bool HasTutorial(int tutorialId) const;
     /// A single lesson at once, beside those of the stage; nothing if it is known.
     void StartQuickTutorial(TutorialId tutorialId);

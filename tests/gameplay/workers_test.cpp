@@ -163,7 +163,6 @@ TEST_F(Workers, HelpersComeForSomeTime) {
     engine::Subscriptions subscriptions;
     subscriptions += WorldMessenger::Subscribe<ShowModalMessage>(
         UIScope{}, [&](const ShowModalMessage& message) { asked = message.ResourcePath; });
-    if (!Get<UIManager>().HasWindow(ModalIds::INVITE_HELPER)) expectTrouble(ModalIds::INVITE_HELPER);
     helper->Click();
     EXPECT_EQ(asked, ModalIds::INVITE_HELPER);
     player().PlayerHelperOperation->DeclineExtend();

@@ -3,7 +3,7 @@
 
 namespace Runtime {
 
-/// An empty modal in the place of one that the game may lack. It covers nothing.
+/// An empty modal in the place of a real one, for tests of what opens it. It covers nothing.
 struct StandInWindow : BaseModal<IModalData> {
     /// `settings` are attributes for BaseModal.
     static void define(const std::string& id, const std::string& settings = "");

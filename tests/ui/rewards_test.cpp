@@ -167,7 +167,6 @@ TEST_F(RewardDisplays, ATapTellsMoreWhereThereIsAWindowForIt) {
     };
     EXPECT_EQ(tapOn({ResourceType::Flag, 1}), "");
     EXPECT_EQ(tapOn(MoneyType::Dummy), "") << "no guide";
-    if (!UIManager::HasWindow(ModalIds::EQUIPMENT_INFO)) EXPECT_EQ(tapOn({ResourceType::Costume, 1003}), "");
     standIn(ModalIds::EQUIPMENT_INFO);
     EXPECT_EQ(tapOn({ResourceType::Costume, 1003}), ModalIds::EQUIPMENT_INFO);
     EXPECT_TRUE(opened.as<EquipmentInfoModalData>()->noplayerData);

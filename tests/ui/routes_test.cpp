@@ -86,32 +86,6 @@ struct Routes : GameTest {
     Ref<IModalData> data;  ///< of the window that was asked for last
 };
 
-TEST_F(Routes, ToWhatTheGameLacksChangeNothing) {
-    beAt(3, 1);
-    openGuide(MoneyType::Gold);
-    const auto check = [&](std::string_view name, bool leadsSomewhere, auto go) {
-        if (leadsSomewhere) return;
-        toast.clear();
-        go();
-        step();
-        EXPECT_TRUE(toast.empty() || toast == "This isn't open yet.") << name;
-        EXPECT_EQ(top(), ModalIds::MONEY_GUIDE) << name;
-        EXPECT_EQ(windows().CurrentGameSceneType, GameSceneType::DefaultGame) << name;
-    };
-    for (const GoToType way : engine::enumValues<GoToType>())
-        check(engine::enumName(way), DataUtils::CanGoTo(MoneyType::Gem, way),
-              [&] { DataUtils::TriggerGoTo(MoneyType::Gem, way); });
-    for (const MoneyType money : engine::enumValues<MoneyType>())
-        check(engine::enumName(money), DataUtils::CanGoToUse(money), [&] { DataUtils::TriggerGoToUse(money); });
-    for (const QuestType quest : engine::enumValues<QuestType>())
-        check(engine::enumName(quest), DataUtils::CanGoToQuest(quest, 1),
-              [&] { DataUtils::TriggerGoToQuest(quest, 1, 1, false); });
-    engine::run(DataUtils::OpenHomeAndOpenPopup("ui-modal-never-written", nullptr));
-    settle();
-    EXPECT_EQ(toast, "This isn't open yet.");
-    EXPECT_EQ(top(), ModalIds::MONEY_GUIDE);
-}
-
 TEST_F(Routes, SwitchTheSceneAndOpenTheirWindowsInOrder) {
     using enum GameSceneType;
     standIn({ModalIds::SHOP, ModalIds::LOOTING_GAME, ModalIds::PVP_ARENA_GAME, ModalIds::PVP_ARENA_REWARDS,

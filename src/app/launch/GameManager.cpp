@@ -87,8 +87,7 @@ void GameManager::SubscribeAll() {
 }
 
 Task<> GameManager::DisplayInterstitialRewards() {
-    if (UIManager::HasWindow(ModalIds::INTERSTITIAL_ADS_REWARDS))
-        co_await UIManager::ShowWhenIdle(ModalIds::INTERSTITIAL_ADS_REWARDS, nullptr, destroyToken());
+    co_await UIManager::ShowWhenIdle(ModalIds::INTERSTITIAL_ADS_REWARDS, nullptr, destroyToken());
 }
 
 Task<> GameManager::DisplayUpsale() {

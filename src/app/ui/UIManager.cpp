@@ -91,12 +91,6 @@ void UIManager::SetUpCanvas(engine::Canvas& canvas) {
     canvas.gammaColours = false;
 }
 
-bool UIManager::HasWindow(const std::string& id) { return engine::the<engine::Templates>().markup(id) != nullptr; }
-
-void UIManager::ShowNotOpenToast() {
-    WorldMessenger::Publish(UIScope{}, ShowToastMessage{LocalizationManager::GetLocalize("not_open"), ToastType::Err});
-}
-
 void UIManager::ShowNoAdsToast() {
     const std::string text = LocalizationManager::GetLocalize("there_is_no_ads_to_load");
     WorldMessenger::Publish(UIScope{}, ShowToastMessage{text, ToastType::Err});
@@ -138,10 +132,6 @@ Task<> UIManager::ShowModal(ShowModalMessage message) {
 }
 
 Task<> UIManager::PushModal(ShowModalMessage message) {
-    if (!HasWindow(message.ResourcePath)) {
-        engine::log::warning("there is no window " + message.ResourcePath);
-        co_return ShowNotOpenToast();
-    }
     const Transition transition(*this);
     co_await _modalContainer->push({message.ResourcePath, message.PlayAnimation, message.LoadAsync}, {message.Args});
 }

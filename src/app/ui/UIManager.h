@@ -63,10 +63,6 @@ public:
     engine::Task<> HideAllModals(int32_t numberOfRemain, bool animation, bool shouldHideHomeProgress,
                                  bool shouldDelayFrame);
 
-    /// Whether the game has this window. What would only lead to one that it lacks is not offered; who asks for it all
-    /// the same is told that it is not open.
-    static bool HasWindow(const std::string& id);
-    static void ShowNotOpenToast();
     static void ShowNoAdsToast();  ///< the player asked for an ad, and none came
     static void SetUpCanvas(engine::Canvas& canvas);
 

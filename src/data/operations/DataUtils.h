@@ -63,15 +63,12 @@ struct DataUtils {
     /// Leads to where a quest can be advanced; where there is no such place, a notice may repeat what to do.
     static void TriggerGoToQuest(QuestType type, int targetId, const engine::BigInt& requiredNumber,
                                  bool shouldShowToast);
-    // Whether a button for the route is worth showing: it does something, and the game has the place.
+    // Whether there is such a place, so that a button for it is worth showing.
     static bool CanGoTo(MoneyType moneyType, GoToType gotoType);
-    static bool CanGoToUse(MoneyType moneyType);
     static bool CanGoToQuest(QuestType type, int targetId);
 
     // Openers: ui/routes/FeatureOpeners.cpp. A locked feature tells where it unlocks, and nothing else happens.
 
-    /// Whether the game has the window that shows this part of the scene.
-    static bool HasScene(GameSceneType scene);
     static engine::Task<> OpenHomeAndOpenPopup(std::string modalId, engine::Ref<IModalData> modalData);
     static engine::Task<> OpenArenaAndOpenPopup(std::string modalId, engine::Ref<IModalData> modalData);
     static engine::Task<> OpenArenaAsync();

@@ -42,7 +42,7 @@ bool WasTaught(TutorialId lesson) {
 /// False when it is known already, or can't be taught now.
 bool TeachOnce(TutorialId lesson) {
     TutorialManager& tutorials = Get<TutorialManager>();
-    if (WasTaught(lesson) || tutorials.IsShowing() || !tutorials.HasTutorial(int(lesson))) return false;
+    if (WasTaught(lesson) || tutorials.IsShowing()) return false;
     tutorials.SetupTutorialSteps({int(lesson)});
     tutorials.TurnOnTutorial();
     return true;

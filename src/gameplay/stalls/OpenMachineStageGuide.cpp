@@ -34,7 +34,7 @@ constexpr int STALL_ID = 1;
 constexpr int TARGET_LEVEL = 10;
 constexpr TutorialId LESSON = TutorialId::UNLOCK_UPGRADE;
 
-/// From the lesson; in a game without it, from having bought one.
+/// From the lesson; while there are none, from having bought one.
 bool KnowsUpgrades() {
     if (Get<SaveLoadManager>().PlayerTrackingOperation->IsCompletedTutorialId(LESSON)) return true;
     const GameplayManager& gameplay = Get<GameplayManager>();

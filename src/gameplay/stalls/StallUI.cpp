@@ -159,8 +159,7 @@ void StallUI::DisplayOffer() const {
                            Get<SaveLoadManager>().PlayerShopOperation->CanShowOfferBasedOnBuyTimeAndUnlockCondition(
                                IAPProductId::IncreaseAllProfitX4Forever, false);
     const char* offer = isForever ? ModalIds::SHOP_OFFER_X4_PROFIT_FOREVER : ModalIds::SHOP_OFFER_X2_PROFIT;
-    if (UIManager::HasWindow(offer))
-        WorldMessenger::Publish(UIScope{}, ShowModalMessage(offer, engine::make<EmptyModalData>()));
+    WorldMessenger::Publish(UIScope{}, ShowModalMessage(offer, engine::make<EmptyModalData>()));
 }
 
 // ---- What the panel says

@@ -53,8 +53,7 @@ Task<> Checkout::Present(ResourceRows granted, Seller seller, Counter counter) {
         if (seller.refresh && !counter.opening.isCancelled()) seller.refresh();
         if (seller.closesWindow && counter.window && !counter.opening.isCancelled())
             co_await counter.window->CloseOnceOpenAsync(!seller.closesAtOnce);
-        const Route way = isOpen && seller.scene ? Route::Scene(*seller.scene) : Route();
-        if (way.LeadsSomewhere()) co_await Route::Follow(way);
+        if (isOpen && seller.scene) co_await Route::Follow(Route::Scene(*seller.scene));
         co_await UIManager::Idle();
         if (seller.showsRewards) DataUtils::DisplayRewards(granted, counter.place);
     } catch (const std::exception&) {

@@ -1,12 +1,12 @@
-#include "app/ui/UIManager.h"
 #include "app/ui/WindowData.h"
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
+#include "core/messages/Scopes.h"
+#include "core/messages/WindowMessages.h"
 #include "core/tracking/FirebaseManager.h"
 #include "core/types/Products.h"
 #include "core/types/Tracking.h"
 #include "core/util/UIExtensions.h"
-#include "engine/ui/Rect.h"
 
 namespace Runtime {
 
@@ -18,9 +18,6 @@ struct QuickInfoButton : engine::Component {
     std::string _modalPath;
 
     void onEnable() override {
-        const bool leadsSomewhere = UIManager::HasWindow(_modalPath);
-        engine::Rect::of(_clickButton->object())->setHidden(!leadsSomewhere);
-        if (!leadsSomewhere) return;
         if (_sourceUI != FirebaseSourceUI::None)
             Get<FirebaseManager>().LogVisitPackScreen(std::string(engine::enumName(_sourceUI)),
                                                       std::string(engine::enumName(_iapProductId)));

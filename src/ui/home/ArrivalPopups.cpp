@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/ui/UIManager.h"
 #include "core/Get.h"
 #include "core/config/DataConfigManager.h"
 #include "core/ids/WindowIds.h"
@@ -71,13 +70,12 @@ private:
     }
     void Save() { _player.Save(false, false); }
 
-    bool Queue(const std::string& window, engine::Ref<IModalData> data = engine::make<EmptyModalData>()) {
-        if (!UIManager::HasWindow(window)) return false;
+    void Queue(const std::string& window, engine::Ref<IModalData> data = engine::make<EmptyModalData>()) {
         _popups.emplace_back(window, std::move(data));
-        return true;
     }
     void Promote(const std::string& window, engine::Ref<IModalData> data = engine::make<EmptyModalData>()) {
-        if (Queue(window, std::move(data))) --_budget;
+        Queue(window, std::move(data));
+        --_budget;
     }
 
     // ---- What the player is owed comes whatever is left of the budget

@@ -62,10 +62,8 @@ struct HomeMenuModal : BaseModal<EmptyModalData> {
         _rewardSignInContainer->setActive(!IsSignedIn() && !player.PlayerGeneralOperation->IsReceivedLoggedInRewards());
         _giftCodeButton->object().setActive(IsSignedIn() && Get<RemoteConfigManager>().GetEnableGiftCode());
         PlayerDailyRewardsOperation& daily = *player.PlayerDailyRewardsOperation;
-        _onlineStreakButton->object().setActive(daily.CheckAndTriggerOnlineStreak().IsTriggered &&
-                                                UIManager::HasWindow(ModalIds::ONLINE_STREAK));
-        _claimHoursButton->object().setActive(daily.CheckAndTriggerClaimHours().IsTriggered &&
-                                              UIManager::HasWindow(ModalIds::CLAIM_HOURS));
+        _onlineStreakButton->object().setActive(daily.CheckAndTriggerOnlineStreak().IsTriggered);
+        _claimHoursButton->object().setActive(daily.CheckAndTriggerClaimHours().IsTriggered);
     }
 
     static void LeaveFor(const char* modalId) {

@@ -103,7 +103,6 @@ private:
 
     static void HandleClickBottomButtonScene(GameSceneType scene);
     void OnSceneChanged(const GameSceneChangedMessage& message);
-    static void StayWithTheStalls();
     engine::Ref<HomeModeSlot> SlotOf(const std::string& window) const;
     void OnWindowEnters(const WillEnterModalMessage& message);
     void OnWindowLeaves(const WillPopExitModalMessage& message);

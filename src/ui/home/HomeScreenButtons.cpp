@@ -37,10 +37,6 @@ constexpr float HINT_DELAY = 0.15f;  // so that they don't blink between two win
 
 PlayerTrackingOperation& Tracking() { return *Get<SaveLoadManager>().PlayerTrackingOperation; }
 
-void ShowIfItLeadsSomewhere(engine::Button& button, const char* window, bool isDue) {
-    button.object().setActive(isDue && UIManager::HasWindow(window));
-}
-
 Task<bool> CanBuyUpgrade(engine::Token token) {
     return NotificationCheckFactory::Ask(NotificationType::CanUnlockUpgrade, token);
 }
@@ -84,14 +80,13 @@ Task<> HomeScreen::CheckAndUpdateButtonsOrFeatures(bool fromInit) {
     UpdateFeatureButtons(fromInit);
     ShowReturnRewardButton(player.PlayerReturnRewardOperation->CheckAndTriggerReturnReward().IsTriggered);
     if (fromInit)
-        ShowIfItLeadsSomewhere(*_bunkerClubBtn, ModalIds::SHOP_OFFER_BUNKER_CLUB,
-                               player.PlayerShopOperation->CheckAndTriggerBunkerClub().IsTriggered);
+        _bunkerClubBtn->object().setActive(player.PlayerShopOperation->CheckAndTriggerBunkerClub().IsTriggered);
     CheckOnboardQuests();
     co_await UpdateUpgradeButton();
 }
 
 void HomeScreen::ShowReturnRewardButton(bool isRunning) {
-    ShowIfItLeadsSomewhere(*_returnRewardBtn, ModalIds::RETURN_REWARD, isRunning);
+    _returnRewardBtn->object().setActive(isRunning);
 }
 
 /// A new player sees little but the first stall.

@@ -59,20 +59,12 @@ void HomeScreen::HandleClickBottomButtonScene(GameSceneType scene) {
 void HomeScreen::OnSceneChanged(const GameSceneChangedMessage& message) {
     const GameSceneType scene = message.ToGameSceneType;
     const char* window = Route::WindowOf(scene);
-    if (window && !UIManager::HasWindow(window)) return StayWithTheStalls();
-
     const bool needsWholeScreen = scene == GameSceneType::PVPArenaBattle || scene == GameSceneType::ReceiveStageRewards;
     CanvasGroupExtensions::SetActive(*_homeScreenAllContentCanvasGroup, !needsWholeScreen);
     if (scene == GameSceneType::DefaultGame) WorldMessenger::Publish(UIScope{}, HideAllModalMessage{false, 0});
     if (!window) return;
     const bool animation = message.PlayAnimation || scene == GameSceneType::CharacterPanel;
     WorldMessenger::Publish(UIScope{}, HideAllAndShowModalMessage(window, WindowDataOf(scene), animation));
-}
-
-/// A mode without its window would be an empty scene with no way back.
-void HomeScreen::StayWithTheStalls() {
-    UIManager::ShowNotOpenToast();
-    WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::DefaultGame, false});
 }
 
 Ref<HomeModeSlot> HomeScreen::SlotOf(const std::string& window) const {

@@ -120,7 +120,7 @@ Route Route::ZombieCollection() {
     return InLooting().Open(ModalIds::LOOTING_ZOMBIE_COLLECTION).Needs(Feature::ZombieCollection);
 }
 
-Route Route::KillBoss() { return Looting().Then(OfferBossFight, ModalIds::LOOTING_FIGHT_BOSS_INFO); }
+Route Route::KillBoss() { return Looting().Then(OfferBossFight); }
 
 Route Route::ZombieHuntEventGate() {
     if (!Get<SaveLoadManager>().PlayerZombieHuntEventOperation->PreviousSeasonClaimedRewards())
@@ -136,7 +136,7 @@ Route Route::EventOfferGate() {
     // A season that is entered while the last one's rewards wait would never be settled.
     if (!event.ClaimedPreviousRewards()) return HomePopup(ModalIds::EVENT_OFFER_RECEIVE_REWARDS);
     Route way = event.IsCanShow() ? HomePopup(ModalIds::EVENT_OFFER_GATE)
-                                  : Route().Then(SayEventIsComing, ModalIds::EVENT_OFFER_GATE);
+                                  : Route().Then(SayEventIsComing);
     return std::move(way).Needs(Feature::EventOffer);
 }
 
@@ -147,7 +147,7 @@ Route Route::EventManager(int managerId) {
 
 Route Route::LootingLesson() {
     Route way = Get<LootingPVPArenaEntitiesManager>().IsHaveVisual ? Route() : InLooting();
-    return std::move(way).Then(TeachLooting, ModalIds::LOOTING_GAME);
+    return std::move(way).Then(TeachLooting);
 }
 
 Task<> DataUtils::OpenHomeAndOpenPopup(std::string modalId, Ref<IModalData> modalData) {
@@ -186,9 +186,8 @@ Task<> DataUtils::ScrollToTarget(int targetId, bool clicked) {
 }
 
 Task<> DataUtils::ScrollToTargetAndOpenModal(int targetId, std::string modal, Ref<IModalData> modalData) {
-    const Route window = Route::Window(std::move(modal), std::move(modalData));
-    if (window.LeadsSomewhere()) co_await ScrollToTarget(targetId, false);
-    co_await Route::Follow(window);
+    co_await ScrollToTarget(targetId, false);
+    co_await Route::Follow(Route::Window(std::move(modal), std::move(modalData)));
 }
 
 // ---- What is locked

@@ -20,12 +20,10 @@ namespace {
 
 PlayerShopOperation& Shop() { return *Get<SaveLoadManager>().PlayerShopOperation; }
 
-/// Each offer comes once a run; its window notes that it has. Nobody asked for it, so that a missing one says nothing.
+/// Each offer comes once a run; its window notes that it has.
 Task<bool> OfferOnce(SessionDisplayPopupType type, const char* modalId, Route::Data data = {}) {
-    const Route offer = Route::Window(modalId, data);
-    if (!offer.LeadsSomewhere() || !Get<SaveLoadManager>().PlayerSettingsOperation->ShouldSessionDisplay(type))
-        co_return false;
-    co_await Route::Follow(offer);
+    if (!Get<SaveLoadManager>().PlayerSettingsOperation->ShouldSessionDisplay(type)) co_return false;
+    co_await Route::Follow(Route::Window(modalId, data));
     co_return true;
 }
 

@@ -217,7 +217,7 @@ Route ToSpend(MoneyType moneyType) {
             return Route::Window(ModalIds::ZOMBIE_HUNT_EVENT_SHOP);
         case ZombieHuntTicket:
         case ZombieHuntSlowTicket:
-            return Route().Then(BackToTheHunt, ModalIds::ZOMBIE_HUNT_EVENT);
+            return Route().Then(BackToTheHunt);
         case MiniEventLuckyWheelSpin:
             return ToMiniEventWheel();
         case EventCurrency:
@@ -279,7 +279,7 @@ Route ToAutomate(int stallId) {
         return DataUtils::ScrollToTargetAndOpenModal(stallId, ModalIds::EVENT_OFFER_AUTOMATE,
                                                      make<EventOffersAutomateModalData>(ManagerOf(stallId)));
     };
-    return Route().Then(open, ModalIds::EVENT_OFFER_AUTOMATE);
+    return Route().Then(open);
 }
 
 /// None for quests that have no place of their own: playing on advances them.
@@ -303,7 +303,7 @@ std::optional<Route> ToQuest(QuestType type, int targetId) {
             return StarGuide();
         case InviteHelper:
         case ExtendInviteHelper:
-            return Route().Then(AskForHelper, ModalIds::INVITE_HELPER);
+            return Route().Then(AskForHelper);
         case UpgradeVault:
         case UnlockVault:
             return Route::Vaults();
@@ -377,11 +377,9 @@ void Go(Route route) { run(Route::Follow(std::move(route))); }
 
 void DataUtils::TriggerGoTo(MoneyType moneyType, GoToType gotoType) { Go(ToEarn(moneyType, gotoType)); }
 
-bool DataUtils::CanGoTo(MoneyType moneyType, GoToType gotoType) { return ToEarn(moneyType, gotoType).LeadsSomewhere(); }
+bool DataUtils::CanGoTo(MoneyType moneyType, GoToType gotoType) { return !ToEarn(moneyType, gotoType).IsEmpty(); }
 
 void DataUtils::TriggerGoToUse(MoneyType moneyType) { Go(ToSpend(moneyType)); }
-
-bool DataUtils::CanGoToUse(MoneyType moneyType) { return ToSpend(moneyType).LeadsSomewhere(); }
 
 void DataUtils::TriggerGoToLackResource(MoneyType moneyType, bool direct) {
     SaveLoadManager& player = Get<SaveLoadManager>();
@@ -391,8 +389,8 @@ void DataUtils::TriggerGoToLackResource(MoneyType moneyType, bool direct) {
     Route offer;
     if (sale.IsTriggered)
         offer = Route::Window(ModalIds::FLASH_SALE, make<FlashSaleModalData>(moneyType, false, false));
-    if (direct && !offer.LeadsSomewhere()) offer = ToBuyAtOnce(moneyType);
-    Go(offer.LeadsSomewhere() ? offer : Route::Window(ModalIds::MONEY_GUIDE, make<MoneyGuideModalData>(moneyType)));
+    if (direct && offer.IsEmpty()) offer = ToBuyAtOnce(moneyType);
+    Go(offer.IsEmpty() ? Route::Window(ModalIds::MONEY_GUIDE, make<MoneyGuideModalData>(moneyType)) : offer);
 }
 
 void DataUtils::TriggerGoToQuest(QuestType type, int targetId, const engine::BigInt& requiredNumber,
@@ -406,7 +404,7 @@ void DataUtils::TriggerGoToQuest(QuestType type, int targetId, const engine::Big
 
 bool DataUtils::CanGoToQuest(QuestType type, int targetId) {
     const std::optional<Route> route = ToQuest(type, targetId);
-    return route && route->LeadsSomewhere();
+    return route && !route->IsEmpty();
 }
 
 }  // namespace Runtime

@@ -88,25 +88,13 @@ IAPProductId ProductOf(MoneyType moneyType) {
     }
 }
 
-/// No promise is made of a feature that the game lacks.
-bool HasFeatureThatSpends(const CurrencyGuideConfigItem& guide) {
-    if (guide.restrictFeatureType == UnlockFeatureType::Shop) return DataUtils::HasScene(GameSceneType::ShopPanel);
-    if (guide.restrictFeatureType == UnlockFeatureType::EventOffer) return true;
-    return DataUtils::CanGoToUse(guide.moneyType);
-}
-
-bool HasNoUseYet(const CurrencyGuideConfigItem& guide) {
-    if (guide.moneyType == MoneyType::PetFood) return !UIManager::HasWindow(ModalIds::PET_INFO);
-    return guide.haveUseGoToButton && !DataUtils::CanGoToUse(guide.moneyType);
-}
-
 struct MoneyGuideModal : BaseModal<MoneyGuideModalData> {
     Ref<Text> _titleText, _descriptionText, _howToUseTextDescription, _unlockFeatureText;
     Ref<engine::Image> _iconImage;
     Ref<Button> _closeButton, _howToUseButton, _bunkclubButton;
     Ref<ControlContainer> _container;
     std::vector<Ref<Object>> _howToUseContainers;
-    Ref<Object> _howToUseButtonContainer, _iapObject, _bunkclubObject, _noWayObject, _noUseYetObject;
+    Ref<Object> _howToUseButtonContainer, _iapObject, _bunkclubObject, _noWayObject;
     Ref<CustomShopIAPItemControl> _customIAPProductControl;
     Ref<QuickFlashSaleItemControl> _quickFlashSaleItemControl;
 
@@ -132,10 +120,9 @@ struct MoneyGuideModal : BaseModal<MoneyGuideModalData> {
 
     void ShowHowToUse(const CurrencyGuideConfigItem& guide) {
         for (const Ref<Object>& part : _howToUseContainers) part->setActive(guide.haveUseDescription);
-        _noUseYetObject->setActive(HasNoUseYet(guide));
         if (!guide.haveUseDescription) return;
         _howToUseTextDescription->setText(Words(LocalizeKeys::GetHowToUseMoney(guide.moneyType)));
-        _howToUseButtonContainer->setActive(guide.haveUseGoToButton && DataUtils::CanGoToUse(guide.moneyType));
+        _howToUseButtonContainer->setActive(guide.haveUseGoToButton);
     }
 
     Task<> ShowPurchaseArea(CurrencyGuideConfigItem guide) {
@@ -147,7 +134,7 @@ struct MoneyGuideModal : BaseModal<MoneyGuideModalData> {
         _quickFlashSaleItemControl->object().setActive(isOpen);
         _bunkclubObject->setActive(isOpen && isClubs && DataUtils::CanGoTo(money, GoToType::BunkerClub));
         _iapObject->setActive(isOpen && ProductOf(money) != IAPProductId::None);
-        _unlockFeatureText->object().setActive(!isOpen && HasFeatureThatSpends(guide));
+        _unlockFeatureText->object().setActive(!isOpen);
         if (!isOpen) co_return co_await ShowWhereItUnlocks(feature);
         _quickFlashSaleItemControl->Initialize(money);
         if (!isClubs) co_await _customIAPProductControl->Initialize(ProductOf(money), nullptr);
@@ -164,7 +151,7 @@ struct MoneyGuideModal : BaseModal<MoneyGuideModalData> {
     FIELDS_AND_BASE(MoneyGuideModal, BaseModal, _titleText, _descriptionText, _howToUseTextDescription,
                     _unlockFeatureText, _iconImage, _closeButton, _howToUseButton, _bunkclubButton, _container,
                     _howToUseContainers, _howToUseButtonContainer, _iapObject, _bunkclubObject, _noWayObject,
-                    _noUseYetObject, _customIAPProductControl, _quickFlashSaleItemControl)
+                    _customIAPProductControl, _quickFlashSaleItemControl)
 };
 COMPONENT(MoneyGuideModal);
 

@@ -67,11 +67,6 @@ const char* Route::WindowOf(GameSceneType scene) {
     }
 }
 
-bool DataUtils::HasScene(GameSceneType scene) {
-    const char* window = Route::WindowOf(scene);
-    return scene == GameSceneType::DefaultGame || UIManager::HasWindow(window ? window : Route::EventWindowOf(scene));
-}
-
 // ---- Writing one down
 
 Route Route::Scene(GameSceneType scene, bool playAnimation) {
@@ -99,9 +94,8 @@ Route Route::Open(std::string modalId, Data data) && {
     return std::move(*this);
 }
 
-Route Route::Then(std::function<Task<>()> step, std::string modalId) && {
+Route Route::Then(std::function<Task<>()> step) && {
     _lastStep = std::move(step);
-    _lastStepWindow = std::move(modalId);
     return std::move(*this);
 }
 
@@ -122,12 +116,6 @@ Route Route::WithoutLootingVisual() && {
 
 // ---- Taking it
 
-bool Route::LeadsSomewhere() const {
-    if (IsEmpty() || (_scene && !DataUtils::HasScene(*_scene))) return false;
-    if (!_lastStepWindow.empty() && !UIManager::HasWindow(_lastStepWindow)) return false;
-    return std::ranges::all_of(_windows, UIManager::HasWindow, &Modal::id);
-}
-
 bool Route::HasArrived() const {
     if (Get<UIManager>().IsTransitioning() || Get<UIManager>().CurrentGameSceneType != _scene) return false;
     return _scene != GameSceneType::LootingGame || !_waitsForLootingVisual ||
@@ -136,7 +124,6 @@ bool Route::HasArrived() const {
 
 Task<> Route::Follow(Route route) {
     if (route.IsEmpty()) co_return;
-    if (!route.LeadsSomewhere()) co_return UIManager::ShowNotOpenToast();
     if (route._notFromEventMap && CurrentPlayer::IsInEventOffer())
         co_return Warn(LocalizationManager::GetLocalize(LocalizeKeys::KEY_YOU_SHOULD_EXIT_EVENT_FIRST));
     if (IsLocked(route._feature)) co_return co_await DataUtils::ShowUnlockConditionFeatureToast(route._feature);

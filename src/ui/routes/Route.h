@@ -26,15 +26,12 @@ public:
 
     // Each answers the route with one thing more.
     Route Open(std::string modalId, Data data = {}) &&;
-    /// The last step. `modalId` is a window that it opens or stands for.
-    Route Then(std::function<engine::Task<>()> step, std::string modalId = {}) &&;
+    Route Then(std::function<engine::Task<>()> lastStep) &&;
     Route Needs(UnlockFeatureType feature) &&;
     Route NotFromEventMap() &&;
     Route WithoutLootingVisual() &&;  ///< its windows needn't wait for the looting scene to be built
 
     bool IsEmpty() const { return !_scene && _windows.empty() && !_lastStep; }
-    /// It goes somewhere, and the game has every window on the way. It may still be locked.
-    bool LeadsSomewhere() const;
     /// Takes it, or tells why not and leaves everything as it is. Ends when the last window was asked for.
     static engine::Task<> Follow(Route route);
 
@@ -76,7 +73,6 @@ private:
     bool _closesWindows = false;
     std::vector<Modal> _windows;
     std::function<engine::Task<>()> _lastStep;
-    std::string _lastStepWindow;
 };
 
 }  // namespace Runtime

@@ -40,7 +40,6 @@ Task<Ref<PVPPlayer>> Fetch(int targetEventId, std::string userId) {
 
 Task<> DataUtils::ShowUserInfo(int targetEventId, std::string userId, std::string userName, int avatarId, bool isBot,
                                int currentRank, engine::Token token) {
-    if (!UIManager::HasWindow(ModalIds::PVP_ARENA_FIGHT_PLAYER_INFO)) co_return UIManager::ShowNotOpenToast();
     const Ref<PVPPlayer> me = Get<SaveLoadManager>().PlayerPVPArenaOperation->GetMyCurrentPlayer();
     Ref<PVPPlayer> profile = userId == me->PlayerId ? me : Profiles().TryGetPlayerData(targetEventId, userId);
     if (!profile && isBot) {

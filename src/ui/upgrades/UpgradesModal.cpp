@@ -203,8 +203,6 @@ struct FastUpgradeItemControl : BaseWidget, UpgradeLook {
 
     void OnClickUpgrade() {
         if (!Purse().IsEnoughResource(MoneyType::Gem, Price())) {
-            if (!DataUtils::HasScene(GameSceneType::ShopPanelBuyGem))
-                return DataUtils::TriggerGoToLackResource(MoneyType::Gem, false);
             const std::string text = LocalizationManager::GetLocalize(LocalizeKeys::KEY_NOT_ENOUGH_RESOURCE);
             WorldMessenger::Publish(UIScope{}, ShowToastMessage{text, ToastType::Err});
             WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::ShopPanelBuyGem, true});

@@ -185,16 +185,8 @@ TEST_F(StageRoad, ACrashAtTheStartOfTheJourneyKeepsStageAndRewards) {
     waitFor(ModalIds::NEW_STAGE);
 }
 
-TEST_F(StageRoad, PromisesOnlyWhatTheGameHas) {
+TEST_F(StageRoad, PromisesWhatTheNextStageOpens) {
     travelTo(4);
-    openWorld();
-    const bool hasLooting = UIManager::HasWindow(ModalIds::LOOTING_GAME);
-    EXPECT_EQ(bool(find("_characterLevelContainer")), hasLooting);
-    if (!UIManager::HasWindow(ModalIds::SURVIVAL_FAMILY_INFO))
-        EXPECT_EQ(bool(find(ControlIds::UNLOCK_FEATURE)), UIManager::HasWindow(ModalIds::RUSH_EVENT_GATE));
-
-    StandInWindow::define(ModalIds::LOOTING_GAME);
-    StandInWindow::define(ModalIds::RUSH_EVENT_GATE);
     openWorld();
     EXPECT_TRUE(find("_characterLevelContainer"));
     tap(ControlIds::UNLOCK_FEATURE);

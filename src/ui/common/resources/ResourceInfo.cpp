@@ -1,6 +1,5 @@
 #include "ui/common/resources/ResourceInfo.h"
 
-#include "app/ui/UIManager.h"
 #include "characters/ui/CharacterWindowData.h"
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
@@ -54,7 +53,7 @@ engine::Task<bool> HasRowNumber(int id) {
 }
 
 void Open(const char* modalId, const engine::Ref<IModalData>& data) {
-    if (UIManager::HasWindow(modalId)) WorldMessenger::Publish(UIScope{}, ShowModalMessage(modalId, data));
+    WorldMessenger::Publish(UIScope{}, ShowModalMessage(modalId, data));
 }
 
 engine::Task<> OpenMoneyGuide(MoneyType money) {

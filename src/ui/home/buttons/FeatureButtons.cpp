@@ -50,7 +50,7 @@ void HomeUnlockButtonControl::Refresh() {
     if (answer.IsTriggered && _shouldDisableWaitingFlyIcon) return;
     // Also when it has just started: the flight hides it at once, and where none begins the button must not be lost.
     Show(answer.IsIntroducing || answer.IsTriggered);
-    if (!answer.IsJustTriggered || !UIManager::HasWindow(Window())) return;
+    if (!answer.IsJustTriggered) return;
     _shouldDisableWaitingFlyIcon = true;
     FlyIn(_icon, 0.75f);
 }

@@ -35,7 +35,7 @@ void HomeButtonControl::DeInitialize() {
 }
 
 void HomeButtonControl::Show(bool isWanted) {
-    if (_visual) _visual->setActive(isWanted && UIManager::HasWindow(Window()));
+    if (_visual) _visual->setActive(isWanted);
 }
 
 void HomeButtonControl::SetGrey(bool isGrey) {

@@ -48,17 +48,10 @@ const char* WindowOf(LoopAdsOfferType type) {
     }
 }
 
-/// Nobody is to watch an ad for tickets to a mode that the game lacks.
-bool IsOfUse(LoopAdsOfferType type) {
-    if (type == LootingOffer) return DataUtils::HasScene(GameSceneType::LootingGame);
-    if (type == ArenaTicketOffer) return DataUtils::HasScene(GameSceneType::PVPArenaGame);
-    return type != None;
-}
-
 bool IsDue(const LoopAdsOfferTypeConfigItem& row) {
     const SaveLoadManager& save = Get<SaveLoadManager>();
     const std::pair place(save.PlayerWorldOperation->CurrentWorldId(), save.PlayerWorldOperation->CurrentStageId());
-    return place >= std::pair(row.openWorldId, row.openStageId) && IsOfUse(row.offerType) &&
+    return place >= std::pair(row.openWorldId, row.openStageId) && row.offerType != None &&
            save.PlayerSettingsOperation->ShouldOfferAds(row.offerType, row.delayTime);
 }
 
@@ -122,7 +115,7 @@ void HomeLoopAdsOfferItemControl::CheckAndShow() {
     Get<SaveLoadManager>().PlayerSettingsOperation->OfferAds(_currentType);
     _timeExist = _currentTimeExist = row->displayTime;
     const double ticketRate = Get<GameplayManager>().GetMainStatValue(Gameplay::StatType::LoopAdsTicketRate);
-    _isOfferTicketWhenWatchingAds = IsOfUse(ArenaTicketOffer) && ticketRate >= engine::Random::value();
+    _isOfferTicketWhenWatchingAds = ticketRate >= engine::Random::value();
 
     _isWarning = false;
     _warningAnimation->pause();

@@ -44,7 +44,6 @@ bool HomeModeSlot::IsCurrentScene() const {
 }
 
 void HomeModeSlot::UpdateButton() {
-    object().setActive(DataUtils::HasScene(scene));
     const bool isUnlocked = IsUnlocked();
     _disableBtn->object().setActive(!isUnlocked);
     _entryBtn->object().setActive(isUnlocked && !IsCurrentScene());

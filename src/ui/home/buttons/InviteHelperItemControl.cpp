@@ -22,7 +22,7 @@ struct InviteHelperItemControl : HomeButtonControl, HelperPhaseListener {
     }
 
     void OnClick() override {
-        if (!_isTriggered) return UIManager::ShowNotOpenToast();
+        if (!_isTriggered) return Warn(LocalizationManager::GetLocalize("not_open"));
         if (_isAvailableToInvite) return Open(Window());
         Open(ModalIds::INVITE_HELPER, make<InviteHelperModalData>(0, false));
     }

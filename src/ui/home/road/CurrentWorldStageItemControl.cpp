@@ -119,7 +119,7 @@ Task<> CurrentWorldStageItemControl::ShowRewards() {
     const int world = Get<GameplayManager>().CurrentWorldId();
     for (const UnlockFeatureConfigItem& feature : features->items) {
         if (feature.unlockWorldId != world || feature.unlockStageId != _stage.stageId + 1) continue;
-        if (!feature.isShowNextMap || !UnlockFeatureItemControl::CanPromise(feature.featureType)) continue;
+        if (!feature.isShowNextMap) continue;
         const engine::Args args{make<UnlockFeatureItemControl::Data>(feature.featureType)};
         co_await _rewardContainer->show({ControlIds::UNLOCK_FEATURE, false}, args);
     }
@@ -139,7 +139,7 @@ Task<> CurrentWorldStageItemControl::ShowHeroLevel() {
     const int level = row == levels->items.end() ? 0 : row->level;
     _levelTextUnlocked->setText(std::to_string(level));
     _characterLevelContainer->setActive(
-        level > 0 && UnlockFeatureItemControl::CanPromise(UnlockFeatureType::Looting) &&
+        level > 0 &&
         Get<SaveLoadManager>().PlayerTrackingOperation->IsReachedWorldDataForUnlock(UnlockFeatureType::Looting));
 }
 

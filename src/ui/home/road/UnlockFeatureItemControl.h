@@ -14,9 +14,6 @@ public:
         UnlockFeatureType featureType;
     };
 
-    /// False for a feature whose window the game lacks.
-    static bool CanPromise(UnlockFeatureType featureType);
-
     engine::Task<> Initialize(engine::Args args) override;
 
     FIELDS_AND_BASE(UnlockFeatureItemControl, BaseControl, _icon, _button)

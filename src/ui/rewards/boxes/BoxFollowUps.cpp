@@ -50,8 +50,7 @@ void FollowArenaBox() {
 }
 
 void FollowEventBox() {
-    if (Get<TutorialManager>().HasTutorial(int(MANAGER_LESSON)) && !HasLearnt(MANAGER_LESSON) &&
-        Get<SaveLoadManager>().PlayerEventOfferOperation->TryGetAnyUpgradableManager())
+    if (!HasLearnt(MANAGER_LESSON) && Get<SaveLoadManager>().PlayerEventOfferOperation->TryGetAnyUpgradableManager())
         run(StartTutLevelManagerInEvent());
 }
 
