@@ -54,7 +54,7 @@ public:
 
     static constexpr int BOUGHT_BOX_LEVELS = 5;
 
-    /// The tables have it. Nothing else is sold or given for a gift code.
+    /// False for what only an older or newer version sells: a store may still owe it, and a gift code may name it.
     static bool CanGrant(IAPProductId productId);
 
     // Each grants a product by its name, saves, and answers what the player got: nothing for an unknown name.

@@ -45,7 +45,7 @@ struct HiddenStashItemControl : engine::Component {
         object().setActive(_id <= std::ssize(stash.rewards));
         if (!object().active()) return;
         _step = {type, stash.GetReward(_id)};
-        _purchaseButton->get<StoreButton>()->Sell(_step.row.iapProductId);
+        if (_step.row.isIap) _purchaseButton->get<StoreButton>()->Sell(_step.row.iapProductId);
         _purchaseButton->SetClickListener([this] { OnIAP(); });
         _freeButton->SetClickListener([this] { OnFree(); });
         _adsButton->SetClickListener([this] { OnAds(); });

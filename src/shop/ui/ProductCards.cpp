@@ -67,8 +67,7 @@ Task<> ShopIAPItemControl::Initialize(const IAPConfigItem& configItem, std::func
     };
     const Task<> filled = Show(configItem, {.refresh = refresh});
     ShowFirstTimeTag();
-    ShowIf(IAPManager::CanGrant(_productId) &&
-           DataUtils::CheckNormalTriggeredCondition(configItem.unlockWorldId, configItem.unlockStageId,
+    ShowIf(DataUtils::CheckNormalTriggeredCondition(configItem.unlockWorldId, configItem.unlockStageId,
                                                     configItem.requireStallId, configItem.requireStallLevel,
                                                     *Get<SaveLoadManager>().PlayerWorldOperation));
     if (_infoButton) {

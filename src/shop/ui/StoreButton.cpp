@@ -15,13 +15,10 @@ void StoreButton::describe(engine::Fields<StoreButton>& f) {
 }
 
 void StoreButton::Sell(IAPProductId productId, Seller seller) {
-    const bool isSold = IAPManager::CanGrant(productId);
-    _priceLabel->setText(isSold ? Get<IAPManager>().GetLocalizedPriceString(productId) : "-");
-    if (_vipChip) _vipChip->ShowProduct(isSold ? productId : IAPProductId::None);
+    _priceLabel->setText(Get<IAPManager>().GetLocalizedPriceString(productId));
+    if (_vipChip) _vipChip->ShowProduct(productId);
     if (!seller.from) seller.from = &object();
-    const Ref<AbstractCommonButton> button = get<AbstractCommonButton>();
-    button->SetInteractable(isSold);
-    button->SetClickListener([productId, seller] { Checkout::Buy(productId, seller); });
+    get<AbstractCommonButton>()->SetClickListener([productId, seller] { Checkout::Buy(productId, seller); });
 }
 
 }  // namespace Runtime
