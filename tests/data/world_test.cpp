@@ -176,6 +176,9 @@ TEST_F(World, UnlockedFeaturesAreRecordedOnce) {
     world().UpdateFinishedTarget(false);
     EXPECT_TRUE(unlocks().IsReachedWorldDataForUnlock(UnlockFeatureType::Arena));
     EXPECT_EQ(unlocked.size(), 2u);
+
+    world().SetStageId(1, 1, false);
+    EXPECT_TRUE(unlocks().IsReachedWorldDataForUnlock(UnlockFeatureType::Arena)) << "it closed when its row moved";
 }
 
 }  // namespace

@@ -13,7 +13,6 @@
 #include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/PlayerSettingsOperation.h"
-#include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/QuestManager.h"
 #include "data/operations/events/MiniGameEventOperations.h"
 #include "data/operations/events/PlayerIntervalTournamentEventOperation.h"
@@ -26,7 +25,7 @@
 #include "gameplay/stalls/StallUI.h"
 #include "gameplay/stalls/StallUIParts.h"
 #include "shop/ads/IAAManager.h"
-#include "tutorial/TutorialManager.h"
+#include "ui/common/Lessons.h"
 
 namespace Runtime {
 
@@ -44,10 +43,7 @@ void CountLevel(const PlayerStallData& stall) {
 /// On the very first stage a lesson leads the player to the stage's upgrades, and needs the gold for one.
 bool MustBuyStageUpgradeFirst() {
     const GameplayManager& gameplay = Get<GameplayManager>();
-    constexpr TutorialId lesson = TutorialId::UNLOCK_UPGRADE;
-    if (!gameplay.IsFirstStage() || !Get<TutorialManager>().HasTutorial(int(lesson)) ||
-        Get<SaveLoadManager>().PlayerTrackingOperation->IsCompletedTutorialId(lesson))
-        return false;
+    if (!gameplay.IsFirstStage() || IsLessonDone(TutorialId::UNLOCK_UPGRADE)) return false;
     return std::ranges::any_of(gameplay.UpgradeConfigItems(), [&](const StageUpgradeConfigItem& upgrade) {
         return !gameplay.IsCompletedUpgrade(upgrade.upgradeId) &&
                Purse().IsEnoughResource(MoneyType::Gold, upgrade.goldRequiredBigInt);
