@@ -62,6 +62,7 @@ void MonthOfAFreePlayer(benchmark::State& state) {
     const char* wanted = std::getenv("PLAY_DAYS");
     const int days = wanted ? std::atoi(wanted) : 30;
     std::map<std::string, int> taps;
+    std::set<std::string> left;
     for (auto _ : state)
         for (int day = 1; day <= days; ++day) {
             const DateTime start =
@@ -79,6 +80,12 @@ void MonthOfAFreePlayer(benchmark::State& state) {
                 const std::string picture = "trouble-" + std::to_string(day) + ".png";
                 engine::writePng(game.engine.picture(), picture);
             };
+            if (std::getenv("PLAY_TRACE"))
+                player.Windows().watch = [&](const std::string& move) {
+                    std::printf("%6.0f %s\n", engine::frameTime().time, move.c_str());
+                    if (move.starts_with("leave ") && left.insert(move).second)
+                        engine::writePng(game.engine.picture(), "build/pictures/" + move + ".png");
+                };
             for (int second = 0; second < 1800; ++second) {
                 player.Act();
                 for (int frame = 0; frame < 30; ++frame) game.engine.step(1 / 30.f);

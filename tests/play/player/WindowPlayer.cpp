@@ -29,7 +29,7 @@ using engine::Ref;
 namespace {
 
 // Seconds until a button of the home screen is worth another look. Twice as long each time that nothing came of it.
-constexpr double BETWEEN_VISITS = 120;
+constexpr double BETWEEN_VISITS = 240;
 constexpr int ENOUGH = 60;  // taps on one and the same thing before it is enough
 
 /// Whether this part belongs to the control itself, not to another one inside it.
@@ -65,10 +65,10 @@ bool LooksGrey(const Clickable& control) {
 }
 
 /// Gems are spent by habit only.
-bool IsDear(const Clickable& control) {
+bool IsTooDear(const Clickable& control, bool isHabit) {
     const Ref<PriceButton> button = control.object().get<PriceButton>();
     if (!button || !button->Price() || button->Price()->ResourceNumberBigInt() <= 0) return false;
-    return button->Price()->ResourceId() == MoneyType::Gem || !Payment::CanPay(*button->Price());
+    return (button->Price()->ResourceId() == MoneyType::Gem && !isHabit) || !Payment::CanPay(*button->Price());
 }
 
 bool Fits(const Habit& habit, const Object& control) {
@@ -81,6 +81,13 @@ bool Fits(const Habit& habit, const Object& control) {
         if (isMatch) names = names.substr(0, slash);
     }
     return false;
+}
+
+/// Something goes on that is worth waiting for.
+bool ShouldStay(const std::string& window) {
+    return std::ranges::any_of(Habits::All(), [&](const Habit& habit) {
+        return habit.control.empty() && window.starts_with(habit.window) && habit.isDue();
+    });
 }
 
 const Habit* HabitFor(const std::string& window, const Object& control) {
@@ -140,7 +147,7 @@ bool WindowPlayer::Act() {
         Tap(choice);
         return true;
     }
-    if (modal) Leave();
+    if (modal && !ShouldStay(_window)) Leave();
     return bool(modal);
 }
 
@@ -160,15 +167,15 @@ std::vector<WindowPlayer::Choice> WindowPlayer::Choices(const Object& window) co
         if (const Ref<engine::Toggle> toggle = control.as<engine::Toggle>(); toggle && toggle->isOn()) continue;
         if (object.get<CommonAdsButton>() && !Owns(MoneyType::SkipAds) && adsLeft <= 0) continue;
         const Habit* habit = HabitFor(_window, object);
-        if (habit && !habit->isDue()) continue;
+        if (habit && (!habit->isDue() || !habit->isRight(object))) continue;
         const std::string words = WordsOf(*control);
-        const bool isInvited = habit || (IsInvitation(words) && !LooksGrey(*control) && !IsDear(*control));
+        const bool isInvited = (habit || IsInvitation(words)) && !LooksGrey(*control) && !IsTooDear(*control, habit);
         if (!isInvited && !IsWay(words) && !HasDot(*control)) continue;
         const std::optional<engine::vec2> point = ReachablePoint(*control);
         if (!point) continue;
         const std::string name = _window + "/" + object.parent()->name() + "/" + object.name();
-        const bool isNamed = isInvited || _window == ScreenIds::HOME;
-        choices.push_back({control, isNamed ? name : name + " " + words, *point, isInvited});
+        const std::string place = isInvited ? "" : "#" + std::to_string(object.siblingIndex());
+        choices.push_back({control, name + place, *point, isInvited});
     }
     return choices;
 }
@@ -204,6 +211,8 @@ void WindowPlayer::CheckAnswer() {
     if (!_tapped.empty() && WhatIsSeen() == _before) {
         _taps[_tapped] = ENOUGH;
         complain("nothing answers " + _tapped);
+    } else if (!_tapped.starts_with(_window + "/")) {
+        _taps[_tapped] += ENOUGH / 6;  // it led to another window
     }
     _tapped.clear();
 }
@@ -226,6 +235,7 @@ void WindowPlayer::Leave() {
 }
 
 void WindowPlayer::Note(std::string move) {
+    watch(move);
     _lastMoves.push_back(std::move(move));
     if (_lastMoves.size() > 15) _lastMoves.pop_front();
 }

@@ -22,6 +22,7 @@ public:
     int adsLeft = 0;
     /// Hears of what leads nowhere: a window that can't be left, a button that answers nothing.
     std::function<void(const std::string&)> complain = [](const std::string&) {};
+    std::function<void(const std::string&)> watch = complain;  ///< hears of every move
 
     const std::map<std::string, int>& Taps() const { return _allTaps; }  ///< by window and control
     const std::deque<std::string>& LastMoves() const { return _lastMoves; }

@@ -5,6 +5,8 @@
 #include "core/Get.h"
 #include "core/ids/WindowIds.h"
 #include "core/resources/ResourceId.h"
+#include "data/save/SaveLoadManager.h"
+#include "engine/scene/Object.h"
 
 namespace Runtime {
 
@@ -15,8 +17,9 @@ namespace Runtime {
 ///     }}};
 struct Habit {
     std::string_view window;   ///< the beginning of its id: some windows have several looks
-    std::string_view control;  ///< its name; "shop/_entryBtn" stands somewhere below an object "shop"
+    std::string_view control;  ///< its name; "shop/_entryBtn" stands somewhere below an object "shop". "" is none: stay
     bool (*isDue)() = Always;
+    bool (*isRight)(const engine::Object& control) = [](const engine::Object&) { return true; };  ///< of several
 
     static bool Always() { return true; }
     static bool Never() { return false; }
