@@ -16,6 +16,7 @@
 #include "engine/services/Services.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "play/player/SimplePlayer.h"
+#include "ui/home/HomeTotalBoostItemControl.h"
 
 using namespace Runtime;
 using engine::DateTime;
@@ -41,11 +42,16 @@ struct Sitting {
     ~Sitting() { engine.unload(); }
 };
 
+std::string StageName() {
+    const GameplayManager& game = Get<GameplayManager>();
+    return std::to_string(game.CurrentWorldId()) + "-" + std::to_string(game.CurrentStageId());
+}
+
 void PrintBalances(int day) {
     const SaveLoadManager& player = Get<SaveLoadManager>();
-    const GameplayManager& stage = Get<GameplayManager>();
-    std::printf("day %2d  stage %d-%d  power %.0f  rating %d ", day, stage.CurrentWorldId(), stage.CurrentStageId(),
-                double(player.PlayerLootingOperation->GetCombatPower()), player.PlayerPVPArenaOperation->Elo());
+    std::printf("day %2d  stage %s  profit %s  power %.0f  rating %d ", day, StageName().c_str(),
+                HomeTotalBoostItemControl::TotalText().c_str(), double(player.PlayerLootingOperation->GetCombatPower()),
+                player.PlayerPVPArenaOperation->Elo());
     for (const engine::EnumEntry& money : engine::enumInfo<MoneyType>().entries())
         if (const engine::BigInt amount = player.PlayerResourceOperation->GetResource(MoneyType(money.value));
             amount > 0)
@@ -63,6 +69,8 @@ void MonthOfAFreePlayer(benchmark::State& state) {
     const int days = wanted ? std::atoi(wanted) : 30;
     std::map<std::string, int> taps;
     std::set<std::string> left;
+    std::string stage = "1-1";
+    int seconds = 0;
     for (auto _ : state)
         for (int day = 1; day <= days; ++day) {
             const DateTime start =
@@ -77,7 +85,7 @@ void MonthOfAFreePlayer(benchmark::State& state) {
             player.Windows().complain = [&](const std::string& trouble) {
                 std::printf("  trouble: %s\n", trouble.c_str());
                 for (const std::string& move : player.Windows().LastMoves()) std::printf("    %s\n", move.c_str());
-                const std::string picture = "trouble-" + std::to_string(day) + ".png";
+                const std::string picture = "build/pictures/month-" + std::to_string(day) + ".png";
                 engine::writePng(game.engine.picture(), picture);
             };
             if (std::getenv("PLAY_TRACE"))
@@ -88,6 +96,12 @@ void MonthOfAFreePlayer(benchmark::State& state) {
                 };
             for (int second = 0; second < 1800; ++second) {
                 player.Act();
+                ++seconds;
+                if (const std::string now = StageName(); now != stage) {
+                    std::printf("        stage %s took %.0f minutes\n", stage.c_str(), seconds / 60.0);
+                    stage = now;
+                    seconds = 0;
+                }
                 for (int frame = 0; frame < 30; ++frame) game.engine.step(1 / 30.f);
             }
             PrintBalances(day);

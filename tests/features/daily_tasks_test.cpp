@@ -29,9 +29,9 @@ TEST_F(DailyTasks, PayCoinsForBothBarsAndRenewAtMidnight) {
     EXPECT_NEAR(find("_dailyBar/_slider")->get<engine::Slider>()->value(), 0.275f, 0.001f);
     fit.savePictures("daily-tasks");
 
-    const BigInt gems = owned(MoneyType::Gem);
+    const BigInt tickets = owned(MoneyType::PVPTicker);
     clickTwice("_dailyBar/_claimButton");
-    EXPECT_EQ(owned(MoneyType::Gem), gems + 5);
+    EXPECT_EQ(owned(MoneyType::PVPTicker), tickets + 3);
     press("_quests/_claimButton");
     restart();
     closeWindows();

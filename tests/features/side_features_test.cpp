@@ -64,10 +64,10 @@ TEST_F(LuckyWheelTest, TheIntroductionLeadsOverTheMegaSlotToMilestones) {
     EXPECT_EQ(text("_watchAdsButton"), "Spin: 5/5");
     savePicture("wheel-won");
 
-    const engine::BigInt skinTickets = owned(MoneyType::SkinTicket);
+    const engine::BigInt petTickets = owned(MoneyType::PetTicket);
     press("_milestoneRewardScroller/_claimButton#2");
     EXPECT_EQ(owned(Ticket), 1);
-    EXPECT_EQ(owned(MoneyType::SkinTicket), skinTickets + 3) << "one tap claims all three";
+    EXPECT_EQ(owned(MoneyType::PetTicket), petTickets + 3) << "one tap claims all three";
     closeWindows();
     EXPECT_EQ(dotOn("_luckyWheelControl"), 2) << "for the ticket";
     setOwned(Ticket, 0);

@@ -89,7 +89,7 @@ void SimplePlayer::Act() {
     TakeTips();
     ClaimQuest();
     Buy();
-    GoOn();
+    if (_interest == Interest::Stalls) GoOn();
 }
 
 int SimplePlayer::PurchasesLeft() const {

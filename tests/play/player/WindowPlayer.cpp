@@ -1,5 +1,7 @@
 #include "play/player/WindowPlayer.h"
 
+#include <unistd.h>
+
 #include <algorithm>
 
 #include "app/ui/BaseModal.h"
@@ -41,6 +43,10 @@ std::string WordsOf(const Clickable& control) {
     return "";
 }
 
+bool Find(const Object& window, std::string_view name) {
+    return window.visitBelow(false, [&](const Object& part) { return part.name() == name; });
+}
+
 bool HasDot(const Clickable& control) {
     return control.object().visitBelow(
         false, [&](const Object& part) { return part.name().starts_with("dot-level-") && IsOwn(control, part); });
@@ -64,6 +70,12 @@ bool LooksGrey(const Clickable& control) {
     return grey && grey->enabled();
 }
 
+/// For a currency that is there for nothing else.
+bool IsBargain(const Clickable& control) {
+    const Ref<PriceButton> button = control.object().get<PriceButton>();
+    return button && button->Price() && button->Price()->ResourceId() != MoneyType::Gold;
+}
+
 /// Gems are spent by habit only.
 bool IsTooDear(const Clickable& control, bool isHabit) {
     const Ref<PriceButton> button = control.object().get<PriceButton>();
@@ -83,16 +95,23 @@ bool Fits(const Habit& habit, const Object& control) {
     return false;
 }
 
+/// Some windows have several looks, told apart by a number.
+bool IsOf(const Habit& habit, std::string_view window) {
+    if (!window.starts_with(habit.window)) return false;
+    const std::string_view look = window.substr(habit.window.size());
+    return look.empty() || (look.size() == 2 && look[0] == '-' && std::isdigit(look[1]));
+}
+
 /// Something goes on that is worth waiting for.
 bool ShouldStay(const std::string& window) {
     return std::ranges::any_of(Habits::All(), [&](const Habit& habit) {
-        return habit.control.empty() && window.starts_with(habit.window) && habit.isDue();
+        return habit.control.empty() && IsOf(habit, window) && habit.isDue();
     });
 }
 
 const Habit* HabitFor(const std::string& window, const Object& control) {
     for (const Habit& habit : Habits::All())
-        if (window.starts_with(habit.window) && Fits(habit, control)) return &habit;
+        if (IsOf(habit, window) && Fits(habit, control)) return &habit;
     return nullptr;
 }
 
@@ -131,15 +150,20 @@ bool Owns(ResourceId id, int amount) {
 
 bool WindowPlayer::Act() {
     const UIManager& windows = Get<UIManager>();
-    const Ref<BaseModal<>> modal = windows.CurrentModal();
-    const Ref<Object> window = modal ? Ref<Object>(&modal->object()) : engine::finger::find(ScreenIds::HOME);
-    if (!_tap.isDone() || windows.IsTransitioning() || windows.IsCovered() || !window) {
+    const Ref<Object> way = engine::finger::find(ActivityIds::NEXT_WORLD);  // the one activity that asks for taps
+    const Ref<BaseModal<>> modal = way ? nullptr : windows.CurrentModal();
+    const Ref<Object> window = way     ? way
+                               : modal ? Ref<Object>(&modal->object())
+                                       : engine::finger::find(ScreenIds::HOME);
+    const bool isLoading = window && Find(*window, "_loadingProgressBarSlider");
+    if (isLoading) usleep(5000);  // its host lives in real time
+    if (!_tap.isDone() || isLoading || (!way && (windows.IsTransitioning() || windows.IsCovered())) || !window) {
         if (++_waits == 60) complain("the screen stays blocked");
         return true;
     }
-    _waits = 0;
     if (CloseTestPanel()) return true;
-    if (std::exchange(_window, modal ? modal->path() : ScreenIds::HOME) != _window) _triesToLeave = 0;
+    const std::string name = way ? ActivityIds::NEXT_WORLD : modal ? modal->path() : ScreenIds::HOME;
+    if (std::exchange(_window, name) != name) _triesToLeave = _waits = 0;
     if (!modal) _taps.clear();
     CheckAnswer();
     for (const Choice& choice : Choices(*window)) {
@@ -147,7 +171,11 @@ bool WindowPlayer::Act() {
         Tap(choice);
         return true;
     }
-    if (modal && !ShouldStay(_window)) Leave();
+    if (modal && ShouldStay(_window)) {
+        if (++_waits == 300) complain(_window + " never ends");
+    } else if (modal) {
+        Leave();
+    }
     return bool(modal);
 }
 
@@ -169,7 +197,8 @@ std::vector<WindowPlayer::Choice> WindowPlayer::Choices(const Object& window) co
         const Habit* habit = HabitFor(_window, object);
         if (habit && (!habit->isDue() || !habit->isRight(object))) continue;
         const std::string words = WordsOf(*control);
-        const bool isInvited = (habit || IsInvitation(words)) && !LooksGrey(*control) && !IsTooDear(*control, habit);
+        const bool isGood = habit || IsInvitation(words) || IsBargain(*control);
+        const bool isInvited = isGood && !LooksGrey(*control) && !IsTooDear(*control, habit);
         if (!isInvited && !IsWay(words) && !HasDot(*control)) continue;
         const std::optional<engine::vec2> point = ReachablePoint(*control);
         if (!point) continue;
@@ -190,7 +219,7 @@ bool WindowPlayer::IsTiredOf(const Choice& choice) const {
 }
 
 void WindowPlayer::Tap(const Choice& choice) {
-    _triesToLeave = 0;
+    _triesToLeave = _waits = 0;
     ++_taps[choice.name];
     ++_allTaps[choice.name];
     if (_window == ScreenIds::HOME) {

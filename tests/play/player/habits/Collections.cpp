@@ -2,17 +2,25 @@
 
 namespace Runtime {
 
-static bool IsIdle(const engine::Object& zombie) {
-    const engine::Ref<engine::Object> mark = zombie.find("_content/_zombieGroup/_marks/_inUseMark");
-    return mark && !mark->activeInScene();
+static bool HasRoomForZombie() {
+    return Sees("ui-modal-looting-zombie-collection/_listEquippedCharacter[0]/_emptyMarker");
+}
+
+/// Can grow, or stand in a free slot.
+static bool IsZombieWanted(const engine::Object& cell) {
+    const auto shows = [&](std::string_view mark) {
+        return cell.visitBelow(false, [&](const engine::Object& part) { return part.name() == mark; });
+    };
+    return shows("_levelUpBadge") || (HasRoomForZombie() && !shows("_inUseMark"));
 }
 
 static const Habits collections{
+    {ModalIds::LOOTING_GAME, "_openPetButton", [] { return Owns(MoneyType::PetBone, 100); }},
     {ModalIds::LOOTING_PET_CHEST, "_chestCards[0]/_buyBtn", [] { return !Owns(MoneyType::PetTicket, 5); }},
     {ModalIds::LOOTING_PET_CHEST, "_chestCards[1]/_buyBtn", [] { return !Owns(MoneyType::PetTicket, 15); }},
-    {ModalIds::LOOTING_PET_CHEST, "_chestCards[2]/_buyBtn"},
-    {ModalIds::LOOTING_TACTICAL_CHEST, "_smallDrawButton"},
-    {ModalIds::LOOTING_ZOMBIE_COLLECTION, "_scroller/ui-control-looting-zombie-character-item", Habit::Always, IsIdle},
+    {ModalIds::LOOTING_ZOMBIE_COLLECTION, "_scroller/ui-control-looting-zombie-character-item", Habit::Always,
+     IsZombieWanted},
+    {ModalIds::LOOTING_ZOMBIE_INFO, "_sellButton", Habit::Never},
     {ModalIds::LOOTING_FLAG_INFO, "_unlockButton"},
 };
 

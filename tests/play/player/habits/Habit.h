@@ -16,7 +16,7 @@ namespace Runtime {
 ///     static const Habits looting{{ModalIds::LOOTING_GAME, "_lootButton", [] { return Owns(MoneyType::LootingTicket);
 ///     }}};
 struct Habit {
-    std::string_view window;   ///< the beginning of its id: some windows have several looks
+    std::string_view window;   ///< its id, for one with several looks without their number
     std::string_view control;  ///< its name; "shop/_entryBtn" stands somewhere below an object "shop". "" is none: stay
     bool (*isDue)() = Always;
     bool (*isRight)(const engine::Object& control) = [](const engine::Object&) { return true; };  ///< of several

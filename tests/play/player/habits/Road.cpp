@@ -1,0 +1,14 @@
+#include "play/player/habits/Habit.h"
+
+namespace Runtime {
+
+// From stage to stage, and on to the next world.
+static const Habits road{
+    {ScreenIds::HOME, "_nextMapItemControl/_clickButton", [] { return Sees("_canNextStageContainer"); }},
+    {ModalIds::CURRENT_WORLD, "_goldButton"},
+    {ModalIds::CURRENT_WORLD, "_freeButton"},
+    {ActivityIds::NEXT_WORLD, "_openButton"},
+    {ActivityIds::NEXT_WORLD, "_tapToContinueButton"},
+};
+
+}  // namespace Runtime
