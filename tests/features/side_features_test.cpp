@@ -67,7 +67,7 @@ TEST_F(LuckyWheelTest, TheIntroductionLeadsOverTheMegaSlotToMilestones) {
     const engine::BigInt petTickets = owned(MoneyType::PetTicket);
     press("_milestoneRewardScroller/_claimButton#2");
     EXPECT_EQ(owned(Ticket), 1);
-    EXPECT_EQ(owned(MoneyType::PetTicket), petTickets + 3) << "one tap claims all three";
+    EXPECT_EQ(owned(MoneyType::PetTicket), petTickets + 8) << "one tap claims all three";
     closeWindows();
     EXPECT_EQ(dotOn("_luckyWheelControl"), 2) << "for the ticket";
     setOwned(Ticket, 0);

@@ -1,6 +1,6 @@
 #include "core/ids/AssetKeys.h"
-#include "data/operations/world/PlayerWorldOperation.h"
 #include "engine/assets/Catalogue.h"
+#include "gameplay/stalls/Stall.h"
 #include "play/EverythingTest.h"
 
 namespace Runtime {
@@ -11,18 +11,14 @@ struct LaterWorldTest : EverythingTest, testing::WithParamInterface<int> {
     LaterWorldTest() : EverythingTest(Lessons::Recorded) {}
 };
 
-TEST_P(LaterWorldTest, ItsFirstStageIsPlayedToItsEnd) {
-    constexpr int LIMIT = 60;
+TEST_P(LaterWorldTest, OpensItsStallsToWhoHasNothing) {
     if (!engine::the<engine::Catalogue>().has(PrefabKeys::GetStage(GetParam(), 1), ".xml")) GTEST_SKIP() << "no map";
     startAt(GetParam(), 1);
+    const auto isOpen = [](const engine::Ref<Stall>& stall) { return stall->PlayerData()->Level > 0; };
     int minutes = 0;
-    while (Get<GameplayManager>().CurrentStageId() == 1 && minutes < LIMIT) {
-        play(1);
-        ++minutes;
-    }
-    std::printf("stage %d-1: %d minutes\n", GetParam(), minutes);
-    EXPECT_GE(minutes, 10);
-    EXPECT_LT(minutes, LIMIT);
+    while (!std::ranges::all_of(Get<GameplayManager>().CurrentStalls(), isOpen) && ++minutes < 40) play(1);
+    EXPECT_LT(minutes, 40);
+    play(3);
 }
 
 INSTANTIATE_TEST_SUITE_P(World, LaterWorldTest, testing::Range(2, 10));
