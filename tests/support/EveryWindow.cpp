@@ -201,7 +201,7 @@ std::vector<OpenableWindow> EveryWindow() {
 
 engine::Task<bool> Visit(OpenableWindow window, float seconds) {
     UIManager& windows = Get<UIManager>();
-    co_await UIManager::ShowWhenIdle(window.id, window.data);
+    if (!window.id.empty()) co_await UIManager::ShowWhenIdle(window.id, window.data);
     const bool isOpen = bool(windows.FindModal(window.id));
     co_await engine::delay(seconds);
     for (int calmFrames = 0; calmFrames < 10; ++calmFrames) {  // one window may follow another

@@ -5,15 +5,13 @@
 #include <fstream>
 
 #include "app/ui/VideoPlayerManager.h"
-#include "core/config/DataConfigManager.h"
 #include "core/ids/WindowIds.h"
-#include "core/tables/world/ConversationTutConfig.h"
 #include "core/types/TypeExtensions.h"
 #include "core/util/Constants.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/ui/Rect.h"
-#include "tutorial/LessonRegistry.h"
+#include "support/LatePlayer.h"
 #include "tutorial/TutorialManager.h"
 
 namespace Runtime {
@@ -24,12 +22,7 @@ static engine::Task<> KeepLessonsRecorded(engine::Token token) {
         co_await engine::waitUntil([&] { return Get<SaveLoadManager>().PlayerTrackingOperation != records; }, token);
         records = Get<SaveLoadManager>().PlayerTrackingOperation;
         if (!records) continue;
-        for (const engine::EnumEntry& id : engine::enumInfo<TutorialId>().entries())
-            if (LessonRegistry::Has(int(id.value))) records->CompleteTutorialId(int(id.value), true);
-        const auto talks = co_await Get<DataConfigManager>().Load<ConversationTutConfig>();
-        for (const ConversationTutConfigItem& talk : talks->items)
-            records->CompleteTutorialId(
-                TutorialConstants::GetTutorialIdForConversationTutNewStage(talk.stageId, talk.worldId), true);
+        co_await LatePlayer::LearnLessons();
     }
 }
 

@@ -14,17 +14,22 @@
 #include "core/tables/looting/LootingPetConfig.h"
 #include "core/tables/looting/LootingTacticalEquipmentConfig.h"
 #include "core/tables/looting/LootingZombieConfig.h"
+#include "core/tables/world/ConversationTutConfig.h"
 #include "core/util/Constants.h"
 #include "data/documents/LootingRecords.h"
 #include "data/documents/PlayerAuthData.h"
 #include "data/documents/PlayerData.h"
+#include "data/documents/PlayerWorldData.h"
 #include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/assets/Catalogue.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "support/SeenOffers.h"
+#include "tutorial/LessonRegistry.h"
+#include "tutorial/TutorialManager.h"
 
 namespace Runtime {
 namespace {
@@ -81,7 +86,18 @@ std::string LatePlayer::Events() {
     return values + R"("pvp_season": {"seasons": {"first": "2026-01-05T00:00:00Z", "every_days": 7}}})";
 }
 
+engine::Task<> LatePlayer::LearnLessons() {
+    const engine::Ref<PlayerTrackingOperation> records = Get<SaveLoadManager>().PlayerTrackingOperation;
+    for (const engine::EnumEntry& id : engine::enumInfo<TutorialId>().entries())
+        if (LessonRegistry::Has(int(id.value))) records->CompleteTutorialId(int(id.value), true);
+    const auto talks = co_await Get<DataConfigManager>().Load<ConversationTutConfig>();
+    for (const ConversationTutConfigItem& talk : talks->items)
+        records->CompleteTutorialId(
+            TutorialConstants::GetTutorialIdForConversationTutNewStage(talk.stageId, talk.worldId), true);
+}
+
 void LatePlayer::Make() {
+    engine::run(LearnLessons());
     GoToLastStage();
     OwnThings();
     Get<SaveLoadManager>().PlayerData->Auth()->PlayerName = "Late";

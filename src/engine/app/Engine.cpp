@@ -61,10 +61,8 @@ Window& Engine::openWindow(const Window::Options& options) {
     window_ = std::make_unique<Window>(options);
     display_ = std::make_unique<Display>();
     core_.screen->changed.add([this] { window_->setFullScreen(core_.screen->fullScreen()); });
-    fitScreen();
     the<Sprites>().photographer = takePicture;
-    // What was painted without a window lacks the pictures of models and cameras.
-    for (const Ref<Graphic>& graphic : core_.scene->findAll<Graphic>(true)) graphic->repaint();
+    fitScreen();
     if (!options.offscreen) {
         motion_.animators->setPosing(true);
         audio_->open();
@@ -80,6 +78,8 @@ void Engine::fitScreen() {
     const ivec2 room = glm::round(size / screen.pixelScale);
     screen.setResolution(std::min(room.x, Screen::MostWidth), std::min(room.y, Screen::MostHeight),
                          screen.fullScreen());
+    // Pictures of models and cameras are as fine as the window: until it opened there were none.
+    for (const Ref<Graphic>& graphic : core_.scene->findAll<Graphic>(true)) graphic->repaint();
 }
 
 Engine::Part Engine::visiblePart() const {

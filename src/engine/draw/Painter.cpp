@@ -318,7 +318,8 @@ void Painter::updateAtlas() {
 }
 
 void Painter::growAtlas(size_t pages) {
-    while (pages_ < std::max<size_t>(pages, 1)) pages_ = pages_ ? pages_ * 2 : 2;
+    pages_ = std::max(pages + pages % 2, pages_ + pages_ / 4);  // each page takes megabytes
+    pages_ = std::max<size_t>(pages_, 2);
     glDeleteTextures(1, &atlas_);
     glGenTextures(1, &atlas_);
     glBindTexture(GL_TEXTURE_2D_ARRAY, atlas_);

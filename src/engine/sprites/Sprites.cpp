@@ -5,6 +5,7 @@
 
 #include "engine/assets/Catalogue.h"
 #include "engine/base/Log.h"
+#include "engine/frame/Screen.h"
 #include "engine/gl/Picture.h"
 #include "engine/theme/LineReader.h"
 
@@ -152,7 +153,9 @@ std::vector<std::string> Sprites::addresses() const {
     return addresses;
 }
 
-std::optional<AtlasCell> Sprites::pictureOf(const ModelView& view) {
+std::optional<AtlasCell> Sprites::pictureOf(const ModelView& wanted) {
+    ModelView view = wanted;
+    view.pixels = int(std::ceil(float(view.pixels) * std::min(screen().pixelScale, 1.f)));  // no more than can be seen
     for (const auto& [known, cell] : pictures_)
         if (known == view) return cell;
     if (!photographer) return {};
