@@ -55,11 +55,21 @@ PlayerSettingsOperation::PlayerSettingsOperation(engine::Ref<PlayerSettingsData>
     if (!_data->LoopAdsOfferMap) _data->LoopAdsOfferMap = decltype(_data->LoopAdsOfferMap)::make();
 }
 
+/// Looked for once, for the scene is large by then. A scene without sound has none.
+static AudioManager* Audio() {
+    static uint64_t run = 0;
+    static AudioManager* audio = nullptr;
+    if (run != Singles::run()) audio = nullptr;
+    run = Singles::run();
+    if (!audio) audio = engine::scene().find<AudioManager>(true).raw();
+    return audio;
+}
+
 void PlayerSettingsOperation::SaveData() {
     DeviceStore::Write(_prefKey, engine::json::write(*_data));
     DeviceStore::Flush();
     Get<SaveLoadManager>().SaveAtEndOfFrame();  // what is counted here is paid for in the documents
-    if (const auto audio = engine::scene().find<AudioManager>(true)) audio->UpdateSettings(false);
+    if (AudioManager* audio = Audio()) audio->UpdateSettings(false);
 }
 
 void PlayerSettingsOperation::SetGraphicQuality(Runtime::GraphicQuality value) {
