@@ -144,14 +144,19 @@ TEST_F(Routes, TellWhyNot) {
     DataUtils::TriggerGoTo(MoneyType::Gem, GoToType::TopRankEvents);
     EXPECT_EQ(toast, "The next event is coming soon!");
     const auto before = std::exchange(CurrentPlayer::IsInEventOffer, [] { return true; });
-    for (const GoToType way : {GoToType::ClaimHours, GoToType::PassingLocations, GoToType::AcquireCurrencyShop}) {
+    for (const GoToType way : {GoToType::ClaimHours, GoToType::PassingLocations, GoToType::AcquireCurrencyShop,
+                               GoToType::ByPurchase, GoToType::ByLootingGear, GoToType::ByLevelUpTactical}) {
         toast.clear();
         DataUtils::TriggerGoTo(MoneyType::Thread, way);
-        EXPECT_EQ(toast, "Leave the event map first.");
+        EXPECT_EQ(toast, "Leave the event map first.") << engine::enumName(way);
     }
     CurrentPlayer::IsInEventOffer = before;
+    toast.clear();
+    DataUtils::TriggerGoToQuest(QuestType::GetEventCurrency, 0, 1, false);
+    EXPECT_EQ(toast, "The next event is coming soon!") << "the event's panels are behind its gate";
     settle();
     EXPECT_EQ(top(), "");
+    EXPECT_EQ(windows().CurrentGameSceneType, GameSceneType::DefaultGame);
 }
 
 TEST_F(Routes, LeadAPlayerWhoLacksGoldToTheStall) {

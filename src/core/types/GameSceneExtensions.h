@@ -11,6 +11,8 @@ struct GameSceneExtensions {
         return type == GameSceneType::EventOfferShop || (type >= GameSceneType::EventOfferShopFocusGem &&
                                                          type <= GameSceneType::EventOfferShopFocusEventCurrency);
     }
+    /// The map of the event offer, and whatever opens above it.
+    static constexpr bool IsEventOffer(GameSceneType type) { return type >= GameSceneType::EventOfferShop; }
 };
 
 }  // namespace Runtime

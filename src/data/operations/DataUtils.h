@@ -51,8 +51,7 @@ struct DataUtils {
     /// "Unlocks at" and the feature's stage, or on that stage its stall and level, in this colour.
     static std::string GetUnlockCondition(const UnlockFeatureConfigItem& row, std::string_view color);
 
-    // Routes: ui/routes/GoTo.cpp and Route.h. One that ends in a window which the game lacks only says that it isn't
-    // open.
+    // Routes: ui/routes/GoTo.cpp and Route.h
 
     /// Leads the player to a way of earning a currency.
     static void TriggerGoTo(MoneyType moneyType, GoToType gotoType);

@@ -25,7 +25,7 @@ void PlaySfx(std::string soundId, float loudness);
 /// Looks for a flash sale of each in turn, as soon as no window moves, and shows the first that is due.
 void OfferSale(std::vector<MoneyType> lacking);
 
-/// For the windows of other features: one that the game lacks says so.
+/// For the windows of other features.
 inline void GoToWindow(const char* id, Ref<IModalData> data = make<EmptyModalData>()) {
     engine::run(Route::Follow(Route::Window(id, data)));
 }

@@ -13,7 +13,7 @@ class Text;
 
 namespace Runtime {
 
-/// The player's face and looting level. It opens the profile; while the game lacks that window it is only a picture.
+/// The player's face and looting level. It opens the profile.
 class PlayerAvatarItemControl : public engine::Component {
 public:
     /// A tap runs `clickAction` first; with `overrideClick` it does nothing else.

@@ -147,7 +147,7 @@ Route Route::EventManager(int managerId) {
 
 Route Route::LootingLesson() {
     Route way = Get<LootingPVPArenaEntitiesManager>().IsHaveVisual ? Route() : InLooting();
-    return std::move(way).Then(TeachLooting);
+    return std::move(way).Then(TeachLooting).NotFromEventMap();
 }
 
 Task<> DataUtils::OpenHomeAndOpenPopup(std::string modalId, Ref<IModalData> modalData) {

@@ -124,8 +124,12 @@ bool Route::HasArrived() const {
 
 Task<> Route::Follow(Route route) {
     if (route.IsEmpty()) co_return;
-    if (route._notFromEventMap && CurrentPlayer::IsInEventOffer())
+    // Each of the two maps has a home screen of its own, which shows only what belongs to it.
+    const bool isOnEventMap = CurrentPlayer::IsInEventOffer();
+    const bool changesMap = route._scene && GameSceneExtensions::IsEventOffer(*route._scene) != isOnEventMap;
+    if (isOnEventMap && (changesMap || route._notFromEventMap))
         co_return Warn(LocalizationManager::GetLocalize(LocalizeKeys::KEY_YOU_SHOULD_EXIT_EVENT_FIRST));
+    if (changesMap) co_return co_await Follow(EventOfferGate());
     if (IsLocked(route._feature)) co_return co_await DataUtils::ShowUnlockConditionFeatureToast(route._feature);
 
     if (route._scene) {

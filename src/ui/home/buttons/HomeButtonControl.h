@@ -19,7 +19,7 @@ namespace Runtime {
 class IUpdateTime;
 
 /// A button of the home screen that decides by itself whether it shows, and opens the window of its feature. Each kind
-/// says which window that is and what it listens to. While the game lacks the window, the button stays hidden.
+/// says which window that is and what it listens to.
 class HomeButtonControl : public engine::Component {
 public:
     void Initialize();

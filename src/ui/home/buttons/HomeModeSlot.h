@@ -12,7 +12,7 @@ class Text;
 namespace Runtime {
 
 /// A mode's place in the bottom bar. It shows one of three buttons: the way in, the way back to the stalls, or where
-/// the mode unlocks. Without the mode's window in the game it is not there at all.
+/// the mode unlocks.
 class HomeModeSlot : public engine::Component {
 public:
     GameSceneType scene{};
