@@ -67,8 +67,9 @@ static AudioManager* Audio() {
 
 void PlayerSettingsOperation::SaveData() {
     DeviceStore::Write(_prefKey, engine::json::write(*_data));
-    DeviceStore::Flush();
-    Get<SaveLoadManager>().SaveAtEndOfFrame();  // what is counted here is paid for in the documents
+    // What is counted here is paid for in the documents: both go to the disk together, beside the next frames.
+    Get<SaveLoadManager>().SaveAtEndOfFrame();
+    if (!Get<SaveLoadManager>().PlayerData) DeviceStore::Flush();
     if (AudioManager* audio = Audio()) audio->UpdateSettings(false);
 }
 
