@@ -2,7 +2,11 @@
 #include "app/ui/BaseModal.h"
 #include "app/ui/UIManager.h"
 #include "core/tables/events/EasterEggEventConfig.h"
+#include "data/documents/PlayerWorldData.h"
 #include "data/operations/QuestManager.h"
+#include "gameplay/stage/GameplayManager.h"
+#include "gameplay/stalls/Stall.h"
+#include "gameplay/stalls/StallUI.h"
 
 namespace Runtime {
 namespace {
@@ -168,6 +172,18 @@ TEST_F(MiniEventWindows, TheSpecialOfferSellsOnce) {
     runUntil([&] { return !find(ModalIds::GetSpecialOfferEvent(1)); });
     restart();
     EXPECT_FALSE(player().PlayerSpecialOfferEventOperation->IsCanShow());
+}
+
+TEST_F(MiniEventWindows, CratesAndStarsBringSerumWhileTheHuntRuns) {
+    startEvent(EventId::ZombieHunt);
+    const engine::Ref<Stall> stall = Get<GameplayManager>().CurrentStalls().at(2);
+    setOwned(MoneyType::Gold, 1000000000000);
+    ASSERT_TRUE(stall->UI()->OnUnlock());
+    waitFor("new-box-new-machine");
+    tap("new-box-new-machine");
+    EXPECT_EQ(owned(MoneyType::ZombieSerum), 2);
+    while (stall->PlayerData()->Star == 0) ASSERT_TRUE(stall->UI()->OnUpgrade());
+    EXPECT_EQ(owned(MoneyType::ZombieSerum), 6);
 }
 
 }  // namespace

@@ -2,7 +2,7 @@
 
 #include "app/ui/BaseControl.h"
 #include "core/ids/WindowIds.h"
-#include "core/messages/RowMessages.h"
+#include "core/messages/QuestMessages.h"
 #include "core/tables/characters/CostumeConfig.h"
 #include "core/tables/characters/CostumeRarityConfig.h"
 #include "data/operations/characters/PlayerCostumeOperation.h"
@@ -133,16 +133,15 @@ TEST_F(StallLessonTest, KeepsTheGoldForTheFirstUpgrade) {
     EXPECT_TRUE(stall(1)->UI()->OnUpgrade());
 }
 
-TEST_F(StallsTest, TheGuideLeadsToTheSecondMachine) {
+TEST_F(StallLessonTest, TheGuideLeadsToTheSecondMachine) {
     engine.define("corner", R"(<template><machine-guide position="0 0.5 -4"/></template>)");
     engine.load("corner")->findBelow<IShouldInitialize>()->Initialize();
-    game().AddLevelToStall(1, game().GetStallConfig(1), 2);
+    game().AddLevelToStall(1, game().GetStallConfig(1), 3);
     setGold(1000000);
-    EXPECT_TRUE(stall(1)->UI()->OnUpgrade()) << "no lesson holds the player back";
     EXPECT_FALSE(find("machine-guide/_visualObject"));
 
-    game().CompleteUpgrade(1);
-    WorldMessenger::Publish(DataScope{}, UpdatedUpgradeMessage{game().UpgradeConfigItems()[0]});
+    player().PlayerTrackingOperation->CompleteTutorialId(TutorialId::UNLOCK_UPGRADE, false);
+    WorldMessenger::Publish(TutorialScope{}, CompleteTutorialMessage{TutorialId::UNLOCK_UPGRADE});
     EXPECT_FLOAT_EQ(find("machine-guide/_progressImage")->get<engine::Image>()->fill, 0.3f);
     for (int opening = 0; opening < 2; ++opening) {
         tap("machine-guide/_iconObject");

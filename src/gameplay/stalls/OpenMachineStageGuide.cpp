@@ -8,11 +8,8 @@
 #include "core/l10n/LocalizationManager.h"
 #include "core/messages/DataMessages.h"
 #include "core/messages/QuestMessages.h"
-#include "core/messages/RowMessages.h"
 #include "core/messages/Scopes.h"
 #include "data/documents/PlayerWorldData.h"
-#include "data/operations/PlayerTrackingOperation.h"
-#include "data/save/SaveLoadManager.h"
 #include "engine/graphics/Image.h"
 #include "engine/graphics/Text.h"
 #include "engine/localize/Strings.h"
@@ -21,7 +18,7 @@
 #include "engine/ui/Canvas.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stage/IShouldInitialize.h"
-#include "tutorial/TutorialManager.h"
+#include "ui/common/Lessons.h"
 
 namespace Runtime {
 namespace {
@@ -32,17 +29,6 @@ using engine::Task;
 
 constexpr int STALL_ID = 1;
 constexpr int TARGET_LEVEL = 10;
-constexpr TutorialId LESSON = TutorialId::UNLOCK_UPGRADE;
-
-/// From the lesson; while there are none, from having bought one.
-bool KnowsUpgrades() {
-    if (Get<SaveLoadManager>().PlayerTrackingOperation->IsCompletedTutorialId(LESSON)) return true;
-    const GameplayManager& gameplay = Get<GameplayManager>();
-    return !Get<TutorialManager>().HasTutorial(int(LESSON)) &&
-           std::ranges::any_of(gameplay.UpgradeConfigItems(), [&](const StageUpgradeConfigItem& upgrade) {
-               return gameplay.IsCompletedUpgrade(upgrade.upgradeId);
-           });
-}
 
 /// Marks the place of the first stall's second machine, and tells on a tap which level brings it.
 struct OpenMachineStageGuide : engine::Component, IClickable, IShouldInitialize, IShouldDeInitialize {
@@ -63,7 +49,6 @@ struct OpenMachineStageGuide : engine::Component, IClickable, IShouldInitialize,
                 if (m.StallId == STALL_ID) Refresh();
             });
         _subscriptions += WorldMessenger::Subscribe<CompleteTutorialMessage>(TutorialScope{}, [this] { Refresh(); });
-        _subscriptions += WorldMessenger::Subscribe<UpdatedUpgradeMessage>(DataScope{}, [this] { Refresh(); });
         _localeListener = engine::the<engine::Strings>().selectedChanged.add([this] { ShowCondition(); });
         ShowCondition();
         Refresh();
@@ -93,7 +78,7 @@ struct OpenMachineStageGuide : engine::Component, IClickable, IShouldInitialize,
     void Refresh() {
         const Ref<PlayerStallData> stall = Get<GameplayManager>().TryGetStallData(STALL_ID);
         const int level = stall ? stall->Level : 0;
-        _visualObject->setActive(level < TARGET_LEVEL && KnowsUpgrades());
+        _visualObject->setActive(level < TARGET_LEVEL && IsLessonDone(TutorialId::UNLOCK_UPGRADE));
         _progressImage->setFill(float(level) / TARGET_LEVEL);
     }
 
