@@ -20,6 +20,7 @@
 #include "gameplay/stalls/NewBox.h"
 #include "gameplay/stalls/Stall.h"
 #include "gameplay/stalls/StallUI.h"
+#include "play/player/EventMap.h"
 
 namespace Runtime {
 
@@ -78,6 +79,7 @@ void SimplePlayer::Act() {
         CloseWindows();
     else if (_windows.Act())
         return;
+    if (engine::finger::find(ScreenIds::HOME_EVENT_OFFER)) return EventMap::Work();
     if (!World().StageContainer()) return;
     if (std::exchange(_stage, World().CurrentStageId()) != World().CurrentStageId()) {
         _isLeaving = false;

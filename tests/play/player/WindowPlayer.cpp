@@ -32,7 +32,8 @@ namespace {
 
 // Seconds until a button of the home screen is worth another look. Twice as long each time that nothing came of it.
 constexpr double BETWEEN_VISITS = 240;
-constexpr int ENOUGH = 60;  // taps on one and the same thing before it is enough
+constexpr int LONGEST_STAY = 240;  // seconds in which a window goes on by itself
+constexpr int ENOUGH = 40;         // taps on one and the same thing before it is enough
 
 /// Whether this part belongs to the control itself, not to another one inside it.
 bool IsOwn(const Clickable& control, const Object& part) { return part.findAbove<Clickable>().raw() == &control; }
@@ -55,10 +56,10 @@ bool HasDot(const Clickable& control) {
 /// What such a button does is good, whatever its window.
 bool IsInvitation(const std::string& words) {
     static const std::set<std::string> invitations{
-        "Auto fuse", "Choose",   "Claim",      "Claim All", "Collect", "Confirm",  "Enhance",   "Enhance all",
-        "Enter",     "Equip",    "Explore",    "Feed",      "Forge",   "Free",     "Free spin", "Fuse all",
-        "Hatch",     "Level up", "Mega spin",  "Merge",     "Rank up", "Renovate", "Roll",      "Skip",
-        "Spin",      "Start",    "Super spin", "Tier up",   "Unlock",  "Upgrade",  "Wear",      "Wear all"};
+        "Auto fuse",  "Choose",   "Claim",     "Claim All", "Collect", "Confirm", "Enhance",   "Enhance all",
+        "Enter",      "Equip",    "Explore",   "Feed",      "Forge",   "Free",    "Free spin", "Fuse all",
+        "Hatch",      "Level up", "Mega spin", "Rank up",   "Roll",    "Skip",    "Spin",      "Start",
+        "Super spin", "Tier up",  "Unlock",    "Upgrade",   "Wear",    "Wear all"};
     return invitations.contains(words);
 }
 
@@ -83,11 +84,16 @@ bool IsTooDear(const Clickable& control, bool isHabit) {
     return (button->Price()->ResourceId() == MoneyType::Gem && !isHabit) || !Payment::CanPay(*button->Price());
 }
 
+/// "_slots" is any of them, "_slots[2]" the third.
+bool IsNamed(std::string_view wanted, std::string_view name) {
+    return name == wanted || name.substr(0, name.find('[')) == wanted;
+}
+
 bool Fits(const Habit& habit, const Object& control) {
     std::string_view names = habit.control;
     for (const Object* object = &control; object; object = object->parent()) {
         const size_t slash = names.rfind('/');
-        const bool isMatch = names.substr(slash + 1) == object->name();
+        const bool isMatch = IsNamed(names.substr(slash + 1), object->name());
         if (!isMatch && object == &control) return false;
         if (isMatch && slash == names.npos) return true;
         if (isMatch) names = names.substr(0, slash);
@@ -141,6 +147,32 @@ std::string WhatIsSeen() {
     return seen;
 }
 
+struct Front {
+    std::string name;
+    Ref<Object> window;
+};
+
+/// What takes the taps: a modal, or the home screen of the stage or of the event. One activity asks for taps, too.
+Front InFront() {
+    if (const Ref<Object> card = engine::finger::find(ActivityIds::NEXT_WORLD)) return {ActivityIds::NEXT_WORLD, card};
+    if (const Ref<BaseModal<>> modal = Get<UIManager>().CurrentModal()) return {modal->path(), &modal->object()};
+    const Ref<Object> event = engine::finger::find(ScreenIds::HOME_EVENT_OFFER);
+    return event ? Front{ScreenIds::HOME_EVENT_OFFER, event}
+                 : Front{ScreenIds::HOME, engine::finger::find(ScreenIds::HOME)};
+}
+
+bool IsHome(const std::string& window) { return window.starts_with(ScreenIds::HOME); }
+
+bool IsBusy(const std::string& name, const Ref<Object>& window) {
+    if (!window) return true;
+    if (Find(*window, "_loadingProgressBarSlider")) {
+        usleep(5000);  // its host lives in real time
+        return true;
+    }
+    const UIManager& windows = Get<UIManager>();
+    return name != ActivityIds::NEXT_WORLD && (windows.IsTransitioning() || windows.IsCovered());
+}
+
 }  // namespace
 
 bool Sees(std::string_view control) { return bool(engine::finger::find(control)); }
@@ -149,34 +181,23 @@ bool Owns(ResourceId id, int amount) {
 }
 
 bool WindowPlayer::Act() {
-    const UIManager& windows = Get<UIManager>();
-    const Ref<Object> way = engine::finger::find(ActivityIds::NEXT_WORLD);  // the one activity that asks for taps
-    const Ref<BaseModal<>> modal = way ? nullptr : windows.CurrentModal();
-    const Ref<Object> window = way     ? way
-                               : modal ? Ref<Object>(&modal->object())
-                                       : engine::finger::find(ScreenIds::HOME);
-    const bool isLoading = window && Find(*window, "_loadingProgressBarSlider");
-    if (isLoading) usleep(5000);  // its host lives in real time
-    if (!_tap.isDone() || isLoading || (!way && (windows.IsTransitioning() || windows.IsCovered())) || !window) {
+    const auto [name, window] = InFront();
+    if (!_tap.isDone() || IsBusy(name, window)) {
         if (++_waits == 60) complain("the screen stays blocked");
         return true;
     }
     if (CloseTestPanel()) return true;
-    const std::string name = way ? ActivityIds::NEXT_WORLD : modal ? modal->path() : ScreenIds::HOME;
     if (std::exchange(_window, name) != name) _triesToLeave = _waits = 0;
-    if (!modal) _taps.clear();
+    if (IsHome(_window)) _taps.clear();
     CheckAnswer();
     for (const Choice& choice : Choices(*window)) {
         if (IsTiredOf(choice)) continue;
         Tap(choice);
         return true;
     }
-    if (modal && ShouldStay(_window)) {
-        if (++_waits == 300) complain(_window + " never ends");
-    } else if (modal) {
-        Leave();
-    }
-    return bool(modal);
+    if (IsHome(_window)) return false;
+    if (!ShouldStay(_window) || ++_waits > LONGEST_STAY) Leave();
+    return true;
 }
 
 /// In place of an ad, or of somebody else's window.
@@ -210,7 +231,7 @@ std::vector<WindowPlayer::Choice> WindowPlayer::Choices(const Object& window) co
 }
 
 bool WindowPlayer::IsTiredOf(const Choice& choice) const {
-    if (_window == ScreenIds::HOME) {
+    if (IsHome(_window)) {
         const auto visit = _visits.find(choice.name);
         return visit != _visits.end() && engine::frameTime().time < visit->second.next;
     }
@@ -222,7 +243,7 @@ void WindowPlayer::Tap(const Choice& choice) {
     _triesToLeave = _waits = 0;
     ++_taps[choice.name];
     ++_allTaps[choice.name];
-    if (_window == ScreenIds::HOME) {
+    if (IsHome(_window)) {
         Visit& visit = _visits[_visited = choice.name];
         visit.pause = visit.pause > 0 ? 2 * visit.pause : BETWEEN_VISITS;
         visit.next = engine::frameTime().time + visit.pause;
@@ -237,11 +258,15 @@ void WindowPlayer::Tap(const Choice& choice) {
 }
 
 void WindowPlayer::CheckAnswer() {
-    if (!_tapped.empty() && WhatIsSeen() == _before) {
+    if (_tapped.empty()) return;
+    const std::string window = _tapped.substr(0, _tapped.find('/'));
+    if (window != _window) {  // it led on from there, or closed it
+        if (Get<UIManager>().FindModal(window)) _taps[_tapped] += ENOUGH / 10;
+    } else if (Sees("ui-control-toast")) {
+        _taps[_tapped] = ENOUGH;  // refused
+    } else if (WhatIsSeen() == _before) {
         _taps[_tapped] = ENOUGH;
         complain("nothing answers " + _tapped);
-    } else if (!_tapped.starts_with(_window + "/")) {
-        _taps[_tapped] += ENOUGH / 6;  // it led to another window
     }
     _tapped.clear();
 }

@@ -163,10 +163,12 @@ struct ZombieHuntZoneModal : BaseModal<ZombieHuntZoneData> {
 
     int Remaining() const { return _attempts - ZombieHunt::Operation().CurrentCatchTime; }
 
-    void UpdateRemainUI() { _remainText->setText(formatText("{0}: {1}", Words("remain"), Remaining())); }
+    std::string RemainText() const { return formatText("{0}: {1}", Words("remain"), Remaining()); }
+    void UpdateRemainUI() { _remainText->setText(RemainText()); }
 
     void OnClickCatchButton(Button& spot) {
-        if (Remaining() <= 0 || Get<UIManager>().IsTransitioning()) return;
+        if (Get<UIManager>().IsTransitioning()) return;
+        if (Remaining() <= 0) return ShowToast(RemainText(), ToastType::Warning);  // the last catch was left early
         const int zombieId = ZombieHunt::IsIntroduced() ? ZombieHunt::DrawZombie(_zombies, _filteredZombieIds) : 1;
         _filteredZombieIds.push_back(zombieId);
         ++ZombieHunt::Operation().CurrentCatchTime;

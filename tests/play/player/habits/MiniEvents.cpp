@@ -2,10 +2,19 @@
 
 namespace Runtime {
 
+static bool HasArrow() { return Owns(MoneyType::ValentineArrow) || Owns(MoneyType::HarvestPlayCoin); }
+static bool IsCovered(const engine::Object& slot) { return slot.find("_questionGameObject")->active(); }
+
 static const Habits miniEvents{
     {"ui-modal-easter-egg", "_skipAnimation"},
     {"ui-modal-slot-machine", "_claimBlackMaskButton"},
+    {"ui-modal-boat-breaker", "_slots", HasArrow, IsCovered},
+    {ModalIds::ZOMBIE_HUNT_EVENT, "_zoneButtons", [] { return Owns(MoneyType::ZombieHuntTicket, 5); }},
+    {ModalIds::ZOMBIE_HUNT_EVENT_ZONE, "_catchButtons"},
+    {ModalIds::ZOMBIE_HUNT_GAMEPLAY, "_pauseButton"},
+    {ModalIds::ZOMBIE_HUNT_GAMEPLAY, ""},
     {"ui-modal-rush-event-gate", "_toggles[2]", [] { return Owns(MoneyType::RushEventCoin, 300); }},
+    {"ui-modal-rush-event-gate", "_buyButton"},
 };
 
 }  // namespace Runtime
