@@ -5,6 +5,7 @@
 #include "core/audio/AudioManager.h"
 #include "core/tables/looting/LootingZombieConfig.h"
 #include "data/documents/PlayerAuthData.h"
+#include "data/operations/DataUtils.h"
 #include "data/operations/QuestManager.h"
 #include "engine/controls/Button.h"
 #include "engine/services/SignIn.h"
@@ -130,6 +131,14 @@ TEST_F(ArenaWindows, TasksDaysAndSeasonsPayOnce) {
     closeTop();
     closeTop();
     EXPECT_EQ(dotOn("_arenaScenaryButton"), 0);
+
+    restart(engine::TimeSpan::fromDays(1));
+    markOffersAsSeen();
+    closeWindows();
+    DataUtils::TriggerGoTo(MoneyType::PVPTicker, GoToType::CollectFamePoints);
+    waitForLobby();
+    run(2);
+    EXPECT_TRUE(find("ui-modal-pvp-arena-master-rewards-info")) << "a new day closes only yesterday's tasks";
 }
 
 TEST_F(ArenaWindows, ProfilesAndAFightWithZombies) {

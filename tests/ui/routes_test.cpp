@@ -151,9 +151,11 @@ TEST_F(Routes, TellWhyNot) {
         EXPECT_EQ(toast, "Leave the event map first.") << engine::enumName(way);
     }
     CurrentPlayer::IsInEventOffer = before;
-    toast.clear();
-    DataUtils::TriggerGoToQuest(QuestType::GetEventCurrency, 0, 1, false);
-    EXPECT_EQ(toast, "The next event is coming soon!") << "the event's panels are behind its gate";
+    for (const MoneyType money : {MoneyType::EventCurrency, MoneyType::ZombieHuntTicket}) {
+        toast.clear();
+        DataUtils::TriggerGoToUse(money);
+        EXPECT_EQ(toast, "The next event is coming soon!") << engine::enumName(money);
+    }
     settle();
     EXPECT_EQ(top(), "");
     EXPECT_EQ(windows().CurrentGameSceneType, GameSceneType::DefaultGame);

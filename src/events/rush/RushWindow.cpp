@@ -1,7 +1,5 @@
 #include "events/rush/RushWindow.h"
 
-#include "data/operations/events/MiniGameEventOperations.h"
-#include "events/mini_events/ui/ZombieHuntLock.h"
 #include "ui/common/resources/ResourceItemControl.h"
 
 namespace Runtime::RushWindow {
@@ -10,11 +8,7 @@ Ref<PlayerEventRushOperation> Rush(RushEventType type) { return Get<SaveLoadMana
 std::string Title(RushEventType type) { return Words(LocalizeKeys::GetRushEventTitle(type)); }
 void Open(RushEventType type) { OpenModal(ModalIds::RUSH_EVENT_ITEM_GATE, make<RushEventItemGateModalData>(type)); }
 
-void OpenZombieHunt() {
-    if (!Get<SaveLoadManager>().PlayerZombieHuntEventOperation->IsReachedTheEarliestUnlockCondition())
-        return ExplainZombieHuntLock();
-    engine::run(DataUtils::OpenZombieHuntEventGateAsync());
-}
+void OpenZombieHunt() { engine::run(DataUtils::OpenZombieHuntEventGateAsync()); }
 
 std::string LeftOfLimit(int bought, int limit) {
     return (bought < limit ? std::to_string(limit - bought) : InColor("#C0402C", "0")) + "/" + std::to_string(limit);

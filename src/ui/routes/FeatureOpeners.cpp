@@ -17,6 +17,7 @@
 #include "data/save/SaveLoadManager.h"
 #include "events/event_offer/ui/EventOfferWindowData.h"
 #include "events/mini_events/ui/MiniEventWindowData.h"
+#include "events/mini_events/ui/ZombieHuntLock.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stalls/Stall.h"
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"
@@ -59,6 +60,11 @@ Task<> TeachLooting() {
 
 Task<> SayEventIsComing() {
     Route::Warn(Words(LocalizeKeys::KEY_EVENT_IS_COMING_SOON));
+    co_return;
+}
+
+Task<> SayHuntIsLocked() {
+    ExplainZombieHuntLock();
     co_return;
 }
 
@@ -123,9 +129,12 @@ Route Route::ZombieCollection() {
 Route Route::KillBoss() { return Looting().Then(OfferBossFight); }
 
 Route Route::ZombieHuntEventGate() {
-    if (!Get<SaveLoadManager>().PlayerZombieHuntEventOperation->PreviousSeasonClaimedRewards())
+    const PlayerZombieHuntEventOperation& hunt = *Get<SaveLoadManager>().PlayerZombieHuntEventOperation;
+    if (!hunt.IsReachedTheEarliestUnlockCondition()) return Route().Then(SayHuntIsLocked);
+    if (!hunt.PreviousSeasonClaimedRewards())
         return Window(ModalIds::MINI_EVENT_RECEIVE_REWARDS,
                       make<MiniGameLeaderboardReceiveRewardsModalData>(EventId::ZombieHunt));
+    if (!hunt.IsCanShow()) return Route().Then(SayEventIsComing);
     return InLooting().Open(ModalIds::ZOMBIE_HUNT_EVENT, make<MiniEventSheetContainerModalData>(0)).NotFromEventMap();
 }
 

@@ -10,8 +10,10 @@
 #include "core/util/CurrentStage.h"
 #include "data/operations/DataUtils.h"
 #include "data/operations/events/IPlayerMiniGameEventOperation.h"
+#include "data/operations/pvp/PlayerPVPArenaOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "data/save/SaveLoadManager.h"
+#include "engine/task/Scheduler.h"
 #include "events/event_offer/ui/EventOfferWindowData.h"
 #include "events/mini_events/ui/MiniEventWindowData.h"
 #include "features/passes/LifeTimeBattlePassModalData.h"
@@ -42,11 +44,19 @@ Route AtHome(Feature feature, const char* modalId) {
     return Route::HomePopup(modalId).Needs(feature).NotFromEventMap();
 }
 Route InScene(Feature feature, GameSceneType scene) { return Scene(scene).Needs(feature).NotFromEventMap(); }
-Route InArena(const char* modalId, Route::Data data = {}) {
-    return Route::ArenaPopup(modalId, std::move(data)).Needs(Feature::Arena).NotFromEventMap();
-}
 Route ArenaRewards(PVPArenaRewardSheetType sheet) {
-    return InArena(ModalIds::PVP_ARENA_REWARDS, make<PVPArenaRewardsModalData>(sheet));
+    return Route::ArenaPopup(ModalIds::PVP_ARENA_REWARDS, make<PVPArenaRewardsModalData>(sheet))
+        .Needs(Feature::Arena)
+        .NotFromEventMap();
+}
+/// The first visit of a day brings new tasks, and a window that shows the old ones is closed for them.
+Task<> OpenArenaTasks() {
+    const auto isInArena = [] { return Get<UIManager>().CurrentGameSceneType == PVPArenaGame; };
+    const auto isSettled = [isInArena] {
+        return !isInArena() || !Get<SaveLoadManager>().PlayerPVPArenaOperation->ShouldUpdateDaily();
+    };
+    co_await engine::waitUntil(isSettled, Get<UIManager>().destroyToken());
+    if (isInArena()) co_await Route::Follow(Route::Window(ModalIds::PVP_ARENA_MASTER_REWARDS_INFO));
 }
 Route WorldMap() { return Route::HomePopup(ModalIds::CURRENT_WORLD, make<CurrentWorldModalData>(false)); }
 
@@ -139,7 +149,7 @@ Route ToEarn(MoneyType moneyType, GoToType type) {
         case DefeatingOtherPlayers:
             return Route::Arena().NotFromEventMap();
         case CollectFamePoints:
-            return InArena(ModalIds::PVP_ARENA_MASTER_REWARDS_INFO);
+            return Route::Arena().NotFromEventMap().Then(OpenArenaTasks);
         case TopRankDaily:
             return ArenaRewards(PVPArenaRewardSheetType::Daily);
         case TopRankSeasonly:
@@ -164,10 +174,12 @@ Route ToEarn(MoneyType moneyType, GoToType type) {
 
 // ---- Where it is spent
 
+/// Its window may be open below this one.
 Task<> BackToTheHunt() {
     co_await UIManager::Idle();
-    WorldMessenger::Publish(UIScope{},
-                            HideModalsAboveMessage(false, Get<UIManager>().FindModal(ModalIds::ZOMBIE_HUNT_EVENT)));
+    const engine::Ref<engine::Modal> hunt = Get<UIManager>().FindModal(ModalIds::ZOMBIE_HUNT_EVENT);
+    if (!hunt) co_return co_await DataUtils::OpenZombieHuntEventGateAsync();
+    WorldMessenger::Publish(UIScope{}, HideModalsAboveMessage(false, hunt));
 }
 
 /// Of several events that run at once, the last one's: its window would replace the others.
@@ -221,9 +233,9 @@ Route ToSpend(MoneyType moneyType) {
         case MiniEventLuckyWheelSpin:
             return ToMiniEventWheel();
         case EventCurrency:
-            return OnlyOnEventMap(EventOfferManager);
+            return Scene(EventOfferManager);
         case EventsOfferPlayCoin:
-            return OnlyOnEventMap(EventOfferPlayMiniGame);
+            return Scene(EventOfferPlayMiniGame);
         default:
             return {};
     }
