@@ -136,9 +136,11 @@ TEST_F(ArenaWindows, TasksDaysAndSeasonsPayOnce) {
     markOffersAsSeen();
     closeWindows();
     DataUtils::TriggerGoTo(MoneyType::PVPTicker, GoToType::CollectFamePoints);
+    const std::string tasks = "ui-modal-pvp-arena-master-rewards-info";
+    waitFor(tasks);
     waitForLobby();
-    run(2);
-    EXPECT_TRUE(find("ui-modal-pvp-arena-master-rewards-info")) << "a new day closes only yesterday's tasks";
+    run(1.5f);
+    EXPECT_TRUE(find(tasks)) << "a new day closes only yesterday's";
 }
 
 TEST_F(ArenaWindows, ProfilesAndAFightWithZombies) {
