@@ -65,7 +65,8 @@ struct Home : GameTest {
     static bool isSeen(const char* group) { return find(group)->get<engine::CanvasGroup>()->alpha > 0; }
     static std::string topRow() {
         std::string shown;
-        for (const std::string name : {"avatar", "gold", "gems", "tickets", "arena-tickets", "_settingBtn", "_menuBtn"})
+        for (const std::string name :
+             {"avatar", "gold", "gems", "tickets", "arena-tickets", "all-balances", "_settingBtn", "_menuBtn"})
             if (find("_moneyDisplayerContainer/" + name)) shown += (shown.empty() ? "" : " ") + name;
         return shown;
     }
@@ -132,7 +133,7 @@ TEST_F(Home, TheBarSwitchesBetweenModes) {
     run(1);
     EXPECT_TRUE(find("looting-world"));
     EXPECT_FALSE(isSeen("_homeScreenMainContentCanvasGroup"));
-    EXPECT_EQ(topRow(), "avatar gold gems _settingBtn");
+    EXPECT_EQ(topRow(), "avatar gold gems all-balances _settingBtn");
 
     switchScene(GameSceneType::ShopPanelBuyGold);
     EXPECT_EQ(Get<UIManager>().NumberOfModals(), 1);
@@ -146,10 +147,17 @@ TEST_F(Home, TheBarSwitchesBetweenModes) {
     EXPECT_TRUE(find("stall-world"));
     EXPECT_TRUE(find("modes/shop/_entryBtn"));
     EXPECT_TRUE(isSeen("_homeScreenMainContentCanvasGroup"));
-    EXPECT_EQ(topRow(), "avatar gold gems _menuBtn");
+    EXPECT_EQ(topRow(), "avatar gold gems all-balances _menuBtn");
 
     switchScene(GameSceneType::PVPArenaGame);
-    EXPECT_EQ(topRow(), "avatar gems arena-tickets _settingBtn");
+    EXPECT_EQ(topRow(), "avatar gems arena-tickets all-balances _settingBtn");
+    tap("all-balances/_button");
+    run(0.3f);
+    savePicture("home-balances");
+    tap("all-balances/_toggles[1]");  // over the mode's window
+    run(1);
+    EXPECT_TRUE(find(ModalIds::MONEY_GUIDE));
+    EXPECT_FALSE(find("all-balances/_displayPanel"));
     switchScene(GameSceneType::ReceiveStageRewards);
     EXPECT_FALSE(isSeen("_homeScreenAllContentCanvasGroup"));
     switchScene(GameSceneType::DefaultGame);
