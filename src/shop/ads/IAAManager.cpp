@@ -16,6 +16,7 @@
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "data/save/SaveLoadManager.h"
+#include "engine/base/Log.h"
 #include "engine/frame/FrameLoop.h"
 #include "engine/services/Ads.h"
 #include "engine/services/Tracking.h"
@@ -65,6 +66,7 @@ engine::Task<> IAAManager::Initialize(std::string userId) {
     the<Ads>().start(GameConfig::ApplovinSdkKey(), userId);
     const double end = the<engine::FrameLoop>().realTime() + 15;
     co_await engine::waitUntil([this, end] { return _isStarted || the<engine::FrameLoop>().realTime() > end; });
+    if (!_isStarted) engine::log::warning("the ads have not started in time; the game goes on without them");
 }
 
 void IAAManager::OnStarted() {

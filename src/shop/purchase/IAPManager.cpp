@@ -199,7 +199,8 @@ Task<ResourceRows> IAPManager::OnPurchaseValidPack(const Store::Purchase& purcha
 
 Task<IAPManager::Answer> IAPManager::OnPurchaseValidSubscription(const Store::Purchase& purchase) {
     const SubscriptionIAPConfigItem& row = GetSubscriptionPackConfig(purchase.product);
-    if (!co_await RefreshSubscription(row.productId)) co_return Answer{.failure = "Err occured!"};
+    if (!co_await RefreshSubscription(row.productId))
+        co_return Answer{.failure = Words(LocalizeKeys::HAVE_ERR_OCCURED)};
     ResourceRows granted;
     PlayerShopOperation& shop = *Get<SaveLoadManager>().PlayerShopOperation;
     if (!shop.IsBought(row.productId)) {
