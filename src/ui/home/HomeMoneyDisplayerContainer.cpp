@@ -70,7 +70,7 @@ void HomeMoneyDisplayerContainer::OnWindowOpens(const std::string& window) {
 
 void HomeMoneyDisplayerContainer::OnWindowClosed(const std::string& window) {
     const State state = StateOf(window);
-    if (state == State::None && window != ModalIds::SKINS && window != ModalIds::PLAYER_INFO) return;
+    if (state == State::None) return;
     const State previous = std::exchange(_previousStateType, State::None);
     _currentStateType = HasOwnScene(state) ? State::None : previous;
     UpdateUI();

@@ -158,6 +158,14 @@ TEST_F(Home, TheBarSwitchesBetweenModes) {
     run(1);
     EXPECT_TRUE(find(ModalIds::MONEY_GUIDE));
     EXPECT_FALSE(find("all-balances/_displayPanel"));
+    BaseModal<>::Close(false);
+    run(0.5f);
+    tap("_moneyDisplayerContainer/avatar");
+    run(1);
+    EXPECT_EQ(Get<UIManager>().CurrentModal()->path(), ModalIds::PLAYER_INFO);
+    BaseModal<>::Close(false);
+    run(1);
+    EXPECT_EQ(topRow(), "avatar gems arena-tickets all-balances _settingBtn") << "the arena is still open";
     switchScene(GameSceneType::ReceiveStageRewards);
     EXPECT_FALSE(isSeen("_homeScreenAllContentCanvasGroup"));
     switchScene(GameSceneType::DefaultGame);
