@@ -6,7 +6,7 @@ namespace {
 
 /// What belongs to the process, and not to one run of the game, must not reach the next test.
 struct FreshStart : testing::EmptyTestEventListener {
-    void OnTestStart(const testing::TestInfo&) override { engine::GraphicsQuality::level = 0; }
+    void OnTestStart(const testing::TestInfo&) override { engine::GraphicsQuality::choose(0); }
 };
 
 }  // namespace

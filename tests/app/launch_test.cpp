@@ -9,6 +9,7 @@
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/audio/VideoPlayer.h"
+#include "engine/render/Drawing.h"
 #include "support/GameTest.h"
 #include "support/StandInWindow.h"
 
@@ -136,6 +137,22 @@ TEST_F(LaunchTest, TimeOfPlayingIsCounted) {
     EXPECT_EQ(player().PlayerWorldOperation->PlayTime() - before, 40);
     EXPECT_LT(Get<TimeManager>().Now() - player().PlayerGeneralOperation->GeneralLastTimeOnline(),
               engine::TimeSpan::fromSeconds(20));
+}
+
+TEST_F(LaunchTest, SlowDevicesDrawLessFinely) {
+    using engine::GraphicsQuality;
+    start();
+    const auto playAt = [&](float framesPerSecond) {
+        for (float seconds = 0; seconds < 110; seconds += 1 / framesPerSecond) step(1 / framesPerSecond);
+    };
+    const int chosen = GraphicsQuality::chosen;
+    playAt(20);
+    EXPECT_EQ(GraphicsQuality::level, GraphicsQuality::Cheapest - 1);
+    playAt(60);
+    EXPECT_EQ(GraphicsQuality::level, chosen);
+    GraphicsQuality::choose(GraphicsQuality::Cheapest);
+    playAt(30);
+    EXPECT_EQ(GraphicsQuality::level, GraphicsQuality::Cheapest);
 }
 
 TEST_F(LaunchTest, ScenesTakeTurns) {

@@ -43,7 +43,7 @@ protected:
 TEST_F(DevTools, F1ShowsThePagesAndATapRunsACommand) {
     engine::input().keyDown(engine::Key::F1);
     run(0.2f);
-    ASSERT_EQ(pages().size(), 24u);
+    ASSERT_EQ(pages().size(), 25u);
     EXPECT_EQ(pages()[0].title, "Cheat Arena");
     EXPECT_EQ(pages()[18].title, "Zombie pet");
     savePicture("cheats-index");

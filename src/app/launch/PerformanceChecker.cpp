@@ -1,9 +1,7 @@
 #include "app/launch/PerformanceChecker.h"
 
-#include "engine/base/The.h"
 #include "engine/frame/FrameLoop.h"
 #include "engine/render/Drawing.h"
-#include "engine/services/Device.h"
 
 namespace Runtime {
 
@@ -16,14 +14,10 @@ namespace {
 constexpr double TIME_SHOULD_BE_RECORD = 25;  ///< seconds that are judged together
 constexpr double FPS_THRESHOLD = 38;
 constexpr double FPS_CEIL = 50;
-constexpr int RAM_THRESHOLD = 3000;  ///< megabytes
+/// The cheapest one halves the frames, so that no way would lead back: it is left to the player.
+constexpr int LAST_STEP = GraphicsQuality::Cheapest - 1;
 
 }  // namespace
-
-void PerformanceChecker::onCreate() {
-    const bool isSmall = engine::the<engine::Device>().systemMemoryMB() < RAM_THRESHOLD;
-    if (isSmall) GraphicsQuality::level = std::max(GraphicsQuality::level, 2);
-}
 
 void PerformanceChecker::ResetData() {
     _currentTimeRecord = _totalFps = 0;
@@ -39,10 +33,11 @@ void PerformanceChecker::onUpdate() {
     if (_currentTimeRecord < TIME_SHOULD_BE_RECORD) return;
     const double fps = _totalFps / double(_frameCount);
     ResetData();
-    if (fps <= FPS_THRESHOLD)
-        GraphicsQuality::level = std::min(GraphicsQuality::level + 1, GraphicsQuality::Cheapest);
-    else if (fps >= FPS_CEIL)
-        GraphicsQuality::level = std::max(GraphicsQuality::level - 1, 0);
+    int& level = GraphicsQuality::level;
+    if (fps <= FPS_THRESHOLD && level < LAST_STEP)
+        ++level;
+    else if (fps >= FPS_CEIL && level > GraphicsQuality::chosen)
+        --level;
 }
 
 }  // namespace Runtime

@@ -3,12 +3,11 @@
 
 namespace Runtime {
 
-/// Draws the world less finely where the game runs slowly, and finer again where it runs fast.
+/// Draws the world less finely where the game runs slowly, and as finely as the player wants where it runs fast.
 class PerformanceChecker : public engine::Component {
 public:
     void ResetData();
 
-    void onCreate() override;
     void onUpdate() override;
 
     FIELDS(PerformanceChecker)

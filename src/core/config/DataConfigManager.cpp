@@ -6,7 +6,7 @@ namespace Runtime {
 
 using engine::Ref;
 
-void DataConfigManager::Initialize() { _cachedData.clear(); }
+void DataConfigManager::ReleaseAll() { _cachedData.clear(); }
 
 engine::Task<> DataConfigManager::Load(const TableType& type) {
     if (_cachedData.contains(type.name)) co_return;

@@ -11,7 +11,8 @@ namespace Runtime {
 /// needed, under the names of `DataConfigKeys`.
 class DataConfigManager : public engine::Shared {
 public:
-    void Initialize();
+    void Initialize() { ReleaseAll(); }
+    void ReleaseAll();  ///< whoever still holds a table keeps it
 
     /// The cached table; none when it isn't loaded or is of another type.
     template <class T>

@@ -75,7 +75,7 @@ void PlayerSettingsOperation::SaveData() {
 
 void PlayerSettingsOperation::SetGraphicQuality(Runtime::GraphicQuality value) {
     using enum Runtime::GraphicQuality;
-    engine::GraphicsQuality::level = value == High ? 0 : value == Medium ? 2 : engine::GraphicsQuality::Cheapest;
+    engine::GraphicsQuality::choose(value == High ? 0 : value == Medium ? 2 : engine::GraphicsQuality::Cheapest);
     if (std::exchange(_data->GraphicQuality, value) != value) SaveData();
 }
 

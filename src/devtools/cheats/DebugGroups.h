@@ -89,6 +89,15 @@ struct DebugSimulateBattle : DebugBehavior {
     Task<> StartBattle(bool usesLocalPlayer);
 };
 
+/// Answers in the log.
+struct DebugGameManager : DebugBehavior {
+    bool _isWon = false;
+    int _myElo = 0, _opponentElo = 0;
+    void describePage(DebugPage& page) override;
+    void Calculate() const;
+    static void ShowRemoteConfig();
+};
+
 // ---- ../events/EventCheats.cpp
 
 struct DebugCheatEventOffer : DebugBehavior {

@@ -20,7 +20,7 @@ struct DebugManager : engine::Component {
         Install<DebugCheatArena, DebugCheatEventOffer, DebugCheatQuest, DebugCheatStage, DebugLiveOps, DebugEquipment,
                 DebugEventTime, DebugGachaBox, DebugLootingEquipment, DebugOnboardEvent, DebugPet, DebugQuickCheat,
                 DebugResource, DebugReturnReward, DebugSegment, DebugSimulateBattle, DebugToolShowPackage,
-                DebugWorldEvent, DebugZombiePet>();
+                DebugWorldEvent, DebugZombiePet, DebugGameManager>();
     }
 
     template <class... Groups>

@@ -1,3 +1,4 @@
+#include "core/config/RemoteConfigManager.h"
 #include "core/messages/SceneMessages.h"
 #include "core/tables/pvp/SimulateBattleConfig.h"
 #include "core/types/FighterData.h"
@@ -9,6 +10,7 @@
 #include "engine/services/Device.h"
 #include "looting/combat/CharacterBattleFightingManager.h"
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"
+#include "pvp/service/PVPPlayerEloCalculator.h"
 #include "pvp/service/PVPSeasonStore.h"
 
 namespace Runtime {
@@ -51,6 +53,25 @@ Task<> DebugCheatArena::CreateBotsForArena() {
         if (!isStored) co_return ShowToast("The upload was refused");
         ShowToast("Finished Upload Player", ToastType::Success);
     }
+}
+
+void DebugGameManager::describePage(DebugPage& page) {
+    page.title = "Game Manager";
+    page.input("Is Won", _isWon, DebugPage::EveryFrame);
+    page.input("My Elo", _myElo, DebugPage::EveryFrame);
+    page.input("Opponent Elo", _opponentElo, DebugPage::EveryFrame);
+    page.command("Calculate", [this] { Calculate(); });
+    page.command("ShowRemoteConfig", [] { ShowRemoteConfig(); });
+}
+
+void DebugGameManager::Calculate() const {
+    engine::log::error(std::to_string(PVPPlayerEloCalculator::GetElo(_isWon, _myElo, _opponentElo)));
+}
+
+void DebugGameManager::ShowRemoteConfig() {
+    const RemoteConfigManager& remote = Get<RemoteConfigManager>();
+    engine::log::warning(formatText("==== EventSegmentType: {0}", remote.GetEventSegmentType()));
+    engine::log::warning(formatText("==== FlashSaleSkipAdsType: {0}", remote.GetFlashSaleSkipAdsType()));
 }
 
 void DebugSimulateBattle::describePage(DebugPage& page) {

@@ -9,8 +9,10 @@ class DrawList;
 /// How fine the world is drawn, for slow machines.
 struct GraphicsQuality {
     static constexpr int Cheapest = 4;
-    static inline int level = 0;  ///< 0 is the finest; higher ones want things nearer before they get all corners
+    static inline int level = 0;   ///< 0 is the finest; higher ones want things nearer before they get all corners
+    static inline int chosen = 0;  ///< by the player; where the game runs slowly, `level` may be higher for a while
 
+    static void choose(int wanted) { level = chosen = wanted; }
     static bool savesPower() { return level == Cheapest; }  ///< no shadows, and half as many frames
 };
 

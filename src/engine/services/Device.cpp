@@ -1,6 +1,5 @@
 #include "engine/services/Device.h"
 
-#include <sys/sysinfo.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -48,12 +47,6 @@ std::string Device::name() const {
     char name[256] = "";
     gethostname(name, sizeof name - 1);
     return *name ? name : "Linux";
-}
-
-int Device::systemMemoryMB() const {
-    struct sysinfo info {};
-    sysinfo(&info);
-    return int(uint64_t(info.totalram) * info.mem_unit >> 20);
 }
 
 std::string Device::systemLanguage() const {

@@ -21,7 +21,6 @@ public:
     const std::string& uniqueId() const { return uniqueId_; }
     std::string modelName() const;
     std::string name() const;
-    int systemMemoryMB() const;
     /// The English name of the user's language, as in Strings::locales(); "English" for one that the game lacks.
     std::string systemLanguage() const;
 
