@@ -203,9 +203,10 @@ TEST_F(StageRoad, PromisesWhatTheNextStageOpens) {
     EXPECT_EQ(flights, 2);
 }
 
-TEST_F(StageRoad, EndsWhereTheMapsEnd) {
+TEST_F(StageRoad, EndsWithTheLastWorld) {
     int last = 1;
     while (HasWorldAfter(last)) ++last;
+    ASSERT_EQ(last, Constants::MAX_WORLD);
     travelTo(7, last);
     raiseStalls(stage().CurrentStallMaxLevel());
     setGold(stage().CurrentCompleteStageGoldRequired());
