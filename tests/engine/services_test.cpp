@@ -205,7 +205,7 @@ TEST_F(ServicesTest, TextsFallBackToEnglishAndToTheKey) {
     int changes = 0;
     strings.selectedChanged.add([&] { ++changes; });
     EXPECT_EQ(strings.get("confirm"), "Confirm");
-    strings.select("Polish");
+    strings.select("Latin");  // has no texts
     EXPECT_EQ(strings.get("confirm"), "Confirm");
     EXPECT_EQ(strings.get("no_such_key"), "no_such_key");
     EXPECT_EQ(changes, 1);
