@@ -112,6 +112,12 @@ TEST_F(ClaimHours, RemindOnlyWhileTheirBellIsOn) {
     EXPECT_EQ(leave(), others + 1);
     press("_itemControls[1]/_turnOffButton");
     EXPECT_EQ(leave(), others);
+    closeWindows();
+
+    reach(UnlockFeatureType::OnlineStreak);
+    open(ModalIds::ONLINE_STREAK);
+    press("ui-modal-online-streak/_claimButton");
+    EXPECT_EQ(leave(), others + 1) << "the streak's next day";
 }
 
 using SevenDays = DailyTest;
