@@ -1,3 +1,4 @@
+#include "app/ui/UIManager.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/ids/WindowIds.h"
 #include "core/messages/DataMessages.h"
@@ -54,6 +55,30 @@ TEST_F(WithoutGold, AdsBuyLevelsAndAStarPaysOneGem) {
     EXPECT_EQ(stall.Star, 1);
     EXPECT_EQ(purse().GetResource(MoneyType::Gem), gems + 1);
     EXPECT_TRUE(find("new-box-new-machine"));
+}
+
+TEST_F(WithoutGold, WhoSpendsItAllOnTheLastStallIsOfferedMoreProfitOnce) {
+    end();
+    start();
+    markSessionOffersAsSeen(SessionDisplayPopupType::BuffProfit);
+    run(3);
+    for (int window = 0; window < 3 && Get<UIManager>().IsOpenedAModal(); ++window) {  // what greets the player
+        finish(engine::finger::pressBack());
+        run(1);
+    }
+    const int last = int(game().CurrentStalls().size());
+    for (int id = 2; id <= last; ++id) game().AddLevelToStall(id, game().GetStallConfig(id), 1);
+    for (const bool isOffered : {true, false}) {
+        purse().SetResource(MoneyType::Gold, game().TryGetStallData(last)->GetGoldUpgrade(), true);
+        game().CurrentStalls().back()->Click();
+        run(1);
+        tap("_upgradeButton");
+        tap("540 700");
+        run(1);
+        EXPECT_EQ(Get<UIManager>().IsOpenedAModal(), isOffered);
+        finish(engine::finger::pressBack());
+        run(1);
+    }
 }
 
 TEST_F(WithoutGold, TheProductiveBoostHalvesTheWork) {

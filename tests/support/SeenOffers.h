@@ -16,11 +16,11 @@ inline void finishSevenDays() {
 }
 
 /// Until the next start, the offers that pop up once a session count as seen.
-inline void markSessionOffersAsSeen() {
+inline void markSessionOffersAsSeen(SessionDisplayPopupType except = SessionDisplayPopupType::None) {
     using enum SessionDisplayPopupType;
     for (const auto type : {BuffProfit, LootingBoxLevelUp, ArenaOffer, FlagOffer, PetOffer, BunkerClub, OfferAds,
                             StarterPack, FlashSale, ExclusiveSale})
-        Get<SaveLoadManager>().PlayerSettingsOperation->AddSessionDisplay(type);
+        if (type != except) Get<SaveLoadManager>().PlayerSettingsOperation->AddSessionDisplay(type);
 }
 
 /// Both: no window pops up by itself.

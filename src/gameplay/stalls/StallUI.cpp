@@ -155,10 +155,14 @@ bool StallUI::ShouldOfferProfit() const {
 }
 
 void StallUI::DisplayOffer() const {
-    const bool isForever = engine::Random::range(0, 2) == 0 &&
-                           Get<SaveLoadManager>().PlayerShopOperation->CanShowOfferBasedOnBuyTimeAndUnlockCondition(
-                               IAPProductId::IncreaseAllProfitX4Forever, false);
-    const char* offer = isForever ? ModalIds::SHOP_OFFER_X4_PROFIT_FOREVER : ModalIds::SHOP_OFFER_X2_PROFIT;
+    const PlayerShopOperation& shop = *Get<SaveLoadManager>().PlayerShopOperation;
+    const bool sellsDouble =
+        shop.CanShowOfferBasedOnBuyTimeAndUnlockCondition(IAPProductId::IncreaseAllProfit, false);
+    const bool sellsFourfold =
+        shop.CanShowOfferBasedOnBuyTimeAndUnlockCondition(IAPProductId::IncreaseAllProfitX4Forever, false);
+    if (!sellsDouble && !sellsFourfold) return;
+    const bool isFourfold = sellsFourfold && (!sellsDouble || engine::Random::range(0, 2) == 0);
+    const char* offer = isFourfold ? ModalIds::SHOP_OFFER_X4_PROFIT_FOREVER : ModalIds::SHOP_OFFER_X2_PROFIT;
     WorldMessenger::Publish(UIScope{}, ShowModalMessage(offer, engine::make<EmptyModalData>()));
 }
 
