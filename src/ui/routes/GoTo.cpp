@@ -58,7 +58,10 @@ Task<> OpenArenaTasks() {
     co_await engine::waitUntil(isSettled, Get<UIManager>().destroyToken());
     if (isInArena()) co_await Route::Follow(Route::Window(ModalIds::PVP_ARENA_MASTER_REWARDS_INFO));
 }
-Route WorldMap() { return Route::HomePopup(ModalIds::CURRENT_WORLD, make<CurrentWorldModalData>(false)); }
+/// The player leaves stages there, which must not happen behind the event's map.
+Route WorldMap() {
+    return Route::HomePopup(ModalIds::CURRENT_WORLD, make<CurrentWorldModalData>(false)).NotFromEventMap();
+}
 
 Route ToStall(int stallId, Route way = {}) {
     return std::move(way).Then([stallId] { return DataUtils::ScrollToTarget(stallId, true); });
@@ -116,7 +119,7 @@ Route ToEarn(MoneyType moneyType, GoToType type) {
             return Route::HomePopup(ModalIds::LIFETIME_BATTLE_PASS, make<LifeTimeBattlePassModalData>(0));
 
         case PassingLocations:
-            return WorldMap().NotFromEventMap();
+            return WorldMap();
         case CompleteQuests:
             return OnlyOnEventMap(EventOfferDefault);
         case LevelUpStall:
