@@ -96,7 +96,7 @@ std::string DataUtils::GetQuestShortDescription(QuestType type, int targetId, co
             return formatText(format, InDarkGreen(MoneyName(targetId)));
         case KillBoss:
             if (targetId != 0) return formatText(format, BossName(targetId));
-            return formatText(Words(KILL_BOSSES), requireNumber.toString());
+            return formatText(WordsFor(KILL_BOSSES, requireNumber), requireNumber.toString());
         case QuestType::Looting:
             return formatText(format, requireNumber.toString());
         case PlayTime:
