@@ -6,6 +6,7 @@
 #include "core/messages/WindowMessages.h"
 #include "data/documents/PlayerData.h"
 #include "data/documents/PlayerEventOfferData.h"
+#include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/event_offer/LevelLadder.h"
 #include "event_offer/EventMapTest.h"
 #include "features/activity/ActivityCoins.h"
@@ -137,6 +138,23 @@ TEST_F(EventMap, ItsFiguresTakeTapsAndALevelUpPlaysAtTheStall) {
     EXPECT_EQ(windowOf("giver/_model/head"), ModalIds::EVENT_OFFER_GIVE_CURRENCY);
     event().WatchAdsCurrency();
     EXPECT_EQ(windowOf("giver/_model/head"), "");
+}
+
+TEST_F(EventMap, LevelsOpenTheirPackAndStartTheCoinContest) {
+    standOnMap();
+    const int lesson =
+        TutorialConstants::GetTutorialIdForIntroduceEventOffPack(int(IAPProductId::EventOfferStarterPack));
+    player().PlayerTrackingOperation->CompleteTutorialId(lesson, false);
+    buildStall(2, 24);
+    buildStall(1, 24);
+    setOwned(MoneyType::GoldEventOffer, BigInt::pow(10, 20));
+    stall(2).UI()->OnUpgrade();
+    run(1);
+    EXPECT_TRUE(event().IsRankingMiniGame());
+    EXPECT_GT(event().GetRemainTimeToDiscountMiniGame(), 0);
+    closeWindows();
+    stall(1).UI()->OnUpgrade();
+    waitFor(ModalIds::EVENT_OFFER_SINGLE_PACK);
 }
 
 TEST_F(EventMap, TheEndOfTheSeasonSendsThePlayerHomeAndOpensOneClaim) {
