@@ -14,5 +14,15 @@ TEST_F(EverythingTest, TheFirstHourLeadsThroughAllThatOpens) {
         EXPECT_NE(taps.find(used), taps.npos) << used << " wasn't used, only\n" << taps;
 }
 
+TEST_F(EverythingTest, TheRoadLeadsIntoTheSecondWorld) {
+    constexpr int LIMIT = 60;
+    startAt(1, 7);
+    int minutes = 0;
+    while (Get<GameplayManager>().CurrentWorldId() == 1 && ++minutes < LIMIT) play(1);
+    ASSERT_LT(minutes, LIMIT);
+    play(5);
+    EXPECT_GT(player.PurchasesLeft(), 0);
+}
+
 }  // namespace
 }  // namespace Runtime

@@ -66,9 +66,12 @@ bool IsInvitation(const std::string& words) {
 /// Leads to another window.
 bool IsWay(const std::string& words) { return words == "Open" || words == "Summon"; }
 
-bool LooksGrey(const Clickable& control) {
+/// Grey, or with its price in red.
+bool LooksRefused(const Clickable& control) {
     const Ref<engine::ColourAdjust> grey = control.object().get<engine::ColourAdjust>();
-    return grey && grey->enabled();
+    const Ref<Object> price = control.object().find("cost/price");
+    const Ref<engine::Text> amount = price ? price->get<engine::Text>() : nullptr;
+    return (grey && grey->enabled()) || (amount && amount->colour.g < 0.6f);
 }
 
 /// For a currency that is there for nothing else.
@@ -186,8 +189,9 @@ bool WindowPlayer::Act() {
         if (++_waits == 60) complain("the screen stays blocked");
         return true;
     }
+    _waits = 0;
     if (CloseTestPanel()) return true;
-    if (std::exchange(_window, name) != name) _triesToLeave = _waits = 0;
+    if (std::exchange(_window, name) != name) _triesToLeave = _stays = 0;
     if (IsHome(_window)) _taps.clear();
     CheckAnswer();
     for (const Choice& choice : Choices(*window)) {
@@ -196,7 +200,7 @@ bool WindowPlayer::Act() {
         return true;
     }
     if (IsHome(_window)) return false;
-    if (!ShouldStay(_window) || ++_waits > LONGEST_STAY) Leave();
+    if (!ShouldStay(_window) || ++_stays > LONGEST_STAY) Leave();
     return true;
 }
 
@@ -219,8 +223,8 @@ std::vector<WindowPlayer::Choice> WindowPlayer::Choices(const Object& window) co
         if (habit && (!habit->isDue() || !habit->isRight(object))) continue;
         const std::string words = WordsOf(*control);
         const bool isGood = habit || IsInvitation(words) || IsBargain(*control);
-        const bool isInvited = isGood && !LooksGrey(*control) && !IsTooDear(*control, habit);
-        if (!isInvited && !IsWay(words) && !HasDot(*control)) continue;
+        const bool isInvited = isGood && !LooksRefused(*control) && !IsTooDear(*control, habit);
+        if (!isInvited && !IsWay(words) && words != "!" && !HasDot(*control)) continue;
         const std::optional<engine::vec2> point = ReachablePoint(*control);
         if (!point) continue;
         const std::string name = _window + "/" + object.parent()->name() + "/" + object.name();
@@ -240,7 +244,7 @@ bool WindowPlayer::IsTiredOf(const Choice& choice) const {
 }
 
 void WindowPlayer::Tap(const Choice& choice) {
-    _triesToLeave = _waits = 0;
+    _triesToLeave = _stays = 0;
     ++_taps[choice.name];
     ++_allTaps[choice.name];
     if (IsHome(_window)) {
@@ -261,7 +265,7 @@ void WindowPlayer::CheckAnswer() {
     if (_tapped.empty()) return;
     const std::string window = _tapped.substr(0, _tapped.find('/'));
     if (window != _window) {  // it led on from there, or closed it
-        if (Get<UIManager>().FindModal(window)) _taps[_tapped] += ENOUGH / 10;
+        if (Get<UIManager>().FindModal(window)) _taps[_tapped] += ENOUGH / 4;
     } else if (Sees("ui-control-toast")) {
         _taps[_tapped] = ENOUGH;  // refused
     } else if (WhatIsSeen() == _before) {

@@ -53,7 +53,7 @@ private:
     std::map<std::string, int> _taps;      ///< since the home screen was left
     std::map<std::string, Visit> _visits;  ///< by the home screen's buttons
     std::string _visited;                  ///< the last of these
-    int _waits = 0, _triesToLeave = 0;
+    int _waits = 0, _stays = 0, _triesToLeave = 0;
 
     std::map<std::string, int> _allTaps;
     std::deque<std::string> _lastMoves;

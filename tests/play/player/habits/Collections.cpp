@@ -14,8 +14,16 @@ static bool IsZombieWanted(const engine::Object& cell) {
     return shows("_levelUpBadge") || (HasRoomForZombie() && !shows("_inUseMark"));
 }
 
+/// The best come first.
+static bool IsBestPetAndIdle(const engine::Object& cell) {
+    return cell.siblingIndex() == 0 && !cell.visitBelow(false, [](const engine::Object& part) {
+        return part.name() == "_inUseMark" || part.name() == "_selectedMark";
+    });
+}
+
 static const Habits collections{
     {ModalIds::LOOTING_GAME, "_openPetButton", [] { return Owns(MoneyType::PetBone, 100); }},
+    {ModalIds::LOOTING_PET, "ui-control-looting-pet", Habit::Always, IsBestPetAndIdle},
     {ModalIds::LOOTING_PET_CHEST, "_chestCards[0]/_buyBtn", [] { return !Owns(MoneyType::PetTicket, 5); }},
     {ModalIds::LOOTING_PET_CHEST, "_chestCards[1]/_buyBtn", [] { return !Owns(MoneyType::PetTicket, 15); }},
     {ModalIds::LOOTING_ZOMBIE_COLLECTION, "_scroller/ui-control-looting-zombie-character-item", Habit::Always,
