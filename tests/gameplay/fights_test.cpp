@@ -119,6 +119,17 @@ TEST_F(FightsTest, ARunnerPaysOnceAndALateHitSparesItsNextLife) {
     EXPECT_TRUE(all<CharacterGoOnPath>().empty());
 }
 
+TEST_F(FightsTest, ARunnerWithBonesThrowsThemAtTheBarricade) {
+    build(R"(<runner-lane position="0 0 -4" who="runner-worker"/>)");
+    finish(lane()->SpawnCharacterAsync(false, 1));
+    runUntil([] { return bool(find("flying-bone")); }, 8);
+    run(0.15f);
+    savePicture("runner-bone");
+    lane()->Characters().at(0)->DeInitialize();
+    run(1);
+    EXPECT_FALSE(find("flying-bone"));
+}
+
 // Guests with their food
 
 struct Fight {
