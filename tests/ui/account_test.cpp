@@ -78,6 +78,12 @@ struct Account : GameTest {
     std::vector<std::string> toasts;
 };
 
+TEST_F(Account, IsSavedInTheCloudByItself) {
+    signInAndCollect();
+    run(300);
+    waitFor([] { return settings().GetLastTimeAutoSaveSuccessToCloud() < 100; });
+}
+
 TEST_F(Account, FollowsThePlayerThroughTheCloud) {
     Get<SaveLoadManager>().PlayerResourceOperation->AddResource(ResourceId(MoneyType::Gem), 77,
                                                                 ResourceEarnSourceType::None);
