@@ -130,8 +130,8 @@ TEST_F(WorldEvent, ItsEndTakesThePlayerHomeAndWhatItOwesIsPaidOnce) {
     openGate();
     travel("_enterButton", true);
     for (const int stall : {1, 2, 3}) raiseStall(stall, 30);
+    EXPECT_GE(event().PlayerTimeToFinishedEvent(), 0);
     reach(1, 20);
-    event().FinishedEvent();
     skipHours(2);
     arrive(false);
 

@@ -86,7 +86,12 @@ void PlayerWorldEventOperation::CalculateStars() {
     _data->PlayerTotalStallLevel = CurrentEventMode() == EventMode::None ? 0 : reached;
 }
 
-void PlayerWorldEventOperation::IncreaseTotalLevelStall(int levels) { _data->PlayerTotalStallLevel += levels; }
+void PlayerWorldEventOperation::IncreaseTotalLevelStall(int levels) {
+    _data->PlayerTotalStallLevel += levels;
+    // Those who build everything are ranked by their time.
+    if (PlayerStallLevel() >= TotalLevels() && PlayerTimeToFinishedEvent() < 0) FinishedEvent();
+}
+
 int PlayerWorldEventOperation::TotalLevels() const { return _data->TotalStallLevels; }
 int PlayerWorldEventOperation::PlayerStallLevel() const { return _data->PlayerTotalStallLevel; }
 int64_t PlayerWorldEventOperation::PlayerTimeToFinishedEvent() const { return _data->TimeSpendToFinished; }
