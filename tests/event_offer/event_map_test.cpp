@@ -8,8 +8,10 @@
 #include "data/documents/PlayerEventOfferData.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/event_offer/LevelLadder.h"
+#include "data/operations/features/PlayerIntervalActivityEventOperation.h"
 #include "event_offer/EventMapTest.h"
 #include "features/activity/ActivityCoins.h"
+#include "features/activity/ActivityView.h"
 #include "gameplay/event_offer/EventOfferStall.h"
 #include "gameplay/event_offer/EventOfferStallUI.h"
 #include "gameplay/stage/StageContainer.h"
@@ -110,6 +112,21 @@ TEST_F(EventMap, TheAutomatePackRunsEveryStallWhoseWorkDropsActivityCoins) {
     const auto coins = gameplay().Map()->object().get<SpawnIntervalActivityCoinContainer>();
     coins->UpdateTime(3600);
     runUntil([] { return bool(find("_visualCoinContainer")); });
+
+    const std::string amount = text("_visualCoinContainer/_coinPointText");
+    const std::string button = "_intervalActivityEventItemControl/_clickButton";
+    tap("_visualCoinContainer/_clickButton");
+    run(3);
+    EXPECT_EQ(text(button + "/_currentProgressText"), amount + "/15");
+    EXPECT_GE(ActivityEvents().GetRemainingTime(false), event().GetRemainTime()) << "it shows the season's time";
+    setOwned(MoneyType::IntervalActivePassEventCoin, 20);
+    press(button);
+    run(1);
+    press("ui-modal-interval-activity-event-info/_closeButton");
+    savePicture("event-activity");
+    const BigInt gems = owned(MoneyType::Gem);
+    press("_tracks/_claimButton");
+    EXPECT_EQ(owned(MoneyType::Gem), gems + 6);
 }
 
 TEST_F(EventMap, ItsFiguresTakeTapsAndALevelUpPlaysAtTheStall) {

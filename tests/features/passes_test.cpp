@@ -1,9 +1,11 @@
 #include "app/launch/GameManager.h"
+#include "core/tables/events/ZombieZoneConfig.h"
 #include "core/tables/features/OnboardEventConfig.h"
 #include "data/documents/PlayerData.h"
 #include "data/documents/PlayerLootingData.h"
 #include "data/documents/PlayerSegmentData.h"
 #include "data/documents/PlayerWorldData.h"
+#include "data/operations/events/MiniGameEventOperations.h"
 #include "data/operations/features/PlayerLifeTimeAchievementOperation.h"
 #include "data/operations/features/PlayerLifeTimeBattlePassOperation.h"
 #include "data/operations/features/PlayerOnboardEventOperation.h"
@@ -69,7 +71,9 @@ TEST_F(FirstDays, BringCalendarsOfEventsOnlyInTheirWorld) {
     arrive(1, 5);
     arrive(2, 1);
     EXPECT_FALSE(seasons(EventId::WeeklyTournament)) << "its stage was left out";
-    EXPECT_TRUE(seasons(EventId::ZombieHunt));
+    const ZombieZoneConfigItem firstHunt = player().PlayerZombieHuntEventOperation->GetEarliestUnlockCondition();
+    arrive(firstHunt.unlockWorldId, firstHunt.unlockStageId);
+    EXPECT_TRUE(seasons(EventId::ZombieHunt)) << "begun later, it would cut a hunt short";
     player().PlayerOnboardEventOperation->BuildOnboardSeasons(
         {EventId::ZombieHunt, 0, 0, {{0, 1, 1, 2}, {0, 1, 1, 2.5f}}});
     arrive(1, 1);
