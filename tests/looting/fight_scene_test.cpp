@@ -134,6 +134,10 @@ TEST_F(BossFightTest, AWinLeavesAStoneAndCountsWhenThePlayerLooks) {
     ASSERT_EQ(asked.size(), 1u);
     EXPECT_EQ(asked[0].ResourcePath, ModalIds::FIGHT_SELECT_REWARD);
     runUntil([] { return rented("tomb_stone") == 0 && scene().TombStones.empty(); });
+
+    run(11);  // until it is saved
+    killAndRestart();
+    EXPECT_EQ(owned(ResourceId(ResourceType::GachaBox, 107)), 1) << "the chest that wasn't chosen yet";
 }
 
 TEST_F(BossFightTest, AHeroWithoutGearLosesAndMustWait) {

@@ -2,11 +2,13 @@
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/DataMessages.h"
 #include "core/messages/WindowMessages.h"
+#include "core/tables/looting/FightRewardsConfig.h"
 #include "core/tables/looting/LootingEnemyConfig.h"
 #include "data/documents/PlayerData.h"
 #include "data/documents/PlayerLootingData.h"
 #include "data/documents/PlayerLootingEquipmentDataExtension.h"
 #include "data/documents/PlayerWorldData.h"
+#include "data/operations/looting/FightPrize.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
 #include "engine/controls/Button.h"
 #include "engine/tween/TweenAnimation.h"
@@ -266,6 +268,9 @@ TEST_F(LootingWindows, AnAdShortensTheWaitForTheBoss) {
 
 TEST_F(LootingWindows, AWinPaysOneChest) {
     const ResourceId better(ResourceType::GachaBox, 108);
+    FightPrize::Keep(false);
+    const ResourceId free(ResourceType::GachaBox, uint16_t(FightPrize::Chests().bossFightFreeChestId));
+    EXPECT_EQ(owned(free), 1) << "in case that the game ends now";
     int64_t granted = 0;
     const auto heard =
         WorldMessenger::Subscribe<UpdatedResourceMessage>(DataScope{}, [&](const UpdatedResourceMessage& message) {
@@ -284,6 +289,7 @@ TEST_F(LootingWindows, AWinPaysOneChest) {
     watchAd("_adsClaimButton");
     EXPECT_FALSE(isOpen(ModalIds::FIGHT_SELECT_REWARD));
     EXPECT_EQ(granted, 1);
+    EXPECT_EQ(owned(free), 0);
 }
 
 TEST_F(LootingWindows, TheOfferAfterAnAdWaitsUntilTheChestIsSeen) {

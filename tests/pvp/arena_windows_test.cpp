@@ -39,7 +39,10 @@ TEST_F(ArenaWindows, TwoPlayersFightAndTakeRevenge) {
     EXPECT_EQ(text(result + "_opponentSide/_eloPointText"), "1026 <color=#C2352AFF>(-14)</color>");
     EXPECT_FALSE(find(result + "_lootingButton"));
     pressBack();
+    const ResourceId freeChest(ResourceType::GachaBox, 109);
+    EXPECT_EQ(owned(freeChest), 1) << "in case that the game ends now";
     takeChest();
+    EXPECT_EQ(owned(freeChest), 0);
     EXPECT_EQ(owned(MoneyType::PVPTicker), 2);
     EXPECT_GT(owned(MoneyType::MasterPoint), 0);
 

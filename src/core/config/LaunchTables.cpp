@@ -19,8 +19,8 @@ constexpr const char* NAMES[] = {
     "LootingSkinSetConfig", "LootingRarityEquipmentConfig", "LootingEquipmentConfig", "LootingPetChestConfig",
     "LootingPetConfig", "LootingRarityPetConfig", "LootingPetLevelConfig", "LootingFlagConfig",
     "LootingRarityFlagConfig", "LootingEnemyConfig", "LootingZombieConfig", "LootingZombieRarityConfig",
-    "ArenaItemPackConfig", "MasterRewardsBattleRankConfig", "PVPFakePlayerConfig", "DailyRewardsBattleRankConfig",
-    "SeasonalRewardsBattleRankConfig",
+    "ArenaItemPackConfig", "FightRewardsConfig", "MasterRewardsBattleRankConfig", "PVPFakePlayerConfig",
+    "DailyRewardsBattleRankConfig", "SeasonalRewardsBattleRankConfig",
     // shop
     "IAPConfig", "SubscriptionIAPConfig", "LoopOfferIAPConfig", "ShopNormalConfig", "ShopBoostProfitConfig",
     "ShopIntervalRewardsConfig", "FlashPacksConfig", "ExclusivePacksConfig", "PiggyBankConfig", "UpsaleConfig",

@@ -6,6 +6,7 @@
 #include "core/messages/ArenaMessages.h"
 #include "core/messages/SceneMessages.h"
 #include "data/operations/QuestManager.h"
+#include "data/operations/looting/FightPrize.h"
 #include "data/operations/pvp/PVPArenaConstant.h"
 #include "data/operations/pvp/PlayerPVPArenaOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
@@ -61,6 +62,7 @@ void BookArenaFight(const PVPBattleFightCompletedMessage& result) {
             ArenaRules().RemoveCurrentOpponentsCanSelectPVPPlayerIds({result.FightPVPPlayer->PlayerId});
         player.PlayerResourceOperation->AddResource(MoneyType::MasterPoint, result.DeltaMasterPoint,
                                                     ResourceEarnSourceType::ArenaWin);
+        FightPrize::Keep(true);
         quests.UpdateQuests(QuestType::WinArena, 0, 1, {.force = true});
         quests.UpdateQuests(QuestType::WinArenaStreak, 0, 1);
         player.PlayerShopOperation->IncreaseHiddenStashKill();

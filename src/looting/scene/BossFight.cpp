@@ -7,6 +7,7 @@
 #include "core/tables/looting/LootingEnemyConfig.h"
 #include "core/tracking/FirebaseManager.h"
 #include "data/operations/QuestManager.h"
+#include "data/operations/looting/FightPrize.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "engine/base/Log.h"
@@ -124,9 +125,11 @@ Task<> LootingPVPArenaEntitiesManager::PresentWin(engine::Token token) {
     Rules().DefeatEnemy();
     Get<QuestManager>().UpdateQuests(QuestType::KillBoss, boss, 1);
     Get<QuestManager>().UpdateQuests(QuestType::KillBoss, 0, 1);
+    const bool hasChoice = IsLessonDone(TutorialId::FIGHT_BOSS);
+    if (hasChoice) FightPrize::Keep(false);
     Get<SaveLoadManager>().Save();
     HeroBridge->PlaySound(SoundIds::WIN);
-    if (IsLessonDone(TutorialId::FIGHT_BOSS))
+    if (hasChoice)
         OpenModal(ModalIds::FIGHT_SELECT_REWARD, make<FightSelectRewardModalData>(false));
     else
         GrantFirstBossBox();

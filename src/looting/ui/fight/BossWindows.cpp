@@ -4,7 +4,7 @@
 #include "core/tables/characters/ChestConfig.h"
 #include "core/tables/looting/FightRewardsConfig.h"
 #include "core/tables/looting/LootingEnemyConfig.h"
-#include "data/operations/world/PlayerWorldOperation.h"
+#include "data/operations/looting/FightPrize.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/Rect.h"
 #include "looting/CharacterLootingExtensions.h"
@@ -20,12 +20,6 @@
 
 namespace Runtime {
 namespace {
-
-Task<FightRewardsConfigItem> LoadFightRewards() {
-    const auto table = co_await Get<DataConfigManager>().Load<FightRewardsConfig>();
-    const PlayerWorldOperation& world = *Get<SaveLoadManager>().PlayerWorldOperation;
-    co_return table->GetData(world.CurrentWorldId(), world.CurrentStageId());
-}
 
 /// The next boss, what beating him brings, and the way into the fight.
 struct LootingFightEnemyInfoModal : BaseModal<EmptyModalData> {
@@ -63,7 +57,7 @@ struct LootingFightEnemyInfoModal : BaseModal<EmptyModalData> {
         UpdateTimeUI();
         run(LoadZombieAsync(boss.id));
 
-        const FightRewardsConfigItem rewards = co_await LoadFightRewards();
+        const FightRewardsConfigItem& rewards = FightPrize::Chests();
         ShowChest(_normalRewardsButton, _normalChest, _normalChestImage, rewards.bossFightFreeChestId);
         ShowChest(_adsRewardsButton, _adsChest, _adsChestImage, rewards.bossFightAdsChestId);
         co_await StatList::Show(_statsContainer, StatList::Main(stats, 3));
@@ -152,7 +146,7 @@ struct FightSelectRewardModal : BaseModal<FightSelectRewardModalData> {
 
     Task<> BaseInitialize(Ref<FightSelectRewardModalData> data) override {
         using enum ResourceEarnSourceType;
-        const FightRewardsConfigItem row = co_await LoadFightRewards();
+        const FightRewardsConfigItem& row = FightPrize::Chests();
         const bool isArena = data->isArena;
         const auto isClaimed = std::make_shared<bool>(false);
         const Prize free{isArena ? row.arenaFreeChestId : row.bossFightFreeChestId, isArena ? ArenaWin : BossWin,
@@ -202,13 +196,13 @@ struct FightSelectRewardModal : BaseModal<FightSelectRewardModalData> {
     /// An ad that outlasts the window still pays; its box waits among the player's others.
     Task<> Claim(Prize prize, engine::Token opening) {
         if (std::exchange(*prize.isClaimed, true)) co_return;
-        const ResourceId box(ResourceType::GachaBox, uint16_t(prize.chestId));
-        Get<SaveLoadManager>().PlayerResourceOperation->AddResource(box, 1, prize.source);
+        FightPrize::Claim(prize.isArena, prize.chestId, prize.source);
         Get<SaveLoadManager>().Save(false, false);
         if (opening.isCancelled()) co_return;
         co_await CloseOnceOpenAsync();
         if (prize.isArena)
             WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::PVPArenaGame, true});
+        const ResourceId box(ResourceType::GachaBox, uint16_t(prize.chestId));
         co_await Route::Follow(Route::Window(ModalIds::GACHA_PRESENTING, make<GachaPresentingModalData>(box, false)));
     }
 

@@ -3,7 +3,7 @@
 #include "core/messages/WindowMessages.h"
 #include "core/tables/looting/FightRewardsConfig.h"
 #include "data/operations/QuestManager.h"
-#include "data/operations/world/PlayerWorldOperation.h"
+#include "data/operations/looting/FightPrize.h"
 #include "engine/ui/Rect.h"
 #include "looting/combat/CharacterBattleFightingManager.h"
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"
@@ -64,9 +64,7 @@ struct PVPArenaPlayerInfoModal : SheetContainerModal<PVPArenaPlayerInfoModalData
 
     Task<> ShowFightOffer(Ref<PVPArenaPlayerInfoModalData> data) {
         OfferFight(*_fightButton, [this, data] { StartFight(*data); });
-        const auto table = co_await Get<DataConfigManager>().Load<FightRewardsConfig>();
-        const PlayerWorldOperation& world = *Get<SaveLoadManager>().PlayerWorldOperation;
-        const FightRewardsConfigItem& prizes = table->GetData(world.CurrentWorldId(), world.CurrentStageId());
+        const FightRewardsConfigItem& prizes = FightPrize::Chests();
         ShowChest(_normalRewardsButton, _normalChestImage, _normalChest, prizes.arenaFreeChestId);
         ShowChest(_adsRewardsButton, _adsChestImage, _adsChest, prizes.arenaAdsChestId);
         const int gain = PVPPlayerEloCalculator::GetElo(true, data->localPVPPlayer->Elo, data->selectedPVPPlayer->Elo);
