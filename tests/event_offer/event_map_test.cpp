@@ -9,11 +9,13 @@
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/event_offer/LevelLadder.h"
 #include "data/operations/features/PlayerIntervalActivityEventOperation.h"
+#include "engine/render/Model.h"
 #include "event_offer/EventMapTest.h"
 #include "features/activity/ActivityCoins.h"
 #include "features/activity/ActivityView.h"
 #include "gameplay/event_offer/EventOfferStall.h"
 #include "gameplay/event_offer/EventOfferStallUI.h"
+#include "gameplay/objects/CharacterGoOnPath.h"
 #include "gameplay/stage/StageContainer.h"
 #include "shop/purchase/Checkout.h"
 
@@ -204,6 +206,24 @@ TEST_F(EventMap, AMapThatCannotBeLoadedLeadsBackHome) {
     awaitHome();
     EXPECT_FALSE(event().IsInEvent());
     EXPECT_FALSE(gameplay().IsTransitioningFromWorld);
+}
+
+TEST_F(EventMap, AZombieWaitsForTheFirstWhoIsArmed) {
+    standOnMap(4);
+    run(1);
+    EXPECT_EQ(engine::scene().findAll<CharacterGoOnPath>().size(), 1u);
+}
+
+TEST_F(EventMap, TheGiantRisesWithTheStagesAndGlowsWithTheScore) {
+    standOnMap(3);
+    const engine::Ref<engine::Object> giant = find("lagoon-giant/_visual");
+    const float lowest = giant->localPosition().y;
+    give(MoneyType::EventRankCurrency, BigInt::pow(10, 20));
+    run(0.06f);
+    EXPECT_LT(giant->get<engine::Model>()->ownMaterial().number("_RimSize"), 2);
+    run(1.2f);
+    EXPECT_EQ(giant->get<engine::Model>()->ownMaterial().number("_RimSize"), 5);
+    EXPECT_FLOAT_EQ(giant->localPosition().y, lowest + 1.9f);
 }
 
 class EventMaps : public EventMap, public testing::WithParamInterface<int> {};

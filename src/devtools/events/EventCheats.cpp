@@ -158,7 +158,8 @@ void DebugToolShowPackage::ShowEventOfferPackage() const {
     if (!Cheats::Check(_iapProductId != IAPProductId::None)) return;
     Cheats::HidePanel();
     if (IAPProductIdExtensions::IsLastDayEventOffer(_iapProductId))
-        return EventOfferPackWindow::Of(_iapProductId).Open();
+        return OpenModal(ModalIds::EVENT_OFFER_MULTI_PACK,
+                         make<EventOfferMultiPackModalData>(IAPProductIdExtensions::GetLastDayEventOfferItems(), true));
     OpenModal(ModalIds::EVENT_OFFER_SINGLE_PACK, make<EventOfferSinglePackModalData>(_iapProductId, true));
 }
 

@@ -61,8 +61,10 @@ Task<> OrderProcessManager::SetCharacterTargetsForGuest(Ref<Guest> guest, Ref<Th
     const int wanted = engine::Random::range(2, 4);
     const auto missing = [&] { return wanted - int(guest->CharacterGoOnPathTargets.size()); };
     for (const Ref<CharacterGoOnPathMap>& path : point->GoPaths()) path->FindTargetsAsync(*guest, missing());
-    co_await picked->SpawnCharacterAsync(true, missing());
-    picked->FindTargetsAsync(*guest, missing());
+    do {  // another guest may take them first
+        co_await picked->SpawnCharacterAsync(true, missing());
+        picked->FindTargetsAsync(*guest, missing());
+    } while (guest->CharacterGoOnPathTargets.empty());
 }
 
 }  // namespace Runtime

@@ -30,8 +30,10 @@ struct EventOfferSinglePackModalData : IModalData {
 };
 
 struct EventOfferMultiPackModalData : IModalData {
-    explicit EventOfferMultiPackModalData(std::vector<IAPProductId> productIds) : productIds(std::move(productIds)) {}
+    explicit EventOfferMultiPackModalData(std::vector<IAPProductId> productIds, bool isShowForTest = false)
+        : productIds(std::move(productIds)), isShowForTest(isShowForTest) {}
     std::vector<IAPProductId> productIds;
+    bool isShowForTest;
 };
 
 /// A manager's cell beside the panel of a stall.

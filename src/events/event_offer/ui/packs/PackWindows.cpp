@@ -106,7 +106,7 @@ COMPONENT(EventOfferSinglePackModal);
 
 struct EventOfferMultiPackModal : EventOfferPacksModal<EventOfferMultiPackModalData> {
     Task<> BaseInitialize(Ref<EventOfferMultiPackModalData> data) override {
-        return ShowPacks(data->productIds, false);
+        return ShowPacks(data->productIds, data->isShowForTest);
     }
 
     FIELDS_AND_BASE(EventOfferMultiPackModal, EventOfferPacksModal)
