@@ -15,12 +15,11 @@
 #include "engine/controls/Toggle.h"
 #include "engine/frame/FrameLoop.h"
 #include "engine/frame/Screen.h"
-#include "engine/graphics/Effects.h"
 #include "engine/graphics/Text.h"
 #include "engine/ui/Canvases.h"
+#include "play/player/ControlLooks.h"
 #include "play/player/habits/Habit.h"
 #include "shop/ui/StoreButton.h"
-#include "ui/common/money/PriceButton.h"
 
 namespace Runtime {
 
@@ -35,93 +34,8 @@ constexpr double BETWEEN_VISITS = 240;
 constexpr int LONGEST_STAY = 240;  // seconds in which a window goes on by itself
 constexpr int ENOUGH = 40;         // taps on one and the same thing before it is enough
 
-/// Whether this part belongs to the control itself, not to another one inside it.
-bool IsOwn(const Clickable& control, const Object& part) { return part.findAbove<Clickable>().raw() == &control; }
-
-std::string WordsOf(const Clickable& control) {
-    for (const Ref<engine::Text>& words : control.object().findAllBelow<engine::Text>())
-        if (IsOwn(control, words->object()) && !words->object().findAbove<Countdown>()) return words->text;
-    return "";
-}
-
 bool Find(const Object& window, std::string_view name) {
     return window.visitBelow(false, [&](const Object& part) { return part.name() == name; });
-}
-
-bool HasDot(const Clickable& control) {
-    return control.object().visitBelow(
-        false, [&](const Object& part) { return part.name().starts_with("dot-level-") && IsOwn(control, part); });
-}
-
-/// What such a button does is good, whatever its window.
-bool IsInvitation(const std::string& words) {
-    static const std::set<std::string> invitations{
-        "Auto fuse",  "Choose",   "Claim",     "Claim All", "Collect", "Confirm", "Enhance",   "Enhance all",
-        "Enter",      "Equip",    "Explore",   "Feed",      "Forge",   "Free",    "Free spin", "Fuse all",
-        "Hatch",      "Level up", "Mega spin", "Rank up",   "Roll",    "Skip",    "Spin",      "Start",
-        "Super spin", "Tier up",  "Unlock",    "Upgrade",   "Wear",    "Wear all"};
-    return invitations.contains(words);
-}
-
-/// Leads to another window.
-bool IsWay(const std::string& words) { return words == "Open" || words == "Summon"; }
-
-/// Grey, or with its price in red.
-bool LooksRefused(const Clickable& control) {
-    const Ref<engine::ColourAdjust> grey = control.object().get<engine::ColourAdjust>();
-    const Ref<Object> price = control.object().find("cost/price");
-    const Ref<engine::Text> amount = price ? price->get<engine::Text>() : nullptr;
-    return (grey && grey->enabled()) || (amount && amount->colour.g < 0.6f);
-}
-
-/// For a currency that is there for nothing else.
-bool IsBargain(const Clickable& control) {
-    const Ref<PriceButton> button = control.object().get<PriceButton>();
-    return button && button->Price() && button->Price()->ResourceId() != MoneyType::Gold;
-}
-
-/// Gems are spent by habit only.
-bool IsTooDear(const Clickable& control, bool isHabit) {
-    const Ref<PriceButton> button = control.object().get<PriceButton>();
-    if (!button || !button->Price() || button->Price()->ResourceNumberBigInt() <= 0) return false;
-    return (button->Price()->ResourceId() == MoneyType::Gem && !isHabit) || !Payment::CanPay(*button->Price());
-}
-
-/// "_slots" is any of them, "_slots[2]" the third.
-bool IsNamed(std::string_view wanted, std::string_view name) {
-    return name == wanted || name.substr(0, name.find('[')) == wanted;
-}
-
-bool Fits(const Habit& habit, const Object& control) {
-    std::string_view names = habit.control;
-    for (const Object* object = &control; object; object = object->parent()) {
-        const size_t slash = names.rfind('/');
-        const bool isMatch = IsNamed(names.substr(slash + 1), object->name());
-        if (!isMatch && object == &control) return false;
-        if (isMatch && slash == names.npos) return true;
-        if (isMatch) names = names.substr(0, slash);
-    }
-    return false;
-}
-
-/// Some windows have several looks, told apart by a number.
-bool IsOf(const Habit& habit, std::string_view window) {
-    if (!window.starts_with(habit.window)) return false;
-    const std::string_view look = window.substr(habit.window.size());
-    return look.empty() || (look.size() == 2 && look[0] == '-' && std::isdigit(look[1]));
-}
-
-/// Something goes on that is worth waiting for.
-bool ShouldStay(const std::string& window) {
-    return std::ranges::any_of(Habits::All(), [&](const Habit& habit) {
-        return habit.control.empty() && IsOf(habit, window) && habit.isDue();
-    });
-}
-
-const Habit* HabitFor(const std::string& window, const Object& control) {
-    for (const Habit& habit : Habits::All())
-        if (IsOf(habit, window) && Fits(habit, control)) return &habit;
-    return nullptr;
 }
 
 std::optional<engine::vec2> ReachablePoint(const Clickable& control) {
@@ -135,6 +49,11 @@ std::optional<engine::vec2> ReachablePoint(const Clickable& control) {
     const auto hits = engine::the<engine::Canvases>().raycastAll(point);
     if (hits.empty() || hits[0]->findAbove<Clickable>().raw() != &control) return {};
     return point;
+}
+
+engine::Task<> TapAt(engine::vec2 point) {
+    const int fromTop = engine::screen().height() - int(point.y);
+    return engine::finger::tap(std::to_string(int(point.x)) + " " + std::to_string(fromTop));
 }
 
 /// All that a tap could change, in words.
@@ -178,11 +97,6 @@ bool IsBusy(const std::string& name, const Ref<Object>& window) {
 
 }  // namespace
 
-bool Sees(std::string_view control) { return bool(engine::finger::find(control)); }
-bool Owns(ResourceId id, int amount) {
-    return Get<SaveLoadManager>().PlayerResourceOperation->GetResource(id) >= amount;
-}
-
 bool WindowPlayer::Act() {
     const auto [name, window] = InFront();
     if (!_tap.isDone() || IsBusy(name, window)) {
@@ -200,15 +114,17 @@ bool WindowPlayer::Act() {
         return true;
     }
     if (IsHome(_window)) return false;
-    if (!ShouldStay(_window) || ++_stays > LONGEST_STAY) Leave();
+    if (!Habits::ShouldStayIn(_window) || ++_stays > LONGEST_STAY) Leave();
     return true;
 }
 
-/// In place of an ad, or of somebody else's window.
+/// It stands for an ad.
 bool WindowPlayer::CloseTestPanel() {
     const Ref<Object> accept = engine::finger::find("test-panel/acceptButton");
     if (!accept) return false;
-    if (accept->get<Clickable>()->interactable) _tap = engine::finger::tap("test-panel/acceptButton");
+    if (!accept->get<Clickable>()->interactable) return true;
+    --adsLeft;
+    _tap = engine::finger::tap("test-panel/acceptButton");
     return true;
 }
 
@@ -219,12 +135,11 @@ std::vector<WindowPlayer::Choice> WindowPlayer::Choices(const Object& window) co
         if (!control->canClick() || object.get<StoreButton>()) continue;
         if (const Ref<engine::Toggle> toggle = control.as<engine::Toggle>(); toggle && toggle->isOn()) continue;
         if (object.get<CommonAdsButton>() && !Owns(MoneyType::SkipAds) && adsLeft <= 0) continue;
-        const Habit* habit = HabitFor(_window, object);
+        const Habit* habit = Habits::For(_window, object);
         if (habit && (!habit->isDue() || !habit->isRight(object))) continue;
-        const std::string words = WordsOf(*control);
-        const bool isGood = habit || IsInvitation(words) || IsBargain(*control);
-        const bool isInvited = isGood && !LooksRefused(*control) && !IsTooDear(*control, habit);
-        if (!isInvited && !IsWay(words) && words != "!" && !HasDot(*control)) continue;
+        const bool isInvited =
+            (habit || LooksInviting(*control)) && !LooksRefused(*control) && !IsTooDear(*control, habit);
+        if (!isInvited && !LeadsElsewhere(*control)) continue;
         const std::optional<engine::vec2> point = ReachablePoint(*control);
         if (!point) continue;
         const std::string name = _window + "/" + object.parent()->name() + "/" + object.name();
@@ -257,8 +172,7 @@ void WindowPlayer::Tap(const Choice& choice) {
     _tapped = choice.name;
     _before = WhatIsSeen();
     Note(choice.name);
-    const int fromTop = engine::screen().height() - int(choice.point.y);
-    _tap = engine::finger::tap(std::to_string(int(choice.point.x)) + " " + std::to_string(fromTop));
+    _tap = TapAt(choice.point);
 }
 
 void WindowPlayer::CheckAnswer() {
@@ -267,8 +181,8 @@ void WindowPlayer::CheckAnswer() {
     if (window != _window) {  // it led on from there, or closed it
         if (Get<UIManager>().FindModal(window)) _taps[_tapped] += ENOUGH / 4;
     } else if (Sees("ui-control-toast")) {
-        _taps[_tapped] = ENOUGH;  // refused
-    } else if (WhatIsSeen() == _before) {
+        _taps[_tapped] = ENOUGH;                                                         // refused
+    } else if (WhatIsSeen() == _before && std::exchange(_silent, _tapped) == _tapped) {  // also the second time
         _taps[_tapped] = ENOUGH;
         complain("nothing answers " + _tapped);
     }
@@ -282,13 +196,13 @@ void WindowPlayer::Leave() {
                                             "_claimButton", "_closeBtn",      "_closeButton",   "_okButton",
                                             "_okeyButton",  "closeButton",    "cancelButton",   "_skipButton"};
     if (_triesToLeave % 2 == 0)
-        for (const Ref<Clickable>& control : Get<UIManager>().CurrentModal()->object().findAllBelow<Clickable>())
-            if (ways.contains(control->object().name()) && control->canClick())
-                if (const auto point = ReachablePoint(*control)) {
-                    const int fromTop = engine::screen().height() - int(point->y);
-                    _tap = engine::finger::tap(std::to_string(int(point->x)) + " " + std::to_string(fromTop));
-                    return;
-                }
+        for (const Ref<Clickable>& control : Get<UIManager>().CurrentModal()->object().findAllBelow<Clickable>()) {
+            if (!ways.contains(control->object().name()) || !control->canClick()) continue;
+            const std::optional<engine::vec2> point = ReachablePoint(*control);
+            if (!point) continue;
+            _tap = TapAt(*point);
+            return;
+        }
     _tap = engine::finger::pressBack();
 }
 

@@ -48,8 +48,9 @@ private:
     void Note(std::string move);
 
     engine::Task<> _tap;
-    std::string _window;  ///< the top one
-    std::string _tapped, _before;
+    std::string _window;                   ///< the top one
+    std::string _tapped, _before;          ///< the last tap, and what was seen then
+    std::string _silent;                   ///< what didn't answer
     std::map<std::string, int> _taps;      ///< since the home screen was left
     std::map<std::string, Visit> _visits;  ///< by the home screen's buttons
     std::string _visited;                  ///< the last of these

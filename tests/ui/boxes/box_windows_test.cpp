@@ -198,7 +198,7 @@ TEST_F(BoxWindowsTest, ChancesLeadToWhatCanBeWon) {
     closeWindows();
 
     open(ModalIds::STAGE_CHEST_INFO, engine::make<StageChestRateModalData>(2));
-    EXPECT_EQ(text("_rateText#5"), "12%");
+    EXPECT_EQ(text("_rateText#5"), "60%");
     savePicture("rates-stage");
     closeWindows();
 

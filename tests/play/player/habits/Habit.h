@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -28,6 +29,11 @@ struct Habit {
 class Habits {
 public:
     Habits(std::initializer_list<Habit> habits) { All().insert(All().end(), habits); }
+
+    static const Habit* For(const std::string& window, const engine::Object& control);
+    static bool ShouldStayIn(const std::string& window);  ///< something goes on there that is worth waiting for
+
+private:
     static std::vector<Habit>& All() {
         static std::vector<Habit> all;
         return all;

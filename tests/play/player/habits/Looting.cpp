@@ -18,6 +18,7 @@ static const Habits looting{
     {ModalIds::LOOTING_GAME, "_lootButton", [] { return !LootsByItself(); }},
     {ModalIds::LOOTING_GAME, "", [] { return IsHeroBusy() && !Hero().IsInAutoLootMode; }},
     {ModalIds::LOOTING_FIGHT_BOSS_INFO, "_fightButton"},
+    {ModalIds::LOOTING_AUTO_LOOT_SETTINGS, "_morePowerAndAllSelectedSettingsToggle"},  // else it stops at each crate
     {ModalIds::LOOTING_EQUIPMENT_REWARD, "_equipNewEquipmentButton", IsFindBetter},
     {ModalIds::LOOTING_EQUIPMENT_REWARD, "_dropNewEquipmentButton", [] { return !IsFindBetter(); }},
 };
