@@ -109,6 +109,10 @@ TEST_F(Offers, AStarterPackBringsTheUpsaleAndTheFirstPurchaseGift) {
     savePicture("offer-starter");
     press(in(starter, "topaz"));
     run(0.5f);
+    press(in(starter, "_infoSkinButton"));
+    EXPECT_TRUE(find(in(ModalIds::LOOTING_SKIN_SET_INFO, "_quickEquipButton"))) << "owned pieces are worn from there";
+    savePicture("offer-starter-set");
+    press(in(ModalIds::LOOTING_SKIN_SET_INFO, "_closeBtn"));
     buyInStore(in(starter, "_buyBtn"));
     EXPECT_TRUE(shop().IsBought(Product::StarterPackTopaz));
     waitFor(ModalIds::RECEIVED_ITEMS);

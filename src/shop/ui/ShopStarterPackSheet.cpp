@@ -45,9 +45,8 @@ struct ShopStarterPackSheet : BaseSheet<ShopStarterPackSheetData> {
     Task<> ShowSet(const LootingSkinSetConfigItem& set) {
         _setNameText->setText(Words(LocalizeKeys::GetSkinSetName(set.id)));
         UIExtensions::SetClickListener(_infoSkinButton, [setId = set.id] {
-            constexpr int wholeSet = 1;
             engine::run(Route::Follow(
-                Route::Window(ModalIds::LOOTING_SKIN_SET_INFO, make<LootingSkinSetModalData>(setId, wholeSet, false))));
+                Route::Window(ModalIds::LOOTING_SKIN_SET_INFO, make<LootingSkinSetModalData>(setId, 0, true))));
         });
         HeroLook look{.characterId = MODEL_CHARACTER};
         for (const LootingEquipmentId& piece : set.equipmentIds) look.gearIds.push_back(piece.equipmentId);
