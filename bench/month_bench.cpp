@@ -13,6 +13,7 @@
 #include "data/save/SaveLoadManager.h"
 #include "engine/app/Engine.h"
 #include "engine/app/Finger.h"
+#include "engine/app/GameClock.h"
 #include "engine/services/Services.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "play/player/SimplePlayer.h"
@@ -22,6 +23,11 @@ using namespace Runtime;
 using engine::DateTime;
 
 namespace {
+
+void SavePicture(engine::Engine& engine, const std::string& name) {
+    std::filesystem::create_directories("build/pictures");
+    engine::writePng(engine.picture(), "build/pictures/" + name + ".png");
+}
 
 /// One sitting: the game runs in no time, by a clock of its own.
 struct Sitting {
@@ -33,10 +39,14 @@ struct Sitting {
         : services(engine::Settings(), {folder / "data", folder / "hosted"}) {
         engine.load("game");
         const auto isShown = [](const char* name) { return bool(engine::finger::find(name)); };
+        int steps = 0;
         while (!isShown(ScreenIds::HOME) || isShown(ActivityIds::LOADING)) {
             if (isShown("cut-scenes/_skipButton")) Get<VideoPlayerManager>().ForceStop();
             usleep(500);  // stores work beside the frames
             engine.step();
+            if (++steps < 10000) continue;
+            SavePicture(engine, "month-start");
+            throw std::runtime_error("the game doesn't start: build/pictures/month-start.png");
         }
     }
     ~Sitting() { engine.unload(); }
@@ -60,57 +70,65 @@ void PrintBalances(int day) {
     std::fflush(stdout);
 }
 
-/// Thirty days of calendar, half an hour a day; PLAY_DAYS in the environment gives another number. Prints each day's
-/// end. PLAY_REPORT also tells what was tapped.
-void MonthOfAFreePlayer(benchmark::State& state) {
+/// What one player does, day after day.
+struct Month {
     const std::filesystem::path folder = std::filesystem::temp_directory_path() / "gravelot-month-bench";
-    std::filesystem::remove_all(folder);
+    std::string stage = "1-1";
+    int seconds = 0;  ///< on this stage
+    std::map<std::string, int> taps;
+    std::set<std::string> pictured;
+
+    Month() { std::filesystem::remove_all(folder); }
+    ~Month() { std::filesystem::remove_all(folder); }
+
+    void PlayHalfAnHour(int day) {
+        const DateTime evening = DateTime(2026, 6, 1, 18, 0, 0, DateTime::Mark::Utc) + engine::TimeSpan::fromDays(day);
+        const engine::GameClock clock(evening);
+        Sitting game(folder);
+        SimplePlayer player(SimplePlayer::Interest::Everything);
+        Listen(player.Windows(), game.engine, day);
+        for (int second = 0; second < 1800; ++second) {
+            player.Act();
+            NoteStage();
+            for (int frame = 0; frame < 30; ++frame) game.engine.step(1 / 30.f);
+        }
+        PrintBalances(day);
+        for (const auto& [name, times] : player.Windows().Taps()) taps[name] += times;
+    }
+
+private:
+    void Listen(WindowPlayer& player, engine::Engine& engine, int day) {
+        player.complain = [&, day](const std::string& trouble) {
+            std::printf("  trouble: %s\n", trouble.c_str());
+            for (const std::string& move : player.LastMoves()) std::printf("    %s\n", move.c_str());
+            SavePicture(engine, "month-" + std::to_string(day));
+        };
+        if (!std::getenv("PLAY_TRACE")) return;
+        player.watch = [&](const std::string& move) {
+            std::printf("%6.0f %s\n", engine::frameTime().time, move.c_str());
+            if (move.starts_with("leave ") && pictured.insert(move).second) SavePicture(engine, move);
+        };
+    }
+
+    void NoteStage() {
+        ++seconds;
+        const std::string now = StageName();
+        if (now == stage) return;
+        std::printf("        stage %s took %.0f minutes\n", stage.c_str(), seconds / 60.0);
+        stage = now;
+        seconds = 0;
+    }
+};
+
+/// PLAY_DAYS, PLAY_REPORT and PLAY_TRACE in the environment are explained in the README.
+void MonthOfAFreePlayer(benchmark::State& state) {
     const char* wanted = std::getenv("PLAY_DAYS");
     const int days = wanted ? std::atoi(wanted) : 30;
-    std::map<std::string, int> taps;
-    std::set<std::string> left;
-    std::string stage = "1-1";
-    int seconds = 0;
+    Month month;
     for (auto _ : state)
-        for (int day = 1; day <= days; ++day) {
-            const DateTime start =
-                DateTime(2026, 6, 1, 18, 0, 0, DateTime::Mark::Utc) + engine::TimeSpan::fromDays(day);
-            DateTime::setClock([start] {
-                return engine::has<engine::FrameLoop>()
-                           ? start + engine::TimeSpan::fromSeconds(engine::frameTime().unscaledTime)
-                           : start;
-            });
-            Sitting game(folder);
-            SimplePlayer player(SimplePlayer::Interest::Everything);
-            player.Windows().complain = [&](const std::string& trouble) {
-                std::printf("  trouble: %s\n", trouble.c_str());
-                for (const std::string& move : player.Windows().LastMoves()) std::printf("    %s\n", move.c_str());
-                const std::string picture = "build/pictures/month-" + std::to_string(day) + ".png";
-                engine::writePng(game.engine.picture(), picture);
-            };
-            if (std::getenv("PLAY_TRACE"))
-                player.Windows().watch = [&](const std::string& move) {
-                    std::printf("%6.0f %s\n", engine::frameTime().time, move.c_str());
-                    if (move.starts_with("leave ") && left.insert(move).second)
-                        engine::writePng(game.engine.picture(), "build/pictures/" + move + ".png");
-                };
-            for (int second = 0; second < 1800; ++second) {
-                player.Act();
-                ++seconds;
-                if (const std::string now = StageName(); now != stage) {
-                    std::printf("        stage %s took %.0f minutes\n", stage.c_str(), seconds / 60.0);
-                    stage = now;
-                    seconds = 0;
-                }
-                for (int frame = 0; frame < 30; ++frame) game.engine.step(1 / 30.f);
-            }
-            PrintBalances(day);
-            for (const auto& [name, times] : player.Windows().Taps()) taps[name] += times;
-        }
-    DateTime::setClock({});
-    if (std::getenv("PLAY_REPORT"))
-        for (const auto& [name, times] : taps) std::printf("%6d %s\n", times, name.c_str());
-    std::filesystem::remove_all(folder);
+        for (int day = 1; day <= days; ++day) month.PlayHalfAnHour(day);
+    if (!std::getenv("PLAY_REPORT")) return;
+    for (const auto& [name, times] : month.taps) std::printf("%6d %s\n", times, name.c_str());
 }
 BENCHMARK(MonthOfAFreePlayer)->Iterations(1)->Unit(benchmark::kSecond);
 
