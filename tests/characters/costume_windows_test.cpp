@@ -123,6 +123,19 @@ TEST_F(CostumeWindows, WhatABoxGivesCanBeWorn) {
     EXPECT_EQ(profit(), dressed);
 }
 
+TEST_F(CostumeWindows, WhatJoinsAnOlderStackAsItIsTakenOffEarnsNoMore) {
+    const BigInt bare = profit();
+    const int64_t older = add(CROWN, 3)->CostumeUid;
+    Wardrobe().Equip(older);
+    for (const auto& spare : Wardrobe().GetEquipmentsButNotEquipped(CROWN)) Wardrobe().Equip(spare->CostumeUid);
+    const int64_t worn = wornHat()->CostumeUid;
+    ASSERT_NE(worn, older);
+    EXPECT_GT(profit(), bare);
+    Wardrobe().UnEquip(worn, false, true);
+    EXPECT_EQ(copies(), 3);
+    EXPECT_EQ(profit(), bare);
+}
+
 TEST_F(CostumeWindows, TheLastLevelIsPaidOnce) {
     add(CAP, 1, 9);
     add(ARMY_HELMET, 3);

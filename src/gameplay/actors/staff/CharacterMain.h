@@ -53,7 +53,7 @@ public:
     void BuffStatByVault(const VaultConfigItem& item);
     void BuffStatByFamily(const CharacterFamilyDetailConfigItem& family);
     void BuffStatByEquipment(const PlayerCostumeData& costume, CostumePositionType position);
-    void RemoveBuffStatByEquipment(const PlayerCostumeData& costume, CostumePositionType position);
+    void RemoveBuffStatByEquipment(int costumeId, CostumePositionType position);
     void BuffStatByPet(const PlayerPetData& pet, PetPositionType position);
     void RemoveBuffStatByPet(const PlayerPetData& pet, PetPositionType position);
     void RemoveBuffStatByStaffCostume(int costumeId);

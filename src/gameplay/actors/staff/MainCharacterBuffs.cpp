@@ -103,9 +103,9 @@ void CharacterMain::BuffStatByEquipment(const PlayerCostumeData& costume, Costum
                  EntityBuffSourceType::CostumeSubStat, SubStatId(position, i));
 }
 
-void CharacterMain::RemoveBuffStatByEquipment(const PlayerCostumeData& costume, CostumePositionType position) {
+void CharacterMain::RemoveBuffStatByEquipment(int costumeId, CostumePositionType position) {
     RemoveBuffStat(StatType::AllProfitMultiplier, EntityBuffSourceType::CostumeMainStat, int(position));
-    const auto& buffs = TableOf<CostumeConfig>()->GetData(costume.CostumeId).buffs;
+    const auto& buffs = TableOf<CostumeConfig>()->GetData(costumeId).buffs;
     for (size_t i = 0; i < buffs.size(); ++i)
         RemoveBuffStat(buffs[i].statType, EntityBuffSourceType::CostumeSubStat, SubStatId(position, i));
 }
@@ -120,11 +120,11 @@ void CharacterMain::OnUpdatedEquipment(const UpdatedEquipmentMessage& message) {
     if (message.Equipped) {
         Wear(message.PositionType, message.Id);
         if (const auto previous = costumes.TryGetData(message.PreviousPositionUid))
-            RemoveBuffStatByEquipment(*previous, message.PositionType);
+            RemoveBuffStatByEquipment(previous->CostumeId, message.PositionType);
         if (costume) BuffStatByEquipment(*costume, message.PositionType);
     } else if (message.UnEquipped) {
         Wear(message.PositionType, 0);
-        if (costume) RemoveBuffStatByEquipment(*costume, message.PositionType);
+        RemoveBuffStatByEquipment(message.Id, message.PositionType);  // it may have joined an older stack already
     } else if (costume) {
         const auto position = PositionOf<CostumePositionType>(costumes.GetEquippedEquipments(), message.Uid);
         if (position) BuffStatByEquipment(*costume, *position);
