@@ -5,6 +5,7 @@
 #include "core/tables/shop/PiggyBankConfig.h"
 #include "core/tables/shop/UpsaleConfig.h"
 #include "data/documents/PlayerData.h"
+#include "data/documents/PlayerGeneralData.h"
 #include "data/documents/PlayerShopData.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "data/operations/shop/PlayerVipOperation.h"
@@ -50,6 +51,20 @@ TEST_F(OfferRules, AFlashSaleFitsItsOccasionAndThenPauses) {
     EXPECT_FALSE(shop().CheckAndTriggerFlashSale(MoneyType::None, true, false).IsTriggered);
     skipHours(1.1);
     EXPECT_TRUE(shop().CheckAndTriggerFlashSale(MoneyType::None, true, false).IsJustTriggered);
+}
+
+TEST_F(OfferRules, EveryShortageHasItsFlashSale) {
+    using enum MoneyType;
+    unlock(UnlockFeatureType::FlashSale);
+    player().PlayerData->General()->DaysOfPlaying = 3;
+    for (const MoneyType lacking :
+         {LootingTicket, PetTicket, PVPTicker, PetBone, Thread, GoldThread, TacticalTicket, Gem}) {
+        saved().CurrentFlashSaleId = 0;
+        saved().NextTimeTriggeredFlashSale = {};
+        EXPECT_TRUE(shop().CheckAndTriggerFlashSale(lacking, false, false).IsJustTriggered)
+            << engine::enumName(lacking);
+        EXPECT_TRUE(shop().IsCurrentFlashSaleOpenedForLackResource(lacking)) << engine::enumName(lacking);
+    }
 }
 
 TEST_F(OfferRules, TheExclusiveSaleRotatesAndClimbs) {

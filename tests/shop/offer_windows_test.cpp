@@ -177,7 +177,7 @@ TEST_F(Offers, AShortageBringsAFlashSaleThatEndsWithItsPurchase) {
     DataUtils::TriggerGoToLackResource(MoneyType::LootingTicket);
     waitFor(flash);
     savePicture("offer-flash");
-    EXPECT_EQ(amounts(in(flash, "_card")), (Amounts{60, 30}));
+    EXPECT_EQ(amounts(in(flash, "_card")), (Amounts{230, 115}));
     EXPECT_TRUE(find("_guideContainer/_goToButton"));
     const auto before = owned(MoneyType::LootingTicket);
     buyInStore(in(flash, "_buyBtn"));
@@ -185,7 +185,7 @@ TEST_F(Offers, AShortageBringsAFlashSaleThatEndsWithItsPurchase) {
     EXPECT_TRUE(find(ModalIds::RECEIVED_ITEMS));
     killAndRestart();
     closeWindows();
-    EXPECT_EQ(owned(MoneyType::LootingTicket), before + 60);
+    EXPECT_EQ(owned(MoneyType::LootingTicket), before + 230);
     EXPECT_FALSE(shop().IsShowingFlashSale());
 
     DataUtils::TriggerGoToLackResource(MoneyType::LootingTicket);
@@ -193,7 +193,7 @@ TEST_F(Offers, AShortageBringsAFlashSaleThatEndsWithItsPurchase) {
     savePicture("offer-quick");
     buyInStore(in(ModalIds::QUICK_IAP, "_buyBtn"));
     EXPECT_FALSE(find(ModalIds::QUICK_IAP));
-    EXPECT_EQ(owned(MoneyType::LootingTicket), before + 360);
+    EXPECT_EQ(owned(MoneyType::LootingTicket), before + 530);
 }
 
 TEST_F(Offers, ASaleThatEndsClosesOnlyItsOwnWindow) {
