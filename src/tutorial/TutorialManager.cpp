@@ -136,8 +136,11 @@ void BaseTutorialManager::DisableTutorial() {
 // ---- Controls
 
 void BaseTutorialManager::DefineButton(const std::string& key, Ref<engine::Rect> control) {
-    // A cell that is used again stands for its former item no more.
-    const auto kind = [](std::string_view name) { return name.substr(0, name.find_last_not_of("0123456789")); };
+    // A cell that is used again stands for its former item no more. A button may stand for several packs, though.
+    const auto kind = [](std::string_view name) {
+        const size_t idAt = name.find_last_not_of("0123456789") + 1;
+        return idAt > 0 && name[idAt - 1] == '_' ? name.substr(0, idAt) : name;
+    };
     std::erase_if(_defineButtons, [&](const auto& entry) {
         return !entry.second || (entry.second == control && kind(entry.first) == kind(key));
     });

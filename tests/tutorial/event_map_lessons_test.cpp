@@ -1,3 +1,4 @@
+#include "core/util/Constants.h"
 #include "data/documents/PlayerEventOfferData.h"
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
 #include "event_offer/EventMapTest.h"
@@ -73,6 +74,19 @@ TEST_F(EventMapLessons, GameManagerAndTheNextStageAreTaught) {
     waitForHand();
     followHandTo(Key::HOME_EVENT_OFFER_REWARDS_BUTTON);
     EXPECT_TRUE(knows(Id::INTRODUCE_NEXT_STAGE_EVENT_OFFER_REWARD));
+}
+
+/// Each button stands for all packs of its place.
+TEST_F(EventMapLessons, APackThatAStageBringsIsPointedAt) {
+    arrive(1);
+    record({Id::INTRODUCE_NEXT_STAGE_EVENT_OFFER_REWARD});
+    for (EventOfferPack& pack : const_cast<EventOfferTables&>(event().Tables()).packs)
+        if (pack.iapProductId == IAPProductId::EventStallUnlockPack1) pack.unlockStage = 1, pack.shouldForceTuts = true;
+    give(MoneyType::EventRankCurrency, event().Progress().next.requireCurrencyMilestoneBigInt);
+    waitForHand();
+    followHandTo(std::string("event_offer_EventStallUnlockPack1"));
+    EXPECT_TRUE(
+        knows(Id(TutorialConstants::GetTutorialIdForIntroduceEventOffPack(int(IAPProductId::EventStallUnlockPack1)))));
 }
 
 }  // namespace

@@ -1,6 +1,8 @@
 #include "app/ui/BaseModal.h"
+#include "data/operations/QuestManager.h"
 #include "data/operations/characters/PlayerPetOperation.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
+#include "data/operations/world/PlayerWorldOperation.h"
 #include "gameplay/objects/MainStageTarget.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stage/StageContainer.h"
@@ -37,6 +39,19 @@ struct ModeLessons : LessonTest {
         raiseStall(5, 25);
         hearTalk();
         followHandTo(Key::HOME_ARENA_BUTTON, "lesson-arena-1");
+    }
+
+    void claimStageQuest() {
+        const auto quests = Get<GameplayManager>().CurrentStageQuestsConfig();
+        const auto next = std::ranges::find_if(quests, [](const QuestConfigItem& quest) {
+            return player().PlayerWorldOperation->TryGetPlayerQuestData(quest.questId)->QuestStateType !=
+                   QuestStateType::Claimed;
+        });
+        ASSERT_NE(next, quests.end());
+        Get<QuestManager>().UpdateQuests(next->questType, next->questTargetId,
+                                         next->DefaultLevel().questRequireNumberBigInt);
+        run(1);
+        press("_claimButton");
     }
 
     /// As the simple player does: follows the hand, and closes other windows.
@@ -191,8 +206,7 @@ TEST_F(ModeLessons, TheFifthStageTeachesBoxRushAndTacticalGear) {
     waitFor(ModalIds::RUSH_EVENT_GATE);
     closeWindows();
 
-    setOwned(MoneyType::TacticalTicket, 50);
-    runner().StartQuickTutorial(Id::INTRODUCE_TACTICAL);
+    for (int quest = 0; quest < 3; ++quest) claimStageQuest();  // the third pays a draw
     hearTalk();
     followHandTo(Key::HOME_LOOTING_BUTTON);
     followHandTo(Key::TACTICAL_BUTTON, "lesson-tactical-1");
