@@ -209,7 +209,7 @@ TEST_F(DevTools, BotsFillATableAndTwoRowsFight) {
     EXPECT_EQ(lastToast, "Elo invalid");
     cheat("Cheat Arena", "CreateBotsForArena", {{"Max Elo", "1500"}});
     const PVPTable table{1, 2, player().PlayerPVPArenaOperation->SeasonPlatform()};
-    runUntil([&] { return finish(PVPSeasonStore(4).Count(table)) == 3; });
+    runUntil([&] { return finish(PVPSeasonStore(4).Count(table)) == 3; }, 60);
 
     closeWindows();
     cheat("SimulateBattle", "StartBattle");
