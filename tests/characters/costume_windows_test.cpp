@@ -203,6 +203,11 @@ TEST_F(CostumeWindows, CopiesFlyIntoTheNextTier) {
     picture("costume-tier-up-done");
     press("ui-modal-equipment-tier-up-presenting/_closeButton");
     EXPECT_EQ(Get<UIManager>().NumberOfModals(), 1);
+
+    // The list of boosts only shows it, but as it is now.
+    open(ModalIds::EQUIPMENT_INFO, make<EquipmentInfoModalData>(SUN_HAT, wornHat()->CostumeUid, true, 2));
+    EXPECT_EQ(text("_levelLimitText"), "Lv.2/15");
+    EXPECT_FALSE(find("ui-modal-equipment-info/_unequipButton"));
 }
 
 TEST_F(CostumeWindows, ANewRarityLeavesNoGapInTheExperience) {

@@ -15,7 +15,7 @@ struct EquipmentInfoModalData : IModalData {
         : costumeId(costumeId), costumeUid(costumeUid), noplayerData(noplayerData), level(level) {}
     int32_t costumeId;
     int64_t costumeUid;  ///< of a piece that the player owns
-    bool noplayerData;   ///< only a preview, at `level`
+    bool noplayerData;   ///< only to be looked at; what the player doesn't own is shown at `level`
     int32_t level;
 };
 

@@ -7,7 +7,7 @@
 namespace Runtime {
 namespace {
 
-/// One costume: the player's own, with all that can be done to it, or only a preview.
+/// One costume: the player's own, with all that can be done to it, or only to be looked at.
 struct EquipmentInfoModal : BaseModal<EquipmentInfoModalData> {
     Ref<Button> _closeButton, _upgradeButton, _tierUpButton, _equipButton, _unequipButton;
     Ref<ItemFace> _face;
@@ -21,7 +21,8 @@ struct EquipmentInfoModal : BaseModal<EquipmentInfoModalData> {
 
     Task<> BaseInitialize(Ref<EquipmentInfoModalData> data) override {
         _isOwned = !data->noplayerData;
-        _playerData = _isOwned ? Wardrobe().TryGetData(data->costumeUid) : SampleCostume(data->costumeId, data->level);
+        _playerData = Wardrobe().TryGetData(data->costumeUid);
+        if (!_playerData && !_isOwned) _playerData = SampleCostume(data->costumeId, data->level);
         if (!_playerData) throw engine::Cancelled();  // used up since it was shown
         UIExtensions::SetClickListener(_closeButton, [this] { CloseOnceOpen(); });
         Get<TutorialManager>().DefineButton(TutorialKey::EQUIP_EQUIPMENT_BUTTON, _equipButton->get<engine::Rect>());

@@ -24,7 +24,7 @@ void OpenPetInfo(const PlayerPetData& pet) {
     OpenModal(ModalIds::PET_INFO, make<PetInfoModalData>(pet.PetId, pet.PetUid, false, 0, pet.PetRarity));
 }
 
-/// A page with all pets and eggs. No window has it yet.
+/// The page with all pets and eggs.
 struct PetSheet : BaseSheet<EmptySheetData> {
     Ref<CommonButton> _mergeButton;
     Ref<BaseUnlimitedScroller> _scroller;
