@@ -1,4 +1,5 @@
 #include <functional>
+#include <set>
 
 #include "Tables.h"
 #include "core/resources/QuestConfigItem.h"
@@ -86,6 +87,7 @@ protected:
 
 TEST_F(AllTables, LoadAndConvertAndGiveOnlyWhatExists) {
     int count = 0;
+    std::set<int> stageChests;
     for (const std::string& address : engine::the<engine::Catalogue>().addresses(".json")) {
         if (!address.starts_with("Runtime.DataConfig.")) continue;
         const TableType* type = TableTypes::OfAddress(address);
@@ -94,11 +96,12 @@ TEST_F(AllTables, LoadAndConvertAndGiveOnlyWhatExists) {
             const engine::Ref<engine::Table> table = type->read(address);
             if (auto* converts = dynamic_cast<IShouldConvertConfig*>(table.get())) converts->Convert();
             const void* rows = dynamic_cast<void*>(table.get());
-            EachOf<ResourceData>(type->info(), rows, address, [](const ResourceData& item, const std::string& place) {
+            EachOf<ResourceData>(type->info(), rows, address, [&](const ResourceData& item, const std::string& place) {
                 if (item.resourceType == ResourceType::None && item.resourceNumber == 0) return;  // an empty price
                 EXPECT_TRUE(Exists(item))
                     << place << ": no " << engine::enumName(item.resourceType) << " " << item.resourceId;
                 EXPECT_GT(item.resourceNumber, 0) << place;
+                if (item.resourceType == ResourceType::StageChest) stageChests.insert(item.resourceId);
             });
             EachOf<IAPProductId>(type->info(), rows, address, [](IAPProductId id, const std::string& place) {
                 if (id == IAPProductId::None) return;
@@ -120,6 +123,7 @@ TEST_F(AllTables, LoadAndConvertAndGiveOnlyWhatExists) {
         }
     }
     EXPECT_GT(count, 0);
+    EXPECT_EQ(stageChests.size(), Read<StageChestConfig>().items.size()) << "nothing gives the others";
 }
 
 }  // namespace
