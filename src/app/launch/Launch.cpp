@@ -76,6 +76,9 @@ void PreloadIcons(const engine::Token& token) {
         engine::run(loader.LoadSprite(UISpriteKeys::GetEquipmentTypeIcon(type), token));
 }
 
+/// Runs beside the start of the features, so that a slow start isn't made slower.
+Task<> PauseBeforeHome(engine::Token token) { co_await engine::delay(0.5f, token); }
+
 void HideLoading() { WorldMessenger::Publish(UIScope{}, HideActivityMessage{ActivityIds::LOADING, true}); }
 
 /// The program that runs the game; tests may have none.
@@ -168,7 +171,9 @@ Task<> GameManager::LaunchGame() {
         co_await StartCore();
         co_await StartServices();
         co_await StartPlayer();
+        const Task<> pause = PauseBeforeHome(destroyToken());
         const bool isNewStage = co_await StartFeatures();
+        co_await pause;
         co_await ShowHome(isNewStage);
     } catch (const std::exception& problem) {
         _hasPlayer = false;
@@ -273,7 +278,6 @@ Task<bool> GameManager::StartFeatures() {
 }
 
 Task<> GameManager::ShowHome(bool isNewStage) {
-    co_await engine::delay(0.5f, destroyToken());
     co_await Get<UIManager>().LoadHomeScreen(Get<SaveLoadManager>().PlayerEventOfferOperation->IsInEvent());
     co_await engine::nextFrame();
     if (isNewStage && Get<GameplayManager>().IsFirstStage() && !LocalizationManager::IsInSkipCutsceneLocale()) {

@@ -9,7 +9,6 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/audio/Vibration.h"
 #include "engine/windows/StackContainer.h"
-#include "engine/windows/WindowContainers.h"
 
 namespace Runtime {
 
@@ -24,12 +23,6 @@ namespace {
 constexpr float MUSIC_FADE_DURATION = 1;
 
 float Part(int level) { return float(level) / AudioConstant::MAX_CONFIG_SOUND; }
-
-bool IsAWindowOpen() {
-    const auto containers = engine::scene().find<engine::WindowContainers>();
-    const auto modals = containers ? containers->find<engine::ModalContainer>("Modals") : nullptr;
-    return modals && modals->count() > 0;
-}
 
 }  // namespace
 
@@ -102,6 +95,12 @@ engine::Task<> AudioManager::PlaySfx(std::string sfx, AudioEnvironmentType env, 
     item->setParent(&object(), false);
     item->setActive(true);
     co_await item->get<SoundItem>()->PlaySfx(std::move(sfx), SfxVolume() * factor);
+}
+
+bool AudioManager::IsAWindowOpen() {
+    if (!_windows) _windows = engine::scene().find<engine::WindowContainers>();
+    const auto modals = _windows ? _windows->find<engine::ModalContainer>("Modals") : nullptr;
+    return modals && modals->count() > 0;
 }
 
 void AudioManager::PlayLoopSfx(std::string sfx) {

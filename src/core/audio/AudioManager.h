@@ -6,6 +6,7 @@
 #include "engine/scene/Component.h"
 #include "engine/task/Task.h"
 #include "engine/tween/Tween.h"
+#include "engine/windows/WindowContainers.h"
 
 namespace Runtime {
 
@@ -48,12 +49,14 @@ public:
 private:
     float MusicVolume() const;
     float SfxVolume() const;
+    bool IsAWindowOpen();
     void FadeMusic(float volume);
     engine::Task<> LoadAndPlayMusic();
     engine::Task<> LoadAndPlayLoopSfx(std::string sfx);
 
     engine::Ref<engine::AudioSource> _musicAudioSource;
     engine::Ref<engine::AudioSource> _sfxLoopAudioSource;
+    engine::Ref<engine::WindowContainers> _windows;  // of this scene, found when first asked
     float _audioMaxValue = 0.8f;  ///< volumes at the highest level
     float _musicMaxValue = 0.5f;
 

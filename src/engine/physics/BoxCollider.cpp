@@ -7,6 +7,20 @@ namespace engine {
 
 COMPONENT(BoxCollider);
 
+namespace {
+
+// Walkers ask often: searching the whole scene each time would take a good part of a frame.
+std::vector<BoxCollider*>& running() {
+    static std::vector<BoxCollider*> colliders;
+    return colliders;
+}
+
+}  // namespace
+
+void BoxCollider::onEnable() { running().push_back(this); }
+
+void BoxCollider::onDisable() { std::erase(running(), this); }
+
 Bounds BoxCollider::worldBounds() const {
     const mat4& world = object().worldMatrix();
     const vec3 middle = object().toWorld(centre);
@@ -45,8 +59,8 @@ namespace {
 
 template <class Visit>
 void eachCollider(const LayerMask& layers, Visit visit) {
-    for (const Ref<BoxCollider>& collider : scene().findAll<BoxCollider>())
-        if (collider->isRunning() && layers.has(collider->object().layer())) visit(*collider);
+    for (const BoxCollider* collider : running())
+        if (layers.has(collider->object().layer())) visit(*collider);
 }
 
 }  // namespace

@@ -23,6 +23,9 @@ public:
 
     FIELDS(BoxCollider, centre, size)
 
+    void onEnable() override;
+    void onDisable() override;
+
 private:
     vec3 nearest(const vec3& point) const;
 };

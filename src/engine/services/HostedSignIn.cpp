@@ -29,7 +29,7 @@ Task<SignIn::User> HostedSignIn::signInTo(std::string account) {
     if (account.empty() && currentUser()) co_return *currentUser();  // another sign-in was quicker
     database_.token = user["token"].text();
     file_.setString("token", database_.token);
-    co_return remember(user["id"].text(), account);
+    co_return co_await remember(user["id"].text(), account);
 }
 
 Task<SignIn::User> HostedSignIn::signInAnonymously() {
@@ -45,7 +45,7 @@ Task<std::optional<SignIn::User>> HostedSignIn::link(Credential credential) {
     if (!user) throw std::runtime_error("nobody is signed in");
     const json::Value isLinked = co_await database_.call("link", account);
     if (!isLinked.flag()) co_return std::nullopt;
-    co_return remember(user->id, account.front());
+    co_return co_await remember(user->id, account.front());
 }
 
 void HostedSignIn::signOut() {

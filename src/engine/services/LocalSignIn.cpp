@@ -16,7 +16,7 @@ LocalSignIn::LocalSignIn(const std::filesystem::path& file, cloud::Client& docum
 Task<SignIn::User> LocalSignIn::signInAnonymously() {
     co_await nextFrame();
     if (const auto user = currentUser()) co_return *user;
-    co_return remember(randomId(IdLength), "");
+    co_return co_await remember(randomId(IdLength), "");
 }
 
 Task<std::string> LocalSignIn::owner(std::string account) const {
@@ -37,7 +37,7 @@ Task<SignIn::User> LocalSignIn::signIn(Credential credential) {
         id = randomId(IdLength);
         co_await give(account, id);
     }
-    co_return remember(id, account);
+    co_return co_await remember(id, account);
 }
 
 Task<std::optional<SignIn::User>> LocalSignIn::link(Credential credential) {
@@ -47,7 +47,7 @@ Task<std::optional<SignIn::User>> LocalSignIn::link(Credential credential) {
     const std::string id = co_await owner(account);
     if (!id.empty() && id != user->id) co_return std::nullopt;
     co_await give(account, user->id);
-    co_return remember(user->id, account);
+    co_return co_await remember(user->id, account);
 }
 
 Task<> LocalSignIn::deleteUser() {

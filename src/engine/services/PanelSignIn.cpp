@@ -22,12 +22,12 @@ std::optional<SignIn::User> PanelSignIn::currentUser() const {
     return User{id, !file_.hasKey("account")};
 }
 
-SignIn::User PanelSignIn::remember(const std::string& id, const std::string& account) {
+Task<SignIn::User> PanelSignIn::remember(std::string id, std::string account) {
     file_.setString("user", id);
     if (!account.empty()) file_.setString("account", account);
-    file_.save();
+    co_await file_.savedInBackground();
     file_.renewCopy();
-    return User{id, account.empty()};
+    co_return User{id, account.empty()};
 }
 
 Task<std::optional<SignIn::Credential>> PanelSignIn::askProvider() {

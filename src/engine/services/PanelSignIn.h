@@ -25,7 +25,7 @@ public:
 
 protected:
     static std::string accountOf(const Credential& credential);  ///< that a token of askProvider stands for
-    User remember(const std::string& id, const std::string& account);
+    Task<User> remember(std::string id, std::string account);  ///< ends when it lies on the disk
 
     KeyValueStore file_;
 

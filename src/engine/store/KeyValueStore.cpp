@@ -1,6 +1,7 @@
 #include "engine/store/KeyValueStore.h"
 
 #include "engine/base/Log.h"
+#include "engine/task/Scheduler.h"
 
 namespace engine {
 namespace {
@@ -87,12 +88,23 @@ bool KeyValueStore::save() {
     return !isFailing_;
 }
 
+bool KeyValueStore::isWriting() const {
+    return writing_.valid() && writing_.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+}
+
 void KeyValueStore::saveInBackground() {
-    if (writing_.valid() && writing_.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
+    if (isWriting()) return;
     finishWriting();
     if (changes_.empty()) return;
     beingWritten_ = std::exchange(changes_, {});
     writing_ = std::async(std::launch::async, [this] { write(beingWritten_); });
+}
+
+Task<> KeyValueStore::savedInBackground() {
+    const auto isIdle = [this] { return !isWriting(); };
+    co_await waitUntil(isIdle);
+    saveInBackground();
+    co_await waitUntil(isIdle);
 }
 
 void KeyValueStore::finishBackground() {
@@ -134,8 +146,7 @@ void KeyValueStore::keepAside() {
 
 // ---- The last good copy
 
-Database& KeyValueStore::openCopy() {
-    finishCopying();
+Database& KeyValueStore::openedCopy() {
     if (!copy_) copy_.emplace(copyFile_, TextsSchema);
     return *copy_;
 }
@@ -143,8 +154,9 @@ Database& KeyValueStore::openCopy() {
 void KeyValueStore::renewCopy() {
     try {
         if (texts_.empty()) return removeCopy();
-        Database& copy = openCopy();
-        copying_ = std::async(std::launch::async, [&copy, texts = texts_] {
+        finishCopying();
+        copying_ = std::async(std::launch::async, [this, texts = texts_] {
+            Database& copy = openedCopy();
             copy.transaction([&] {
                 copy.run("delete from texts");
                 for (const auto& [key, text] : texts) copy.run("insert into texts values (?, ?)", {key, text});
@@ -165,7 +177,8 @@ void KeyValueStore::finishCopying() {
 
 KeyValueStore::Texts KeyValueStore::readCopy() {
     // A copy that merely can't be opened now throws: going on would replace it.
-    return std::filesystem::exists(copyFile_) ? textsIn(openCopy()) : Texts();
+    finishCopying();
+    return std::filesystem::exists(copyFile_) ? textsIn(openedCopy()) : Texts();
 }
 
 void KeyValueStore::closeCopy() {

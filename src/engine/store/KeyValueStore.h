@@ -7,6 +7,7 @@
 #include <string_view>
 
 #include "engine/store/Database.h"
+#include "engine/task/Task.h"
 
 namespace engine {
 
@@ -35,7 +36,8 @@ public:
     /// The same without waiting for the disk, which may take longer than a frame. While one is being written, further
     /// changes wait for the next call.
     void saveInBackground();
-    void finishBackground();  ///< waits for what was begun
+    Task<> savedInBackground();  ///< ends when all changes are on the disk, or were refused
+    void finishBackground();     ///< waits for what was begun
     /// The latest save was refused. Only the first refusal in a row is logged.
     bool isFailing() const { return isFailing_; }
 
@@ -52,9 +54,10 @@ public:
 private:
     using Changes = std::map<std::string, std::optional<std::string>, std::less<>>;  ///< none: delete the key
     void write(const Changes& changes);
+    bool isWriting() const;
     void finishWriting();
     void noteRefusal();
-    Database& openCopy();
+    Database& openedCopy();
     void finishCopying();
     void closeCopy();
 

@@ -2,6 +2,7 @@
 
 #include <charconv>
 #include <deque>
+#include <unordered_map>
 
 #include "engine/base/TypeName.h"
 #include "engine/reflect/MathTypes.h"
@@ -18,7 +19,7 @@ struct Prototype {
 
 const Prototype& prototypeOf(const ComponentType& type) {
     // Never destroyed: components may ask for services that are gone at the program's end.
-    static auto& known = *new std::map<const ComponentType*, Prototype>;
+    static auto& known = *new std::unordered_map<const ComponentType*, Prototype>;
     Prototype& prototype = known[&type];
     if (!prototype.component.raw()) {
         prototype.component = type.create();
@@ -135,6 +136,12 @@ bool holdsReferences(const TypeInfo& type) {
     return type.kind == Kind::SceneThing || type.kind == Kind::Record || type.kind == Kind::Reference;
 }
 
+/// Most fields are plain and always complete: windows have thousands of them.
+bool canLackSomething(const FieldInfo& field) {
+    const bool hasLeast = field.type->kind == Kind::List && field.type->lowest > 0;
+    return !field.optional && (hasLeast || holdsReferences(*field.type));
+}
+
 }  // namespace
 
 void TemplateCompiler::compile(Sketch& root) {
@@ -230,8 +237,9 @@ bool TemplateCompiler::setOnPart(Draft& draft, const std::string& name, const Wr
     }
     if (!field) return false;
     void* scratch = field->in(prototypeOf(*draft.type).record);
-    memberOf(draft.fields, *field).content = Target();  // after a mistake it must not count as missing too
-    memberOf(draft.fields, *field) = read(*field->type, written, scratch, draft);
+    Value& member = memberOf(draft.fields, *field);
+    member.content = Target();  // after a mistake it must not count as missing too
+    member = read(*field->type, written, scratch, draft);
     return true;
 }
 
@@ -426,15 +434,12 @@ void TemplateCompiler::complete(Draft& draft) {
         if (list.isUnset()) list.content = std::vector<Value>();
     }
     for (const FieldInfo& field : draft.type->record().fields)
-        check(draft, field, findMember(draft.fields, field), draft.type->name + "." + std::string(field.name));
+        if (canLackSomething(field))
+            check(draft, *field.type, findMember(draft.fields, field),
+                  draft.type->name + "." + std::string(field.name));
 }
 
-void TemplateCompiler::check(const Draft& draft, const FieldInfo& field, const Value* value, const std::string& name) {
-    if (!field.optional) checkItem(draft, *field.type, value, name);
-}
-
-void TemplateCompiler::checkItem(const Draft& draft, const TypeInfo& type, const Value* value,
-                                 const std::string& name) {
+void TemplateCompiler::check(const Draft& draft, const TypeInfo& type, const Value* value, const std::string& name) {
     const bool isUnset = !value || value->isUnset();
     if (type.kind == Kind::List && type.lowest > 0) {
         const auto* items = isUnset ? nullptr : std::get_if<std::vector<Value>>(&value->content);
@@ -447,12 +452,13 @@ void TemplateCompiler::checkItem(const Draft& draft, const TypeInfo& type, const
     } else if (type.kind == Kind::List && !isUnset) {
         const auto* items = std::get_if<std::vector<Value>>(&value->content);
         for (size_t i = 0; items && i < items->size(); ++i)
-            checkItem(draft, type.element(), &(*items)[i], name + "[" + std::to_string(i) + "]");
+            check(draft, type.element(), &(*items)[i], name + "[" + std::to_string(i) + "]");
     } else if (type.kind == Kind::Record || (type.kind == Kind::Reference && !isUnset)) {
         const auto* members = isUnset ? nullptr : std::get_if<Value::Members>(&value->content);
         for (const FieldInfo& field : type.record().fields) {
+            if (!canLackSomething(field)) continue;
             Value* member = members ? findMember(const_cast<Value::Members&>(*members), field) : nullptr;
-            check(draft, field, member, name + "." + std::string(field.name));
+            check(draft, *field.type, member, name + "." + std::string(field.name));
         }
     }
 }

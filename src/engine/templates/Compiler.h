@@ -47,8 +47,7 @@ private:
 
     // What is missing.
     void complete(Draft& draft);
-    void check(const Draft& draft, const FieldInfo& field, const Value* value, const std::string& name);
-    void checkItem(const Draft& draft, const TypeInfo& type, const Value* value, const std::string& name);
+    void check(const Draft& draft, const TypeInfo& type, const Value* value, const std::string& name);
     void finish();
 
     std::span<Draft> drafts(const Sketch& object);
