@@ -27,6 +27,7 @@
 #include "gameplay/stalls/NewBox.h"
 #include "looting/combat/CharacterBattleFightingManager.h"
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"
+#include "support/EveryWindow.h"
 #include "support/LatePlayer.h"
 #include "support/Pupil.h"
 

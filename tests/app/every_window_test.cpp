@@ -1,3 +1,4 @@
+#include "support/EveryWindow.h"
 #include "support/FeatureTest.h"
 #include "support/LatePlayer.h"
 

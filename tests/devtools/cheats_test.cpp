@@ -144,7 +144,8 @@ TEST_F(DevTools, StagesAreJumpedRaisedRestoredAndDeleted) {
     cheat("Snapshots", "SaveGame", {{"Saved Id", "first"}});
 
     cheat("Cheat Stage", "StepToStage", {{"WorldId", "1"}, {"StageId", "90"}});
-    cheat("Cheat Stage", "StepToStage", {{"WorldId", "1"}, {"StageId", "2"}});  // goes, for the stage before doesn't exist
+    // The one before didn't go, for it names no stage.
+    cheat("Cheat Stage", "StepToStage", {{"WorldId", "1"}, {"StageId", "2"}});
     cheat("Cheat Stage", "StepToStage", {{"StageId", "3"}});
     EXPECT_EQ(lastToast, "The stage is changing");
     runUntil(

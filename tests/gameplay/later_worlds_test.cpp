@@ -67,7 +67,6 @@ struct LaterWorlds : BusyStageTest, testing::WithParamInterface<int> {
 
 TEST_P(LaterWorlds, ServeGuestsAtEachLineOfEachStage) {
     const int world = GetParam();
-    if (!HasMap(world, 1)) GTEST_SKIP() << "it has no maps yet";
     for (int stage = 1; stage <= 7; ++stage) {
         const std::string name = std::to_string(world) + "-" + std::to_string(stage);
         SCOPED_TRACE("stage " + name);

@@ -1,3 +1,5 @@
+#include "support/EveryWindow.h"
+
 #include <map>
 #include <set>
 
@@ -40,7 +42,6 @@
 #include "shop/ui/OfferWindowData.h"
 #include "shop/ui/ShopWindowData.h"
 #include "shop/ui/ZombieOfferGemModalData.h"
-#include "support/LatePlayer.h"
 #include "ui/common/ConfirmActionModal.h"
 #include "ui/common/resources/ReceivedItemsModal.h"
 #include "ui/home/road/CurrentWorldModalData.h"

@@ -1,8 +1,6 @@
 #pragma once
 #include <string>
-#include <vector>
 
-#include "app/ui/WindowData.h"
 #include "engine/task/Task.h"
 
 namespace Runtime {
@@ -18,19 +16,8 @@ struct LatePlayer {
     static std::string Events();  ///< remote values with which all events run at any time
     static void Make();           ///< makes one of the player at home and saves him; he begins with the next start
     static void FinishStage();    ///< after that start: every stall at its highest level, every upgrade bought
-    static engine::Task<> LearnLessons();         ///< all of them count as shown
+    static engine::Task<> LearnLessons();            ///< all of them count as shown
     static void RaiseStall(int stallId, int level);  ///< to this level, for nothing; those before it are opened
 };
-
-/// A window with what the game hands it when it opens.
-struct OpenableWindow {
-    std::string id;
-    engine::Ref<IModalData> data;
-};
-
-/// Every window that a late player can open from home, by itself.
-std::vector<OpenableWindow> EveryWindow();
-/// Looks at it for so many seconds, then closes it and what followed it. False when it didn't open.
-engine::Task<bool> Visit(OpenableWindow window, float seconds);
 
 }  // namespace Runtime

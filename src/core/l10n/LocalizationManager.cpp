@@ -36,8 +36,9 @@ void LocalizationManager::InitSelectedLocale() {
     const auto chosen = std::find_if(locales.begin(), locales.end(), [&](const std::string& locale) {
         return !saved.empty() && locale.find(saved) != std::string::npos;
     });
-    the<Strings>().select(chosen != locales.end() ? *chosen : the<engine::Device>().systemLanguage());
-    the<engine::Fonts>().setLanguage(FontsOf(SelectedLocale()));
+    const std::string locale = chosen != locales.end() ? *chosen : the<engine::Device>().systemLanguage();
+    the<engine::Fonts>().setLanguage(FontsOf(locale));  // first, for the texts change at once
+    the<Strings>().select(locale);
 }
 
 void LocalizationManager::SetLanguage(const std::string& language) {

@@ -1,7 +1,6 @@
 #include "data/operations/PlayerSettingsOperation.h"
 
 #include "core/Get.h"
-#include "core/audio/AudioManager.h"
 #include "core/config/DataConfigManager.h"
 #include "core/config/RemoteConfigManager.h"
 #include "core/tables/world/DefaultConfig.h"
@@ -55,22 +54,11 @@ PlayerSettingsOperation::PlayerSettingsOperation(engine::Ref<PlayerSettingsData>
     if (!_data->LoopAdsOfferMap) _data->LoopAdsOfferMap = decltype(_data->LoopAdsOfferMap)::make();
 }
 
-/// Looked for once, for the scene is large by then. A scene without sound has none.
-static AudioManager* Audio() {
-    static uint64_t run = 0;
-    static AudioManager* audio = nullptr;
-    if (run != Singles::run()) audio = nullptr;
-    run = Singles::run();
-    if (!audio) audio = engine::scene().find<AudioManager>(true).raw();
-    return audio;
-}
-
 void PlayerSettingsOperation::SaveData() {
     DeviceStore::Write(_prefKey, engine::json::write(*_data));
     // What is counted here is paid for in the documents: both go to the disk together, beside the next frames.
     Get<SaveLoadManager>().SaveAtEndOfFrame();
     if (!Get<SaveLoadManager>().PlayerData) DeviceStore::Flush();
-    if (AudioManager* audio = Audio()) audio->UpdateSettings(false);
 }
 
 void PlayerSettingsOperation::SetGraphicQuality(Runtime::GraphicQuality value) {

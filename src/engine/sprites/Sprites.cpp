@@ -155,7 +155,9 @@ std::vector<std::string> Sprites::addresses() const {
 
 std::optional<AtlasCell> Sprites::pictureOf(const ModelView& wanted) {
     ModelView view = wanted;
-    view.pixels = int(std::ceil(float(view.pixels) * std::min(screen().pixelScale, 1.f)));  // no more than can be seen
+    // No more than can be seen, in few sizes: the atlas keeps all that a window was drawn in while it was resized.
+    const float scale = std::ceil(std::min(screen().pixelScale, 1.f) * 8) / 8;
+    view.pixels = int(std::ceil(float(view.pixels) * scale));
     for (const auto& [known, cell] : pictures_)
         if (known == view) return cell;
     if (!photographer) return {};

@@ -35,9 +35,9 @@ using engine::Ref;
 COMPONENT(EventOfferStall);
 
 void EventOfferStall::describe(engine::Fields<EventOfferStall>& f) {
-    FIELD_LIST(EventOfferStall, _stallId, _stallUI, _currentGoldHoldText, _iconImage, _placeHolderIconImage, _lotIconImage, _animators,
-               _iconGO, _emptyLotGO, _placeHolderGO, _pedestalGO, _particleLevelUpGo, _clickGo, _getFoodTargetTransform,
-               _spawnEffectTransform);
+    FIELD_LIST(EventOfferStall, _stallId, _stallUI, _currentGoldHoldText, _iconImage, _placeHolderIconImage,
+               _lotIconImage, _animators, _iconGO, _emptyLotGO, _placeHolderGO, _pedestalGO, _particleLevelUpGo,
+               _clickGo, _getFoodTargetTransform, _spawnEffectTransform);
 }
 
 engine::Task<> EventOfferStall::Initialize() {

@@ -28,7 +28,8 @@ COMPONENT(Stall);
 
 void Stall::describe(engine::Fields<Stall>& f){
     FIELD_LIST(Stall, _selfServed, _stallId, _ui, _iconImage, _placeholderIconImage, _animContainer, _iconGO,
-               _placeHolderGO, _pedestalGO, _machines) OPTIONAL_LIST(Stall, _visualBlockContainer, _emptyLotGO, _lotIconImage)}
+               _placeHolderGO, _pedestalGO, _machines)
+        OPTIONAL_LIST(Stall, _visualBlockContainer, _emptyLotGO, _lotIconImage)}
 
 Task<> Stall::Initialize(Ref<PlayerStallData> playerStallData, StallConfigItem configData,
                          std::vector<StallStarConfig> starConfigs, DefaultConfigItem defaultConfigItem) {

@@ -156,8 +156,7 @@ bool StallUI::ShouldOfferProfit() const {
 
 void StallUI::DisplayOffer() const {
     const PlayerShopOperation& shop = *Get<SaveLoadManager>().PlayerShopOperation;
-    const bool sellsDouble =
-        shop.CanShowOfferBasedOnBuyTimeAndUnlockCondition(IAPProductId::IncreaseAllProfit, false);
+    const bool sellsDouble = shop.CanShowOfferBasedOnBuyTimeAndUnlockCondition(IAPProductId::IncreaseAllProfit, false);
     const bool sellsFourfold =
         shop.CanShowOfferBasedOnBuyTimeAndUnlockCondition(IAPProductId::IncreaseAllProfitX4Forever, false);
     if (!sellsDouble && !sellsFourfold) return;

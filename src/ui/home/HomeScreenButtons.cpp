@@ -85,9 +85,7 @@ Task<> HomeScreen::CheckAndUpdateButtonsOrFeatures(bool fromInit) {
     co_await UpdateUpgradeButton();
 }
 
-void HomeScreen::ShowReturnRewardButton(bool isRunning) {
-    _returnRewardBtn->object().setActive(isRunning);
-}
+void HomeScreen::ShowReturnRewardButton(bool isRunning) { _returnRewardBtn->object().setActive(isRunning); }
 
 /// A new player sees little but the first stall.
 void HomeScreen::UpdateTopVisual() {

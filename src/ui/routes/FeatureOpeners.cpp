@@ -144,8 +144,7 @@ Route Route::EventOfferGate() {
     const PlayerEventOfferOperation& event = *Get<SaveLoadManager>().PlayerEventOfferOperation;
     // A season that is entered while the last one's rewards wait would never be settled.
     if (!event.ClaimedPreviousRewards()) return HomePopup(ModalIds::EVENT_OFFER_RECEIVE_REWARDS);
-    Route way = event.IsCanShow() ? HomePopup(ModalIds::EVENT_OFFER_GATE)
-                                  : Route().Then(SayEventIsComing);
+    Route way = event.IsCanShow() ? HomePopup(ModalIds::EVENT_OFFER_GATE) : Route().Then(SayEventIsComing);
     return std::move(way).Needs(Feature::EventOffer);
 }
 

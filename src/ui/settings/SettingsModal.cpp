@@ -145,12 +145,16 @@ private:
 
     static void OnSoundSetting(bool on) {
         Settings().SetSoundSettings(on ? AudioConstant::MAX_CONFIG_SOUND : 0);
-        Settings().SaveData();
+        SaveVolumes();
     }
     static void OnMusicSetting(bool on) {
         Settings().SetMusicSettings(on ? AudioConstant::MAX_CONFIG_SOUND : 0);
-        Settings().SaveData();
+        SaveVolumes();
         WorldMessenger::Publish(DataScope{}, UpdateMusicMessage{});
+    }
+    static void SaveVolumes() {
+        Settings().SaveData();
+        Get<AudioManager>().UpdateSettings(false);
     }
     static void OnVibrateSetting(bool on) {
         Settings().SetVibrateSettings(on);

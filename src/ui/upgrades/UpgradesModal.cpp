@@ -297,8 +297,8 @@ struct UpgradesModal : BaseModal<UpgradesModalData> {
         BaseModal::DidPushEnter(args);
     }
 
-    FIELDS_AND_BASE(UpgradesModal, BaseModal, _closeBtn, _emptyContainer, _fewLeft, _noStallNote, _boughtBar, _boughtText,
-                    _scroller, _fastUpgradeItemControl, _piggyBankControl)
+    FIELDS_AND_BASE(UpgradesModal, BaseModal, _closeBtn, _emptyContainer, _fewLeft, _noStallNote, _boughtBar,
+                    _boughtText, _scroller, _fastUpgradeItemControl, _piggyBankControl)
 };
 COMPONENT(UpgradesModal);
 

@@ -66,8 +66,8 @@ TEST_F(ShopTables, EveryProductIsSoldOnce) {
 TEST_F(ShopTables, ASaleHoldsWhatItsOldPriceBuysInTheShop) {
     using enum IAPProductId;
     std::map<int, float> prices;  // of money
-    for (const IAPProductId id : {BuyGem2, BuySkipAds2, BuyArenaTicket, BuyTacticalTicket, BuyPetTicket, BuyPetBones,
-                                  BuyThread, BuyShovels}) {
+    for (const IAPProductId id :
+         {BuyGem2, BuySkipAds2, BuyArenaTicket, BuyTacticalTicket, BuyPetTicket, BuyPetBones, BuyThread, BuyShovels}) {
         const IAPConfigItem& usual = Read<IAPConfig>().GetData(id);
         prices[usual.rewards.at(0).resourceId] = usual.cost / float(usual.rewards[0].resourceNumber);
     }

@@ -49,7 +49,8 @@ struct Arrivals : FeatureTest {
     static std::vector<std::pair<int, int>> stages() {
         std::vector<std::pair<int, int>> found;
         for (int world = 1; world <= 2; ++world)
-            for (int stage = 1; engine::the<engine::Catalogue>().has(PrefabKeys::GetStage(world, stage), ".xml"); ++stage)
+            for (int stage = 1; engine::the<engine::Catalogue>().has(PrefabKeys::GetStage(world, stage), ".xml");
+                 ++stage)
                 found.emplace_back(world, stage);
         return found;
     }

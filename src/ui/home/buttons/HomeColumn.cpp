@@ -28,9 +28,8 @@ public:
         if (engine::frameTime().time < _nextLook) return;
         _nextLook = engine::frameTime().time + LOOK_EVERY;
         if (_pointedAt != PointedAt(arranged())) changed();
-        _foldDot->setActive(std::ranges::any_of(arranged(), [](const engine::Rect* button) {
-            return button->hidden() && IsLit(button->object());
-        }));
+        _foldDot->setActive(std::ranges::any_of(
+            arranged(), [](const engine::Rect* button) { return button->hidden() && IsLit(button->object()); }));
     }
 
     void arrange(engine::Axis axis) override {

@@ -143,7 +143,7 @@ struct LootingTacticalEquipmentModal : BaseModal<EmptyModalData> {
         ShowEffects(item, owned ? owned->Level : 1);
         _nameText->setText(Words(LocalizeKeys::GetTacticalName(item.id)));
         _rarityTag->Show(item.rarity, item.star);
-        _statLevelText->setText(owned ? LevelText(owned->Level, MAX_LEVEL) : formatText("lvl.0/{0}", MAX_LEVEL));
+        _statLevelText->setText(LevelText(owned ? owned->Level : 0, MAX_LEVEL));
         SetAllActive(_lockedObjects, !owned);
         _buttonsContainer->setActive(bool(owned));
         _selectedItemEnhanceButton->SetInteractable(owned && owned->CanLevelUp());
