@@ -33,7 +33,7 @@ TEST_F(LettersTest, BreaksLinesWhereTheLanguageAllows) {
     EXPECT_EQ(lines("one two three", 4), (Lengths{7, 5}));  // the blank between the lines is dropped
     EXPECT_EQ(lines("one\n\ntwo", 100), (Lengths{3, 0, 3}));
     EXPECT_EQ(lines("", 5), (Lengths{0}));
-    EXPECT_EQ(lines("屋台を屋台を", 4.5f), (Lengths{4, 2}));
+    EXPECT_EQ(lines("屋台を屋台を", 4.5f), (Lengths{3, 3}));  // words stay with their endings
     EXPECT_EQ(lines("업그레이드 하고", 5.5f).front(), 5u);  // not inside a Korean word
     const Lengths thai = lines("ร้านค้าของคุณเพื่อรับเงิน", 5);
     EXPECT_GT(thai.size(), 1u);
@@ -58,6 +58,10 @@ TEST_F(LettersTest, OrdersRightToLeftTextsForTheEye) {
     std::vector<uint32_t> order;
     words.order(words.lines(100).front(), order);
     EXPECT_EQ(order, (std::vector<uint32_t>{6, 5, 3, 4, 2, 1, 0}));
+
+    words.set("אב +12 1-7");
+    words.order(words.lines(100).front(), order);
+    EXPECT_EQ(order, (std::vector<uint32_t>{7, 8, 9, 6, 3, 4, 5, 2, 1, 0})) << "numbers keep their signs on the left";
 
     const Installed<Catalogue> catalogue{"assets"};
     const Installed<Strings> strings;

@@ -267,8 +267,8 @@ TEST_F(SideFeatureTest, UpgradesFillThePiggyBankUntilItIsBought) {
     closeWindows();
     press("_upgradesBtn");
     tap("_scroller/_upgradeBtn");
-    EXPECT_EQ(text("_currentGemText"), "0") << "until the gem has arrived";
-    runUntil([] { return text("_currentGemText") == "3"; });
+    EXPECT_EQ(text("_gemsText"), "0/300") << "until the gem has arrived";
+    runUntil([] { return text("_gemsText") == "3/300"; });
     savePicture("piggy-row");
     press("_piggyBankControl/_clickButton");
     savePicture("piggy-guide");
@@ -288,7 +288,7 @@ TEST_F(SideFeatureTest, UpgradesFillThePiggyBankUntilItIsBought) {
     EXPECT_GE(owned(MoneyType::Gem), gems + 300);
     EXPECT_EQ(dotOn("_piggyBankItemControl"), 0);
     open(ModalIds::PIGGY_BANK);
-    EXPECT_EQ(text("_maxGemText"), "800");
+    EXPECT_EQ(text("_gemsText"), "300/800");
     skipHours(25);
     EXPECT_FALSE(find("_purchaseButton"));
 }

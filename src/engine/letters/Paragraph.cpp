@@ -30,12 +30,6 @@ bool isFromRight(char16_t character) {
     return direction == U_RIGHT_TO_LEFT || direction == U_RIGHT_TO_LEFT_ARABIC;
 }
 
-/// Korean words are kept whole, unlike Chinese and Japanese ones.
-bool insideKoreanWord(const std::u16string& text, uint32_t at) {
-    const auto isHangul = [](char16_t c) { return c >= 0xAC00 && c <= 0xD7A3; };
-    return at > 0 && isHangul(text[at]) && isHangul(text[at - 1]);
-}
-
 hb_buffer_t* shapingBuffer() {
     static hb_buffer_t* const buffer = hb_buffer_create();
     hb_buffer_clear_contents(buffer);
@@ -98,6 +92,8 @@ void Paragraph::findLevels() {
     const UBiDiLevel* levels = ubidi_getLevels(bidi, &problem);
     if (U_FAILURE(problem)) return;
     levels_.assign(levels, levels + text_.size());
+    for (size_t i = 0; i + 1 < text_.size(); ++i)  // a number keeps its sign on the left
+        if ((text_[i] == '+' || text_[i] == '-') && u_isdigit(text_[i + 1])) levels_[i] = levels_[i + 1];
     rightToLeft_ = ubidi_getParaLevel(bidi) & 1;
 }
 
@@ -163,10 +159,10 @@ void Paragraph::findBreaks() {
         for (Glyph& glyph : glyphs_) glyph.breakAfter = glyph.blank;
         return;
     }
-    // Knows the words of Thai and where Chinese and Japanese may break.
+    // Keeps words whole, also where no blanks stand between them, and Japanese ones with their endings.
     static UBreakIterator* const breaks = [] {
         UErrorCode problem = U_ZERO_ERROR;
-        return ubrk_open(UBRK_LINE, "en", nullptr, 0, &problem);
+        return ubrk_open(UBRK_LINE, "ja@lw=phrase", nullptr, 0, &problem);
     }();
     UErrorCode problem = U_ZERO_ERROR;
     ubrk_setText(breaks, text_.data(), int32_t(text_.size()), &problem);
@@ -175,7 +171,7 @@ void Paragraph::findBreaks() {
     for (size_t i = 0; i + 1 < glyphs_.size() && end != UBRK_DONE; ++i) {
         while (end != UBRK_DONE && uint32_t(end) <= glyphs_[i].at) end = ubrk_next(breaks);
         const uint32_t next = glyphs_[i + 1].at;
-        glyphs_[i].breakAfter = end != UBRK_DONE && next >= uint32_t(end) && !insideKoreanWord(text_, next);
+        glyphs_[i].breakAfter = end != UBRK_DONE && next >= uint32_t(end);
     }
 }
 

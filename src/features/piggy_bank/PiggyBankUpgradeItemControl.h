@@ -27,7 +27,7 @@ private:
     void UpdateUI();
 
     bool _selfControl = false;  ///< it hides while the bank isn't offered
-    engine::Ref<engine::Text> _currentGemText, _maxGemText;
+    engine::Ref<engine::Text> _gemsText;
     engine::Ref<engine::Slider> _progressSlider;
     engine::Ref<engine::Button> _clickButton, _openButton;  ///< may be missing
     std::vector<engine::Ref<engine::Object>> _normalObjects, _fullObjects;

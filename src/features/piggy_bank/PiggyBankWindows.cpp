@@ -80,7 +80,7 @@ COMPONENT(PiggyBankGuideModal);
 COMPONENT(PiggyBankUpgradeItemControl);
 
 void PiggyBankUpgradeItemControl::describe(engine::Fields<PiggyBankUpgradeItemControl>& f) {
-    FIELD_LIST(PiggyBankUpgradeItemControl, _selfControl, _currentGemText, _maxGemText, _progressSlider, _normalObjects,
+    FIELD_LIST(PiggyBankUpgradeItemControl, _selfControl, _gemsText, _progressSlider, _normalObjects,
                _fullObjects, _animation);
     OPTIONAL_LIST(PiggyBankUpgradeItemControl, _clickButton, _openButton);
 }
@@ -110,8 +110,7 @@ void PiggyBankUpgradeItemControl::UpdateUI() {
     if (!isShown) return;
     const int gems = Bank().GetCurrentPiggyBankGem(), room = Bank().GetMaxCurrentPiggyBankGemAvailable();
     const bool isFull = Bank().IsMaxCurrentPiggyGem();
-    _currentGemText->setText(std::to_string(gems));
-    _maxGemText->setText(std::to_string(room));
+    _gemsText->setText(formatText("{0}/{1}", gems, room));
     _progressSlider->setValue(float(gems) / float(room));
     if (_clickButton) _clickButton->interactable = _selfControl && !isFull;
     for (const Ref<Object>& look : _normalObjects) look->setActive(!isFull);
