@@ -79,7 +79,8 @@ float Text::fittingSize(vec2 room) const {
 Text::Fit Text::fit() const {
     const vec2 room = rect().size();
     const float size = fittingSize(room);
-    return {size, size<wantedSize(), room.x> 0 && room.y > 0 && !fits(size, room)};
+    const bool hasRoom = glm::all(glm::greaterThan(room, vec2(0)));
+    return {.size = size, .shrunk = size < wantedSize(), .overflows = hasRoom && !fits(size, room)};
 }
 
 void Text::cutToFit(float room) {

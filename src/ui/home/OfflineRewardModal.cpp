@@ -25,6 +25,7 @@
 #include "engine/text/Format.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "shop/ads/IAAManager.h"
+#include "ui/common/Words.h"
 #include "ui/common/money/PriceButton.h"
 
 namespace Runtime {
@@ -39,9 +40,13 @@ namespace {
 /// Halves go to the even neighbour.
 double Round(double value, double steps) { return std::nearbyint(value * steps) / steps; }
 
+std::string HoursText(double seconds) {
+    return engine::formatText(Words("time_hours"), engine::formatText("{0:0.#}", Round(seconds / 3600, 10)));
+}
+
 std::string AbsenceText(double seconds) {
-    if (seconds >= 3600) return engine::formatText("{0:0.#}h", Round(seconds / 3600, 10));
-    return engine::formatText("{0:0}m", Round(seconds / 60, 1));
+    if (seconds >= 3600) return HoursText(seconds);
+    return engine::formatText(Words("time_minutes"), int(Round(seconds / 60, 1)));
 }
 
 void ShowMultiplier(engine::Object& container, engine::Text& text, float multiplier) {
@@ -98,8 +103,7 @@ void OfflineRewardModal::ShowEarnings() {
     const double away = Get<SaveLoadManager>().PlayerGeneralOperation->GetOfflineTimeInSeconds(game.IsInEventWorld());
     const double counted = std::clamp(away, 0.0, longest);
     _progressSlider->setValue(longest > 0 ? float(counted / longest) : 0);
-    _maxTimeText->setText(engine::formatText("{0}/{1:0.#}h", AbsenceText(counted),
-                                             Round(durationMultiplier * config.defaultMaxOfflineHours, 10)));
+    _maxTimeText->setText(AbsenceText(counted) + "/" + HoursText(longest));
 
     const double factor = counted * config.offlineProfitFactor * profitMultiplier;
     _goldCanReceive = MathHelper::Multiply(game.CalculateGoldGainInSecond(), factor);

@@ -14,8 +14,7 @@ namespace Runtime {
 /// A control that is worth a tap although neither its words nor a red dot ask for one, or isn't although they do. Each
 /// feature names its own in a source of this folder:
 ///
-///     static const Habits looting{{ModalIds::LOOTING_GAME, "_lootButton", [] { return Owns(MoneyType::LootingTicket);
-///     }}};
+///     static const Habits arena{{ModalIds::PVP_ARENA_GAME, "_fightButton", Habit::Always, IsWeaker}};
 struct Habit {
     std::string_view window;   ///< its id, for one with several looks without their number
     std::string_view control;  ///< its name; "shop/_entryBtn" stands somewhere below an object "shop". "" is none: stay

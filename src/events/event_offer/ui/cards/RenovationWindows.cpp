@@ -24,7 +24,8 @@ struct EventStallFigures : engine::Component {
         _profitText->setText(NumberExtensions::GetFormatNumber(profit));
         _profitPerSecondText->setText(
             NumberExtensions::GetFormatNumber(MathHelper::Multiply(profit, 1 / stall->ProduceTime)) + "/s");
-        _timeProduceText->setText(formatText("{0:0.##}s", std::nearbyint(stall->ProduceTime * 100.0) / 100));
+        _timeProduceText->setText(formatText(Words("time_seconds"),
+                                             formatText("{0:0.##}", std::nearbyint(stall->ProduceTime * 100.0) / 100)));
         _automatedObject->setActive(stall->IsAutomated);
         _manualObject->setActive(!stall->IsAutomated);
     }
