@@ -85,7 +85,7 @@ TEST_F(Texts, AreWholeInEveryLanguage) {
         if (theme == "-same") continue;  // the same in every language
         const Words english = read("English" + theme);
         for (const std::string& language : engine::Strings::locales()) {
-            if (language == "English" || !fs::is_directory(folder / language)) continue;
+            if (language == "English") continue;
             const std::string file = language + theme;
             try {
                 const std::string lines = troubles(english, read(file));

@@ -1,4 +1,4 @@
-#include <filesystem>
+#include <set>
 
 #include "characters/ui/CharacterWindowData.h"
 #include "core/l10n/LocalizationManager.h"
@@ -18,8 +18,7 @@ struct Languages : FeatureTest, testing::WithParamInterface<std::string> {
 
     bool isWanted() {
         const std::set<std::string> hard = {"German", "Russian", "Thai", "Japanese", "Arabic"};
-        const bool isWritten = std::filesystem::is_directory(engine.assets() / "texts" / GetParam());
-        return isWritten && (hard.contains(GetParam()) || GTEST_FLAG_GET(filter).find(GetParam()) != std::string::npos);
+        return hard.contains(GetParam()) || GTEST_FLAG_GET(filter).find(GetParam()) != std::string::npos;
     }
     void draw(const std::string& what) {
         run(0.5f);
