@@ -74,7 +74,7 @@ struct VaultModal : BaseModal<EmptyModalData> {
         const auto unlocked =
             std::count_if(vaults.begin(), vaults.end(), [](const auto& vault) { return vault.second > 0; });
         _collectText->setText(
-            engine::formatText("{0} ({1}/{2})", Localized(LocalizeKeys::KEY_UNLOCK), unlocked, _config.items.size()));
+            engine::formatText("{0} ({1}/{2})", Localized("vault_unlocked"), unlocked, _config.items.size()));
     }
 
     void DidPushEnter(Args args) override {
