@@ -1,7 +1,6 @@
 #include "gameplay/stalls/StallUI.h"
 
 #include "app/ui/CommonButton.h"
-#include "app/ui/UIManager.h"
 #include "app/ui/WindowData.h"
 #include "characters/ui/EquipmentShowProfitData.h"
 #include "core/Get.h"

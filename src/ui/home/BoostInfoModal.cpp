@@ -3,7 +3,6 @@
 #include "app/launch/GameManager.h"
 #include "app/ui/BaseModal.h"
 #include "app/ui/CommonButton.h"
-#include "app/ui/UIManager.h"
 #include "characters/ui/EquipmentShowProfitData.h"
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"

@@ -1,5 +1,4 @@
 #include "app/ui/BaseModal.h"
-#include "app/ui/UIManager.h"
 #include "core/Get.h"
 #include "core/config/RemoteConfigManager.h"
 #include "core/ids/LocalizeKeys.h"
@@ -8,7 +7,6 @@
 #include "data/cloud/AuthenticationManager.h"
 #include "data/operations/PlayerAuthOperation.h"
 #include "data/operations/PlayerGeneralOperation.h"
-#include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/features/PlayerDailyRewardsOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/graphics/Text.h"

@@ -1,6 +1,5 @@
 #include "ui/home/PlayerAvatarItemControl.h"
 
-#include "app/ui/UIManager.h"
 #include "app/ui/WindowData.h"
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
@@ -10,6 +9,7 @@
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/LootingMessages.h"
 #include "core/messages/QuestMessages.h"
+#include "core/messages/WindowMessages.h"
 #include "core/util/FieldLists.h"
 #include "core/util/UIExtensions.h"
 #include "data/operations/PlayerTrackingOperation.h"

@@ -1,4 +1,3 @@
-#include "app/ui/UIManager.h"
 #include "core/Get.h"
 #include "core/ids/WindowIds.h"
 #include "core/util/CurrentPlayer.h"

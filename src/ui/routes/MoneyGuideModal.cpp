@@ -2,7 +2,6 @@
 
 #include "app/ui/BaseControl.h"
 #include "app/ui/BaseModal.h"
-#include "app/ui/UIManager.h"
 #include "core/Get.h"
 #include "core/assets/AssetLoader.h"
 #include "core/config/DataConfigManager.h"

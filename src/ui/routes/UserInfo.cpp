@@ -1,5 +1,4 @@
 #include "app/ui/BlockScreen.h"
-#include "app/ui/UIManager.h"
 #include "core/Get.h"
 #include "core/ids/LocalizeKeys.h"
 #include "data/leaderboards/GeneralRankService.h"

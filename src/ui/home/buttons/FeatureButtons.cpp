@@ -1,7 +1,6 @@
 #include "ui/home/buttons/FeatureButtons.h"
 
 #include "app/launch/GameManager.h"
-#include "app/ui/UIManager.h"
 #include "core/Get.h"
 #include "core/config/DataConfigManager.h"
 #include "core/ids/AssetKeys.h"

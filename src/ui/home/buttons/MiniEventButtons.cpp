@@ -1,11 +1,11 @@
 #include "ui/home/buttons/MiniEventButtons.h"
 
 #include "app/launch/GameManager.h"
-#include "app/ui/UIManager.h"
 #include "core/Get.h"
 #include "core/ids/LocalizeKeys.h"
 #include "core/l10n/LocalizationManager.h"
 #include "core/messages/EventMessages.h"
+#include "core/messages/WindowMessages.h"
 #include "core/util/FieldLists.h"
 #include "core/util/StringExtensions.h"
 #include "core/util/UIExtensions.h"
