@@ -15,6 +15,12 @@ namespace engine {
 
 namespace {
 
+/// What the dictionary of line breaks would take apart: mostly words from other languages.
+constexpr std::u16string_view ThaiWords[] = {u"ของขวัญ",    u"คอสตูม",     u"ซีซัน",    u"เอพิก",     u"โทเคน",    u"รีโนเวต",
+                                             u"อัปเกรด",    u"ออโต้",      u"อีลิต",    u"เพอร์เฟกต์", u"โคลเวอร์",  u"คลาวด์",
+                                             u"ทัวร์นาเมนต์", u"อินเทอร์เน็ต", u"เช็กอิน",  u"เมก้า",     u"เบอร์เกอร์", u"โจรสลัด",
+                                             u"คืบหน้า",     u"คู่ต่อสู้",      u"เข็มกลัด", u"เปลือกหอย"};
+
 constexpr char32_t PictureMark = 0xFE0F;  // asks for the coloured form of the character before it
 
 bool joinsBefore(char32_t character) {
@@ -92,8 +98,10 @@ void Paragraph::findLevels() {
     const UBiDiLevel* levels = ubidi_getLevels(bidi, &problem);
     if (U_FAILURE(problem)) return;
     levels_.assign(levels, levels + text_.size());
-    for (size_t i = 0; i + 1 < text_.size(); ++i)  // a number keeps its sign on the left
+    for (size_t i = 0; i + 1 < text_.size(); ++i) {  // a number keeps its sign on the left and its percent on the right
         if ((text_[i] == '+' || text_[i] == '-') && u_isdigit(text_[i + 1])) levels_[i] = levels_[i + 1];
+        if (text_[i + 1] == '%' && u_isdigit(text_[i])) levels_[i + 1] = levels_[i];
+    }
     rightToLeft_ = ubidi_getParaLevel(bidi) & 1;
 }
 
@@ -173,6 +181,10 @@ void Paragraph::findBreaks() {
         const uint32_t next = glyphs_[i + 1].at;
         glyphs_[i].breakAfter = end != UBRK_DONE && next >= uint32_t(end);
     }
+    for (const std::u16string_view word : ThaiWords)
+        for (size_t at = text_.find(word); at != std::u16string::npos; at = text_.find(word, at + 1))
+            for (size_t i = 1; i < glyphs_.size(); ++i)
+                if (glyphs_[i].at > at && glyphs_[i].at < at + word.size()) glyphs_[i - 1].breakAfter = false;
 }
 
 const std::vector<Paragraph::Line>& Paragraph::lines(float width) const {
