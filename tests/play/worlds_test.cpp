@@ -1,5 +1,3 @@
-#include "core/ids/AssetKeys.h"
-#include "engine/assets/Catalogue.h"
 #include "gameplay/stalls/Stall.h"
 #include "play/EverythingTest.h"
 
@@ -12,7 +10,6 @@ struct LaterWorldTest : EverythingTest, testing::WithParamInterface<int> {
 };
 
 TEST_P(LaterWorldTest, OpensItsStallsToWhoHasNothing) {
-    if (!engine::the<engine::Catalogue>().has(PrefabKeys::GetStage(GetParam(), 1), ".xml")) GTEST_SKIP() << "no map";
     startAt(GetParam(), 1);
     const auto isOpen = [](const engine::Ref<Stall>& stall) { return stall->PlayerData()->Level > 0; };
     int minutes = 0;
