@@ -9,6 +9,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/audio/Vibration.h"
 #include "engine/windows/StackContainer.h"
+#include "engine/windows/WindowContainers.h"
 
 namespace Runtime {
 

@@ -6,7 +6,10 @@
 #include "engine/scene/Component.h"
 #include "engine/task/Task.h"
 #include "engine/tween/Tween.h"
-#include "engine/windows/WindowContainers.h"
+
+namespace engine {
+class WindowContainers;
+}
 
 namespace Runtime {
 
@@ -57,7 +60,7 @@ private:
     engine::Ref<engine::AudioSource> _musicAudioSource;
     engine::Ref<engine::AudioSource> _sfxLoopAudioSource;
     engine::Ref<engine::WindowContainers> _windows;  // of this scene, found when first asked
-    float _audioMaxValue = 0.8f;  ///< volumes at the highest level
+    float _audioMaxValue = 0.8f;                     ///< volumes at the highest level
     float _musicMaxValue = 0.5f;
 
     bool _isMuteMusic = false;

@@ -25,7 +25,7 @@ public:
 
 protected:
     static std::string accountOf(const Credential& credential);  ///< that a token of askProvider stands for
-    Task<User> remember(std::string id, std::string account);  ///< ends when it lies on the disk
+    Task<User> remember(std::string id, std::string account);    ///< ends when it lies on the disk
 
     KeyValueStore file_;
 

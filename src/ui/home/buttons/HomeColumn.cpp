@@ -141,6 +141,7 @@ private:
         return nullptr;
     }
 
+    /// Whether its `<dot/>` shows.
     static bool IsLit(const engine::Object& button) {
         return button.visitBelow(false, [](const engine::Object& part) { return part.name() == "graphicObject"; });
     }
