@@ -99,7 +99,8 @@ void Paragraph::findLevels() {
     if (U_FAILURE(problem)) return;
     levels_.assign(levels, levels + text_.size());
     for (size_t i = 0; i + 1 < text_.size(); ++i) {  // a number keeps its sign on the left and its percent on the right
-        if ((text_[i] == '+' || text_[i] == '-') && u_isdigit(text_[i + 1])) levels_[i] = levels_[i + 1];
+        if ((text_[i] == '+' || text_[i] == '-' || text_[i] == '#') && u_isdigit(text_[i + 1]))
+            levels_[i] = levels_[i + 1];
         if (text_[i + 1] == '%' && u_isdigit(text_[i])) levels_[i + 1] = levels_[i];
     }
     rightToLeft_ = ubidi_getParaLevel(bidi) & 1;
