@@ -3,10 +3,10 @@
 #include "data/documents/PVPPlayer.h"
 #include "data/operations/pvp/PlayerPVPArenaOperation.h"
 #include "gameplay/objects/MainStageTarget.h"
+#include "gameplay/points/MainSpawnPoint.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stage/StageContainer.h"
 #include "gameplay/stage/StageParts.h"
-#include "gameplay/stalls/Stall.h"
 #include "tutorial/TutCrowbar.h"
 #include "tutorial/TutorialManager.h"
 #include "tutorial/lessons/Lesson.h"
@@ -24,9 +24,9 @@ engine::vec3 ViewOfTheTarget() {
     return marker ? marker->object().position() : engine::vec3(0);
 }
 
-template <size_t index>
-engine::vec3 ViewOfStall() {
-    return Get<GameplayManager>().CurrentStalls().at(index)->object().position();
+/// The stalls with the target above them, as the stage first shows itself.
+engine::vec3 ViewOfTheFight() {
+    return Get<GameplayManager>().StageContainer()->MainSpawnPoint()->object().position();
 }
 
 engine::vec3 ViewOfTheCrowbar() {
@@ -74,7 +74,7 @@ struct TutorialStep_Map3_FirstTalk : TutorialStepController {
                  .hidesHome = true,
                  .scroll = {ViewOfTheCrowbar, 3},
                  .afterLine = ShowTargetAfterTwoLines,
-                 .scrollBack = {ViewOfStall<1>, 5},
+                 .scrollBack = {ViewOfTheFight, 5},
                  .onExit = LetTargetGo});
     }
 };
@@ -109,7 +109,7 @@ struct TutorialStep_Map4_FirstTalk : TutorialStepController {
                  .hidesHome = true,
                  .scroll = {ViewOfTheTarget, 4},
                  .after = BringTargetOn,
-                 .scrollBack = {ViewOfStall<0>, 5},
+                 .scrollBack = {ViewOfTheFight, 5},
                  .onExit = LetTargetGo});
     }
 };

@@ -40,7 +40,8 @@ void HomeButtonControl::Show(bool isWanted) {
 
 void HomeButtonControl::SetGrey(bool isGrey) {
     _clickButton->get<CommonButton>()->SetInteractable(!isGrey, false, isGrey, false);
-    if (const auto dot = _clickButton->object().childNamed("dot")) dot->setActive(!isGrey);
+    for (const char* call : {"dot", "soft-hand"})
+        if (const auto mark = _clickButton->object().childNamed(call)) mark->setActive(!isGrey);
 }
 
 void HomeButtonControl::ShowTime(double seconds) {
