@@ -24,7 +24,7 @@ struct CostumeGachaRateItemControl : engine::Component {
         UIExtensions::SetClickListener(_infoButton, [row] {
             OpenModal(ModalIds::COSTUME_SHOW_CASE, make<CostumeShowCaseModalData>(row.boxRarity, row.isBlueprint));
         });
-        _face->Show(row.isBlueprint ? "blueprint-sheet" : "unknown-gear", row.boxRarity);
+        _face->Show(row.isBlueprint ? "unknown-blueprint" : "unknown-gear", row.boxRarity);
         _percentText->setText(RateText(row.rate));
         _rarityDescriptionText->setText(Description(row));
         if (!_introduceProfitText) return;
