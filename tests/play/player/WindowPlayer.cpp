@@ -105,7 +105,7 @@ bool WindowPlayer::Act() {
     }
     _waits = 0;
     if (CloseTestPanel()) return true;
-    if (std::exchange(_window, name) != name) _triesToLeave = _stays = 0;
+    if (std::exchange(_window, name) != name) Enter();
     if (IsHome(_window)) _taps.clear();
     CheckAnswer();
     for (const Choice& choice : Choices(*window)) {
@@ -116,6 +116,12 @@ bool WindowPlayer::Act() {
     if (IsHome(_window)) return false;
     if (!Habits::ShouldStayIn(_window) || ++_stays > LONGEST_STAY) Leave();
     return true;
+}
+
+void WindowPlayer::Enter() {
+    _triesToLeave = _stays = 0;
+    if (!Habits::ShouldStayIn(_window)) return;
+    std::erase_if(_taps, [&](const auto& tap) { return tap.first.starts_with(_window + "/"); });  // each hunt is new
 }
 
 /// It stands for an ad.
@@ -181,8 +187,9 @@ void WindowPlayer::CheckAnswer() {
     if (window != _window) {  // it led on from there, or closed it
         if (Get<UIManager>().FindModal(window)) _taps[_tapped] += ENOUGH / 4;
     } else if (Sees("ui-control-toast")) {
-        _taps[_tapped] = ENOUGH;                                                         // refused
-    } else if (WhatIsSeen() == _before && std::exchange(_silent, _tapped) == _tapped) {  // also the second time
+        _taps[_tapped] = ENOUGH;                  // refused
+    } else if (!Habits::ShouldStayIn(_window) &&  // there a tap may come while a shot still plays
+               WhatIsSeen() == _before && std::exchange(_silent, _tapped) == _tapped) {  // also the second time
         _taps[_tapped] = ENOUGH;
         complain("nothing answers " + _tapped);
     }

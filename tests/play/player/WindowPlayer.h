@@ -39,6 +39,7 @@ private:
         double next = 0, pause = 0;
     };
 
+    void Enter();
     bool CloseTestPanel();
     std::vector<Choice> Choices(const engine::Object& window) const;
     bool IsTiredOf(const Choice& choice) const;
