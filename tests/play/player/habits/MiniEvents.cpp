@@ -5,8 +5,13 @@ namespace Runtime {
 static bool HasArrow() { return Owns(MoneyType::ValentineArrow) || Owns(MoneyType::HarvestPlayCoin); }
 static bool IsCovered(const engine::Object& slot) { return slot.find("_questionGameObject")->active(); }
 
+static bool HasDice() { return Owns(MoneyType::PatrickDaySpin) || Owns(MoneyType::IndependenceDaySpin); }
+static bool IsDieRolling() { return Sees("_dicePresentingGameObject"); }
+
 static const Habits miniEvents{
     {"ui-modal-easter-egg", "_skipAnimation"},
+    {"ui-modal-easter-egg", "_tabToggles[0]", HasDice},  // the other tabs are looked at between two rolls
+    {"ui-modal-easter-egg", "", IsDieRolling},
     {"ui-modal-slot-machine", "_claimBlackMaskButton"},
     {"ui-modal-boat-breaker", "_slots", HasArrow, IsCovered},
     {ModalIds::ZOMBIE_HUNT_EVENT, "_zoneButtons", [] { return Owns(MoneyType::ZombieHuntTicket, 5); }},
