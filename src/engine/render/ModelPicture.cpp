@@ -92,11 +92,19 @@ vec3 litForPicture(const MeshVertex& vertex) {
     return glm::min(vec3(own) * glm::mix(vec3(1), light, own.a), 1.f);
 }
 
+/// The model as the view wants it. Every picture is taken once, so that nothing of this is kept.
+struct SubjectMarkup final : MarkupSource {
+    explicit SubjectMarkup(const ModelView& view)
+        : use("picture", "<template><object from=\"" + view.address + "\"" + view.attributes + "/></template>") {}
+    const Markup* markup(const std::string& address) override {
+        return address.empty() ? &use : the<Templates>().markup(address);
+    }
+    Markup use;
+};
+
 Ref<Object> subjectOf(const ModelView& view) {
-    Templates& templates = the<Templates>();
-    const std::string use = "<object from=\"" + view.address + "\"" + view.attributes + "/>";
-    if (!templates.isLoaded(use)) templates.define(use, "<template>" + use + "</template>");
-    const Ref<Object> subject = templates.get(use)->create();
+    SubjectMarkup markup(view);
+    const Ref<Object> subject = make<Template>("", markup)->create();
     for (const Ref<PictureSubject>& part : subject->findAllBelow<PictureSubject>(true)) part->prepareForPicture();
     return subject;
 }
