@@ -186,7 +186,7 @@ void WindowPlayer::CheckAnswer() {
     const std::string window = _tapped.substr(0, _tapped.find('/'));
     if (window != _window) {  // it led on from there, or closed it
         if (Get<UIManager>().FindModal(window)) _taps[_tapped] += ENOUGH / 4;
-    } else if (Sees("ui-control-toast")) {
+    } else if (Sees("ui-control-toast/_failedObject") || Sees("ui-control-toast/_warningObject")) {
         _taps[_tapped] = ENOUGH;                  // refused
     } else if (!Habits::ShouldStayIn(_window) &&  // there a tap may come while a shot still plays
                WhatIsSeen() == _before && std::exchange(_silent, _tapped) == _tapped) {  // also the second time
