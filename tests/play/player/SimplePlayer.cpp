@@ -73,6 +73,7 @@ bool BuyUpgrade(const StageUpgradeConfigItem& upgrade) {
 void SimplePlayer::Act() {
     if (_pupil.Follow()) {
         ++_novelties;
+        ++_chances;
         return;
     }
     if (_interest == Interest::Stalls)

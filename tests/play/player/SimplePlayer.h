@@ -22,7 +22,7 @@ public:
     WindowPlayer& Windows() { return _windows; }
 
     // So far, on all stages:
-    int Chances() const { return _chances; }  ///< seconds in which it could pay for something
+    int Chances() const { return _chances; }  ///< seconds in which it was taught or could pay for something
     int Claims() const { return _claims; }
     /// Stalls, stars, upgrades, lessons and finished quests: whatever is more than one more level.
     int Novelties() const { return _novelties + _claims; }
