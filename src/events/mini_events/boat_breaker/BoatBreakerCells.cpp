@@ -3,6 +3,7 @@
 #include "app/ui/Window.h"
 #include "core/util/FieldLists.h"
 #include "data/operations/events/MiniGameEventOperations.h"
+#include "engine/templates/Templates.h"
 #include "ui/common/Showing.h"
 
 namespace Runtime {
@@ -10,8 +11,8 @@ namespace Runtime {
 COMPONENT(BoatBreakerSlotAnim);
 
 void BoatBreakerSlotItemControl::describe(engine::Fields<BoatBreakerSlotItemControl>& f) {
-    FIELD_LIST(BoatBreakerSlotItemControl, _anim, _questionGameObject, _revealedGameObject, _emptyGameObject,
-               _exposeObject, _clickButton);
+    FIELD_LIST(BoatBreakerSlotItemControl, _anim, _questionGameObject, _revealedGameObject, _emptyGameObject, _burst,
+               _clickButton);
 }
 COMPONENT(BoatBreakerSlotItemControl);
 
@@ -33,7 +34,7 @@ void BoatBreakerSlotItemControl::Initialize(std::function<void()> dig) {
 
 void BoatBreakerSlotItemControl::Show(Look look) {
     _anim->FinishAnim();
-    _exposeObject->setActive(false);
+    if (_exposeObject) _exposeObject->setActive(false);
     SetLook(look);
 }
 
@@ -45,7 +46,12 @@ void BoatBreakerSlotItemControl::Dig(Look found) {
     ShowAgain(_anim->object());
 }
 
-void BoatBreakerSlotItemControl::DisplayExpose() { ShowAgain(*_exposeObject); }
+void BoatBreakerSlotItemControl::DisplayExpose() {
+    if (_exposeObject) return ShowAgain(*_exposeObject);
+    _exposeObject = _burst->create();
+    engine::scene().add(*_exposeObject, &object());
+    _exposeObject->setSiblingIndex(_anim->object().siblingIndex());  // behind the tool
+}
 
 void BoatBreakerSlotItemControl::SetLook(Look look) {
     _questionGameObject->setActive(look == Look::Covered);

@@ -7,7 +7,8 @@
 
 namespace engine {
 class Button;
-}
+class Template;
+}  // namespace engine
 
 namespace Runtime {
 
@@ -38,7 +39,9 @@ private:
     void SetLook(Look look);
 
     engine::Ref<BoatBreakerSlotAnim> _anim;
-    engine::Ref<engine::Object> _questionGameObject, _revealedGameObject, _emptyGameObject, _exposeObject;
+    engine::Ref<engine::Object> _questionGameObject, _revealedGameObject, _emptyGameObject;
+    engine::Ref<engine::Template> _burst;  ///< made when first shown: sixty-four at once would hold up the opening
+    engine::Ref<engine::Object> _exposeObject;
     engine::Ref<engine::Button> _clickButton;
 };
 
