@@ -2,8 +2,11 @@
 
 namespace Runtime {
 
-// What lasts comes first; boxes are for what is left.
+// What lasts comes first; more boxes than those that were earned are for what is left.
 static const Habits gems{
+    {ScreenIds::HOME, "_homeGachaItemControl/_clickButton"},
+    {ModalIds::CHEST_STORAGE, "_openAllButton"},
+    {ModalIds::CHEST_STORAGE, "_openOnceButton"},
     {ModalIds::VAULT, "_upgradeButton"},
     {ModalIds::LOOTING_BOX_LEVEL_INFO, "_upgradeButton"},
     {ModalIds::SHOP, "ui-sheet-shop-gacha/_buyBtn", [] { return Owns(MoneyType::Gem, 600); }},
