@@ -1,7 +1,10 @@
 #include "engine/render/Shape.h"
 
+#include <array>
+#include <bit>
 #include <cmath>
 #include <glm/gtc/matrix_transform.hpp>
+#include <map>
 
 #include "engine/render/Mesh.h"
 
@@ -51,6 +54,7 @@ public:
                 lathe({{{0, 0}, {0, 1}}, {{half_.x, 0}, {0, 1}}});
                 break;
         }
+        joinVertices();
         return std::move(mesh_);
     }
 
@@ -72,6 +76,9 @@ private:
         const float detail = isStriped() || isFlat() ? 1 : isSmall ? detail_ * detail_ : detail_;
         return std::max(int(std::lround(wanted * detail)), 4);
     }
+
+    /// An edge that is round by a pixel or so is sharp when detail is low, which halves its triangles.
+    float rounding(float radius) const { return detail_ < 1 && radius < 0.02f ? 0 : radius; }
 
     uint32_t vertex(vec3 place, vec3 normal, bool isSecond = false) {
         const int up = isFlat() ? 2 : 1;
@@ -98,6 +105,28 @@ private:
         for (int i = 0; i < 4; ++i) made.colour[i] = uint8_t(std::lround(std::clamp(parts[i], 0.f, 1.f) * 255));
         mesh_.vertices.push_back(made);
         return uint32_t(mesh_.vertices.size() - 1);
+    }
+
+    /// Makes one of those that are alike, as at the poles of a ball: each is work in every frame.
+    void joinVertices() {
+        std::vector<bool> isUsed(mesh_.vertices.size());
+        for (const uint32_t corner : mesh_.corners) isUsed[corner] = true;
+        std::map<std::array<int32_t, 5>, uint32_t> known;
+        std::vector<uint32_t> joined(mesh_.vertices.size());
+        std::vector<MeshVertex> kept;
+        for (size_t i = 0; i < joined.size(); ++i) {
+            if (!isUsed[i]) continue;
+            const MeshVertex& vertex = mesh_.vertices[i];
+            const glm::ivec3 place = glm::round(vertex.position * 1e5f);
+            const auto [entry, isNew] =
+                known.try_emplace({place.x, place.y, place.z, std::bit_cast<int32_t>(vertex.normal),
+                                   std::bit_cast<int32_t>(vertex.colour)},
+                                  uint32_t(kept.size()));
+            if (isNew) kept.push_back(vertex);
+            joined[i] = entry->second;
+        }
+        for (uint32_t& corner : mesh_.corners) corner = joined[corner];
+        mesh_.vertices = std::move(kept);
     }
 
     /// Turns it outwards by its normals, and leaves out triangles without an area.
@@ -160,7 +189,7 @@ private:
     }
 
     void cylinder() {
-        const float edge = std::min(half_.x, half_.y) * std::min(shape_.round, 1.f) * 0.5f;
+        const float edge = rounding(std::min(half_.x, half_.y) * std::min(shape_.round, 1.f) * 0.5f);
         const float r = half_.x, h = half_.y;
         lathe({{{0, h}, {0, 1}},
                {{r - edge, h}, {0, 1}},
@@ -183,7 +212,7 @@ private:
     /// An eighth of a sphere in each corner, stretched apart.
     void box() {
         const float least = std::min({half_.x, half_.y, half_.z});
-        const float radius = least * std::clamp(shape_.round, 0.02f, 1.f);
+        const float radius = rounding(least * std::clamp(shape_.round, 0.02f, 1.f));
         const int finest = radius > 0.16f ? 3 : radius > 0.05f ? 2 : 1;
         const int steps = std::max(int(std::lround(float(finest) * detail_)), 1);
         const vec3 core = half_ - radius;
