@@ -70,6 +70,8 @@ TEST_F(LootingWindows, FromTheFirstCrateToABeatenBoss) {
     }
     press("_stopAutoLootButton");
     waitFor("_dropNewEquipmentButton");
+    press("_dropNewEquipmentButton");
+    press("confirmButton");
     press("_closeButton");
     runUntil(isIdle);
     EXPECT_EQ(owned(MoneyType::LootingTicket), 5);
@@ -113,6 +115,10 @@ TEST_F(LootingWindows, TheWorseChoiceOfGearNeedsASecondTap) {
     EXPECT_EQ(looting().GetLootingEquipmentData(1)->Hp, 80);
 
     offer(gear(1001, 500));
+    pressBack();
+    press("_closeButton");
+    press("confirmButton");
+    EXPECT_EQ(completed, 2) << "a better find is not lost by one tap";
     press("_closeButton");
     EXPECT_EQ(completed, 3);
     restart();

@@ -116,8 +116,10 @@ TEST_F(ModeLessons, CratesBossAndTheFirstSkinAreTaught) {
     setOwned(MoneyType::LootingTicket, 30);
     press("modes/looting/_entryBtn");
     for (int step = 0; step < 300 && !runner().IsRunning(int(Id::INTRODUCE_LOOTING_SKIN)); ++step) {
-        if (isOpen(ModalIds::LOOTING_EQUIPMENT_REWARD))
-            pressBack();
+        if (find("confirmButton"))
+            press("confirmButton");
+        else if (isOpen(ModalIds::LOOTING_EQUIPMENT_REWARD))
+            press("_closeButton");
         else if (Get<UIManager>().NumberOfModals() == 1)
             tap("_lootButton");
         run(0.5f);

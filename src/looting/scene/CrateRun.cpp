@@ -81,8 +81,11 @@ Task<> LootingPVPArenaEntitiesManager::ProcessFinishingLootCrateAsync() {
 Task<> LootingPVPArenaEntitiesManager::ShowGearReward(Ref<PlayerLootingEquipmentData> found, int number) {
     const engine::Token token = LifeTime();
     SetHaveRewardsToShow(true);
-    co_await engine::waitUntil([this] { return CanShowWindow() && !IsOpen(ModalIds::LOOTING_EQUIPMENT_REWARD); },
-                               token);
+    const auto isFree = [this] {
+        return CanShowWindow() && !IsOpen(ModalIds::LOOTING_EQUIPMENT_REWARD) &&
+               !IsOpen(ModalIds::SHOP_OFFER_LOOTING_BOX_LEVEL_UP);  // comes after a find that was left
+    };
+    co_await engine::waitUntil(isFree, token);
     SetHaveRewardsToShow(false);
     const LootingEquipmentCostumeType slot = CostumeConfigExtensions::GetLootingCostumeType(found->Id);
     const auto whenClosed = [this, number, token] {

@@ -2,7 +2,6 @@
 #include "core/messages/QuestMessages.h"
 #include "core/messages/WindowMessages.h"
 #include "core/tables/looting/LootingTacticalEquipmentConfig.h"
-#include "core/util/TransformExtensions.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "engine/controls/Slider.h"
 #include "engine/graphics/Effects.h"
@@ -109,10 +108,8 @@ struct LootingGameModal : BaseModal<EmptyModalData>, IVisitorHost {
     }
 
     Task<> MoveAdsOfferToVisual(Ref<engine::Rect> adsOffer, Ref<engine::Rect> investor) override {
-        for (const auto& [visitor, place] : {std::pair(adsOffer, _adsOfferContainer), {investor, _investorContainer}}) {
-            visitor->object().setParent(place.get(), false);
-            TransformExtensions::FitUIParent(*visitor);
-        }
+        adsOffer->object().setParent(_adsOfferContainer.get(), false);
+        investor->object().setParent(_investorContainer.get(), false);
         co_return;
     }
 

@@ -7,7 +7,6 @@
 #include "core/ids/WindowIds.h"
 #include "core/messages/Scopes.h"
 #include "core/types/GameSceneExtensions.h"
-#include "core/util/TransformExtensions.h"
 #include "core/util/UIExtensions.h"
 #include "engine/ui/Canvas.h"
 #include "looting/ui/IVisitorHost.h"
@@ -98,11 +97,8 @@ void HomeScreen::OnWindowLeaves(const WillPopExitModalMessage& message) {
 }
 
 void HomeScreen::TakeVisitorsBack() {
-    for (const auto& [visual, container] :
-         {std::pair(_adsOfferVisual, _adsOfferContainer), std::pair(_investorVisual, _investorContainer)}) {
-        visual->object().setParent(&container->object(), false);
-        TransformExtensions::FitUIParent(*visual);
-    }
+    _adsOfferVisual->object().setParent(&_adsOfferContainer->object(), false);
+    _investorVisual->object().setParent(&_investorContainer->object(), false);
 }
 
 }  // namespace Runtime

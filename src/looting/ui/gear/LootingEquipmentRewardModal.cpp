@@ -72,7 +72,7 @@ struct LootingEquipmentRewardModal : BaseModal<LootingEquipmentRewardModalData> 
                                             _equipNewEquipmentButton->get<engine::Rect>());
         UIExtensions::SetClickListener(_equipNewEquipmentButton, [this] { OnClickEquipNewEquipmentButton(); });
         UIExtensions::SetClickListener(_dropNewEquipmentButton, [this] { OnClickDropNewEquipmentButton(); });
-        UIExtensions::SetClickListener(_closeButton, [this] { CloseOnceOpen(); });
+        UIExtensions::SetClickListener(_closeButton, [this] { Leave(); });
 
         const Ref<PlayerLootingEquipmentData>& worn = data->currentPlayerEquipmentData;
         _found = data->showInfo ? nullptr : data->newPlayerLootingEquipmentData;
@@ -117,9 +117,14 @@ struct LootingEquipmentRewardModal : BaseModal<LootingEquipmentRewardModalData> 
     }
 
     void OnClickDropNewEquipmentButton() {
-        if (_isNewEquipmentBetter && WarnOnce("warning_looting_better_item_description")) return;
+        if (Leave()) run(CheckAndShowOfferLootingBox());
+    }
+
+    /// A better find is not thrown away by one tap.
+    bool Leave() {
+        if (_found && _isNewEquipmentBetter && WarnOnce("warning_looting_better_item_description")) return false;
         CloseOnceOpen();
-        run(CheckAndShowOfferLootingBox());
+        return true;
     }
 
     bool WarnOnce(const char* key) {
