@@ -12,6 +12,7 @@
 #include "data/save/SaveLoadManager.h"
 #include "engine/ui/Rect.h"
 #include "support/LatePlayer.h"
+#include "support/Pupil.h"
 #include "tutorial/TutorialManager.h"
 
 namespace Runtime {
@@ -60,7 +61,8 @@ void GameTest::reachHome() {
         [&] {
             usleep(100);  // stores work beside the frames
             if (find("cut-scenes/_skipButton")) Get<VideoPlayerManager>().ForceStop();
-            return isAtHome();
+            // The talks with which some stages begin hide the home screen until they are read.
+            return isAtHome() || (!find(ActivityIds::LOADING) && Pupil::IsTalkShown());
         },
         60);
 }

@@ -97,6 +97,7 @@ public:
     engine::Token StageToken() const { return _lifeTimeStage.token(); }
 
     const engine::Ref<MapContainer>& Map() const { return _map; }  ///< of a stage or of the event
+    engine::vec3 FirstView() const;                                ///< what the camera looks at when the map appears
     /// None on the event's map.
     const engine::Ref<Runtime::StageContainer>& StageContainer() const { return _stageContainer; }
     const engine::Ref<Runtime::CharacterMain>& CharacterMain() const { return _characterMain; }

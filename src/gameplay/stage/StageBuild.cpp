@@ -95,9 +95,12 @@ void GameplayManager::ShowStage(const engine::Token& token) const {
     InputManager& input = Get<InputManager>();
     input.SetupCamera(_map->BoundMap());
     Get<CameraManager>().SetupCamera(_map->UnitWidth());
+    run(input.ForceScrollToPosition(FirstView(), token));
+}
+
+engine::vec3 GameplayManager::FirstView() const {
     const Ref<Object>& centre = _map->CenterViewPoint();
-    const Object& seen = centre ? *centre : _stageContainer->MainSpawnPoint()->object();
-    run(input.ForceScrollToPosition(seen.position(), token));
+    return (centre ? *centre : _stageContainer->MainSpawnPoint()->object()).position();
 }
 
 Task<> GameplayManager::SetUpPoints(engine::Token token) {

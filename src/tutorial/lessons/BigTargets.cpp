@@ -3,7 +3,6 @@
 #include "data/documents/PVPPlayer.h"
 #include "data/operations/pvp/PlayerPVPArenaOperation.h"
 #include "gameplay/objects/MainStageTarget.h"
-#include "gameplay/points/MainSpawnPoint.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stage/StageContainer.h"
 #include "gameplay/stage/StageParts.h"
@@ -25,9 +24,7 @@ engine::vec3 ViewOfTheTarget() {
 }
 
 /// The stalls with the target above them, as the stage first shows itself.
-engine::vec3 ViewOfTheFight() {
-    return Get<GameplayManager>().StageContainer()->MainSpawnPoint()->object().position();
-}
+engine::vec3 ViewOfTheFight() { return Get<GameplayManager>().FirstView(); }
 
 engine::vec3 ViewOfTheCrowbar() {
     const Ref<TutCrowbar> crowbar = engine::scene().find<TutCrowbar>();
