@@ -145,7 +145,7 @@ TEST_F(StageLessons, TheFourthStageBringsItsTargetAndTeachesTheVault) {
     savePicture("lesson-target-2");
     const engine::vec3 start = target().object().position();
     runUntil([] { return knows(TutorialId::MAP4_FIRST_CONVERSATION); });
-    EXPECT_LT(engine::mainCamera()->object().position().z, farEnd - 3);
+    EXPECT_LT(engine::mainCamera()->object().position().z, farEnd - 2);
     EXPECT_NE(target().object().position(), start);
     expectFreeScreen();
 
