@@ -1,4 +1,6 @@
 // The packs that the event sells for money.
+#include <algorithm>
+
 #include "data/documents/PlayerEventOfferData.h"
 #include "events/event_offer/ui/EventWindow.h"
 #include "events/event_offer/ui/cards/EventOfferCards.h"
@@ -89,7 +91,8 @@ struct EventOfferPacksModal : BaseModal<T>, IEventOfferIAPPackageUI {
     void UpdateCurrentEventOfferIAPPackageTime(double remainTotalSeconds) override {
         if (remainTotalSeconds <= 0) return;
         _remainTimeText->object().setActive(true);
-        Offer::ShowTime(*_remainTimeText, remainTotalSeconds);
+        // No pack outlasts its event.
+        Offer::ShowTime(*_remainTimeText, std::min(remainTotalSeconds, RunningEvent().GetRemainTime()));
     }
 
     FIELDS_AND_BASE(EventOfferPacksModal, BaseModal<T>, _closeButton, _remainTimeText, _itemControls)
