@@ -9,6 +9,7 @@
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "engine/assets/Catalogue.h"
+#include "engine/store/KeyValueStore.h"
 #include "support/LatePlayer.h"
 
 namespace Runtime {
@@ -100,6 +101,7 @@ void FeatureTest::restart(TimeSpan away) {
 }
 
 void FeatureTest::killAndRestart() {
+    finish(engine::the<engine::Preferences>().savedInBackground());  // the game's time runs faster than the disk
     kill();
     launch();
 }
