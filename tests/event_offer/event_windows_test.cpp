@@ -3,7 +3,9 @@
 #include "app/ui/UIManager.h"
 #include "app/world/InputManager.h"
 #include "core/ids/WindowIds.h"
+#include "core/messages/QuestMessages.h"
 #include "core/types/ProductExtensions.h"
+#include "data/cloud/AuthenticationManager.h"
 #include "data/cloud/FirestoreSaveLoadService.h"
 #include "data/documents/PlayerData.h"
 #include "data/documents/PlayerEventOfferData.h"
@@ -22,6 +24,7 @@
 #include "support/FailingCloud.h"
 #include "ui/effects/RunningLight.h"
 #include "ui/effects/SlotReels.h"
+#include "ui/save/GameReload.h"
 
 namespace Runtime {
 namespace {
@@ -131,6 +134,19 @@ TEST_F(EventWindows, ARenovationIsPaidOnceAndTheGiftComesOnce) {
     open(ModalIds::EVENT_OFFER_GIVE_CURRENCY);
     press("ui-modal-event-offer-give-currency/_buyGemButton");
     EXPECT_EQ(owned(MoneyType::Gem), 100) << "the next gift isn't due";
+}
+
+TEST_F(EventWindows, TheScreenStandsWhileAnotherPlayerTakesOver) {
+    standOnMap();
+    buildStall(1, 5);
+    run(1);
+    const QuestConfigItem quest = *event().GetCurrentQuestToDisplay(1, {}).quest;
+    const std::string entry = "quest-1", shown = text(entry);
+    finish(Get<AuthenticationManager>().LoadPlayer(true, false, false, false));
+    WorldMessenger::Publish(QuestScope{}, UpdateQuestProgressMessage{quest.questType, quest.questTargetId});
+    EXPECT_EQ(text(entry), shown);
+    EXPECT_TRUE(finish(GameReload::Run()));
+    EXPECT_FALSE(find(entry));
 }
 
 TEST_F(EventWindows, TheWheelPaysAtTheTapAndSurvivesBeingClosed) {

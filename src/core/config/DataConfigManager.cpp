@@ -6,7 +6,10 @@ namespace Runtime {
 
 using engine::Ref;
 
-void DataConfigManager::ReleaseAll() { _cachedData.clear(); }
+void DataConfigManager::ReleaseAll() {
+    _cachedData.clear();
+    _replaced.clear();
+}
 
 engine::Task<> DataConfigManager::Load(const TableType& type) {
     if (_cachedData.contains(type.name)) co_return;
@@ -27,7 +30,9 @@ Ref<engine::Table> DataConfigManager::Find(const std::string& assetName) const {
 }
 
 void DataConfigManager::Keep(const std::string& assetName, const Ref<engine::Table>& table) {
-    _cachedData[assetName] = table;
+    Ref<engine::Table>& kept = _cachedData[assetName];
+    if (kept) _replaced.push_back(kept);
+    kept = table;
     if (auto* converts = dynamic_cast<IShouldConvertConfig*>(table.get())) converts->Convert();
 }
 

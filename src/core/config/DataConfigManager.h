@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 #include <unordered_map>
+#include <vector>
 
 #include "core/config/TableTypes.h"
 
@@ -8,11 +9,11 @@ namespace Runtime {
 
 /// Loads the design tables and keeps them for the whole run. `Get<DataConfigManager>().GetData<PetConfig>()` answers
 /// what the launch has loaded; tables that exist once for each world, event or data set are loaded when they are
-/// needed, under the names of `DataConfigKeys`.
+/// needed, under the names of `DataConfigKeys`. Windows and routines may refer to rows as long as they like.
 class DataConfigManager : public engine::Shared {
 public:
     void Initialize() { ReleaseAll(); }
-    void ReleaseAll();  ///< whoever still holds a table keeps it
+    void ReleaseAll();  ///< no row may be in use any more
 
     /// The cached table; none when it isn't loaded or is of another type.
     template <class T>
@@ -49,6 +50,7 @@ private:
     void Keep(const std::string& assetName, const engine::Ref<engine::Table>& table);
 
     std::unordered_map<std::string, engine::Ref<engine::Table>> _cachedData;
+    std::vector<engine::Ref<engine::Table>> _replaced;  ///< read again since; their rows may be in use
 };
 
 }  // namespace Runtime

@@ -49,11 +49,6 @@ namespace {
 
 using engine::Task;
 
-template <class Operation, class... Arguments>
-void build(engine::Ref<Operation>& operation, Arguments&&... arguments) {
-    operation = engine::make<Operation>(std::forward<Arguments>(arguments)...);
-}
-
 /// The seasons that a new player has to himself.
 RemoteConfigManager::Seasons onboardSeasons(const SaveLoadManager& manager, EventId eventId) {
     const auto seasons = manager.PlayerOnboardEventOperation->GetOnboardEventData(eventId);
@@ -65,6 +60,10 @@ RemoteConfigManager::Seasons onboardSeasons(const SaveLoadManager& manager, Even
 // The order counts: operations take others that were built before, and fill what their documents lack.
 void SaveLoadManager::InitOperations() {
     const engine::Ref<Runtime::PlayerData> data = PlayerData;
+    const auto build = [this]<class Operation>(engine::Ref<Operation>& operation, const auto&... arguments) {
+        if (operation) _replaced.emplace_back(operation);
+        operation = engine::make<Operation>(arguments...);
+    };
     build(PlayerAuthOperation, data->Auth());
     build(PlayerCostumeOperation, data->Resource(), data->World());
     build(PlayerPetOperation, data->Resource(), data->World());

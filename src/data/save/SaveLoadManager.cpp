@@ -120,6 +120,7 @@ void SaveLoadManager::ClearData() {
     files.save();
     engine::the<engine::Preferences>().deleteAll();
     DeviceStore::Flush();
+    _replaced.insert(_replaced.end(), {PlayerSettingsOperation, PlayerLocalTestOperation});
     CreateOrInitPlayer();
 }
 
@@ -166,12 +167,10 @@ Task<SaveLoadManager::LoadedPlayer> SaveLoadManager::LoadDocuments(std::string p
 Task<SaveLoadManager::LoadAnswer> SaveLoadManager::LoadPlayer(std::string playerId, bool fromDevice, bool initQuests,
                                                               bool ignoreRequestChangeDevice,
                                                               bool shouldRequestToConfirmLogin) {
-    LoadedPlayer player;
-    {
-        std::optional<Blocked> blocked;
-        if (!fromDevice) blocked.emplace();
-        player = co_await LoadDocuments(playerId, fromDevice);
-    }
+    std::optional<Blocked> blocked;
+    if (!fromDevice) blocked.emplace();
+    LoadedPlayer player = co_await LoadDocuments(playerId, fromDevice);
+    blocked.reset();
     const bool isTakenOver = player.State == SaveLoadStateType::DifferentDevice;
     if (isTakenOver || (player.State == SaveLoadStateType::Success && !player.IsFromDevice)) {
         const auto state = co_await Get<AuthenticationManager>().ProcessToFinalState(
@@ -180,6 +179,7 @@ Task<SaveLoadManager::LoadAnswer> SaveLoadManager::LoadPlayer(std::string player
     }
     if (player.State == SaveLoadStateType::Failed) co_return LoadAnswer{SaveLoadStateType::Failed, {}};
 
+    if (!fromDevice) blocked.emplace();  // the windows still show the player before
     MakeCurrent(playerId, player);
     if (isTakenOver) {
         PlayerAuthOperation->UpdateCurrentDeviceState();

@@ -58,7 +58,7 @@ enum class DocumentType : uint8_t;
 
 /// Owns the saved player for the whole run: the eleven documents, the device's own settings, and one operation object
 /// per domain, through which every feature reads and changes saved state. A reload replaces documents and operations:
-/// ask for them each time.
+/// ask for them each time. Those before stay in memory, for windows and routines that were underway may still use them.
 class SaveLoadManager : public engine::Shared, public IUpdateTime {
 public:
     SaveLoadManager();
@@ -169,6 +169,7 @@ private:
     engine::Task<bool> SaveToCloud();
 
     std::vector<SaveLoadService> _services;  ///< by DocumentType
+    std::vector<engine::Ref<engine::Shared>> _replaced;
     float _currentDeltaTime = 0;             ///< until documents are looked at again
     bool _isSnapshotDue = false;
 };

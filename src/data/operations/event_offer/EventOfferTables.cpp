@@ -1,5 +1,7 @@
 #include "data/operations/event_offer/EventOfferTables.h"
 
+#include <map>
+
 #include "core/Get.h"
 #include "core/config/DataConfigKeys.h"
 #include "core/config/DataConfigManager.h"
@@ -20,6 +22,10 @@ EventOfferPack PackIn(int slotId, const EventsOfferPackContent& content, std::ve
     pack.chain = std::move(chain);
     return pack;
 }
+
+struct LoadedEventTables : engine::Shared {
+    std::map<std::pair<int, int>, engine::Ref<EventOfferTables>> sets;
+};
 
 }  // namespace
 
@@ -64,7 +70,7 @@ EventOfferProgress EventOfferProgress::Of(const EventsOfferStageRewardsConfigIte
     return {*reached, *next, *reachedTier, *nextTier};
 }
 
-engine::Task<engine::Ref<EventOfferTables>> EventOfferTables::Load(int dataId, int segmentType) {
+static engine::Task<engine::Ref<EventOfferTables>> ReadTables(int dataId, int segmentType) {
     using Keys = DataConfigKeys;
     const auto all = engine::make<EventOfferTables>();
     co_await ReadFirstRow<EventsOfferStallsConfig>(Keys::GetEventOfferStallsConfig(dataId), all->stalls);
@@ -87,6 +93,14 @@ engine::Task<engine::Ref<EventOfferTables>> EventOfferTables::Load(int dataId, i
         all->packs = EventOfferPack::AllOf(segments->GetData(dataId, segmentType));
     }
     co_return all;
+}
+
+engine::Task<engine::Ref<EventOfferTables>> EventOfferTables::Load(int dataId, int segmentType) {
+    const std::pair key(dataId, segmentType);
+    const auto& loaded = Get<LoadedEventTables>().sets;
+    if (const auto found = loaded.find(key); found != loaded.end()) co_return found->second;
+    const auto tables = co_await ReadTables(dataId, segmentType);
+    co_return Get<LoadedEventTables>().sets.emplace(key, tables).first->second;
 }
 
 const EventsOfferStallsMachineConfigItem& EventOfferTables::Stall(int stallId) const {

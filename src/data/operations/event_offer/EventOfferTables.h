@@ -48,7 +48,8 @@ struct EventOfferProgress {
     bool HasNext() const { return next.rewardId != 0; }
 };
 
-/// The rows of one data set of the event.
+/// The rows of one data set of the event. Like all tables they stay for the whole run once they are loaded.
+/// `Get<EventOfferTables>()` has none.
 struct EventOfferTables : engine::Shared {
     /// With a segment type above 0 the packs are those of the segments.
     static engine::Task<engine::Ref<EventOfferTables>> Load(int dataId, int segmentType = 0);

@@ -35,7 +35,7 @@ PlayerEventOfferOperation::PlayerEventOfferOperation(engine::Ref<PlayerEventOffe
     : _data(std::move(data)),
       _resourceData(std::move(resourceData)),
       _generalRankOperation(std::move(generalRankOperation)),
-      _tables(engine::make<EventOfferTables>()) {
+      _tables(&Get<EventOfferTables>()) {
     PlayerEventOfferData& d = *_data;
     [](auto&... collections) { (ShopRules::Made(collections), ...); }(
         d.Stalls, d.Managers, d.Renovates, d.IAPBoughtProductIds, d.EventQuests, d.QuestsClaimedRewards, d.Bots,
@@ -112,7 +112,7 @@ void PlayerEventOfferOperation::ForgetSeason() {
     d.TimePlayInSeconds = 0;
     d.SegmentType = Get<RemoteConfigManager>().GetEventSegmentType();
     ResetAllMiniGameData();
-    _tables = engine::make<EventOfferTables>();
+    _tables = &Get<EventOfferTables>();
     _generalRankOperation->ClearDataForNewSeason(RANK_TARGET);
 }
 
