@@ -21,6 +21,7 @@ TEST_F(EverythingTest, TheRoadLeadsIntoTheSecondWorld) {
     while (Get<GameplayManager>().CurrentWorldId() == 1 && ++minutes < LIMIT) play(1);
     ASSERT_LT(minutes, LIMIT);
     play(5);
+    for (int left = 10; left > 0 && Get<GameplayManager>().IsInEventOffer(); --left) play(1);
     EXPECT_GT(player.PurchasesLeft(), 0);
 }
 

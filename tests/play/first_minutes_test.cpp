@@ -1,6 +1,5 @@
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/save/SaveLoadManager.h"
-#include "engine/camera/Camera.h"
 #include "engine/input/Input.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stalls/NewBox.h"
@@ -15,10 +14,6 @@ struct FirstMinutesTest : GameTest {
     FirstMinutesTest() : GameTest(Lessons::Taught) {}
 
     static engine::Ref<Stall> stall(size_t index) { return Get<GameplayManager>().CurrentStalls().at(index); }
-    void tapAt(const engine::Object& thing) {
-        const engine::vec3 place = engine::mainCamera()->worldToScreen(thing.position());
-        tap(std::to_string(int(place.x)) + " " + std::to_string(int(float(engine::screen().height()) - place.y)));
-    }
 };
 
 // As a newcomer does it: with a finger.
@@ -29,7 +24,7 @@ TEST_F(FirstMinutesTest, TheFirstStallIsBoughtAndSells) {
     Pupil pupil;
     runUntil([&] { return !pupil.Follow(); });
     run(10);
-    tapAt(stall(0)->object());
+    tapAt(stall(0)->object().position());
     run(0.5f);
     savePicture("first-panel");
     EXPECT_TRUE(stall(0)->UI()->IsShowing());
@@ -38,7 +33,7 @@ TEST_F(FirstMinutesTest, TheFirstStallIsBoughtAndSells) {
     runUntil([&] { return bool(box = engine::scene().find<NewBox>()); });
     run(2);
     savePicture("first-box");
-    tapAt(box->object());
+    tapAt(box->object().position());
     const auto gold = [] { return Get<SaveLoadManager>().PlayerResourceOperation->GetResource(MoneyType::Gold); };
     runUntil([&] { return gold() >= 5; }, 30);
     savePicture("first-guest");

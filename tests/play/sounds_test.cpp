@@ -3,7 +3,6 @@
 #include "core/ids/WindowIds.h"
 #include "core/messages/WindowMessages.h"
 #include "engine/audio/AudioSource.h"
-#include "engine/camera/Camera.h"
 #include "engine/input/Input.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stalls/NewBox.h"
@@ -23,22 +22,19 @@ struct GameSoundsTest : GameTest {
     void hear(const std::string& sound, float within = 0.5f, Place place = Place::current()) {
         runUntil([&] { return isHeard(sound); }, within, place);
     }
-    void tapAt(const engine::Object& thing) {
-        const engine::vec3 place = engine::mainCamera()->worldToScreen(thing.position());
-        tap(std::to_string(int(place.x)) + " " + std::to_string(int(float(engine::screen().height()) - place.y)));
-    }
 };
 
 TEST_F(GameSoundsTest, TheFirstStageIsHeardFromTheFirstTapToTheNextMap) {
+    fit.excuse("ui-modal-current-world/panel/stages");  // a guided player can't scroll this list
     start();
     run(12);
-    tapAt(Get<GameplayManager>().CurrentStalls().at(0)->object());
+    tapAt(Get<GameplayManager>().CurrentStalls().at(0)->object().position());
     hear(SoundIds::CLICK);
     run(1);
     tap("_upgradeButton");
     hear(SoundIds::UPGRADE_STAR_MACHINE);
     run(2);
-    tapAt(engine::scene().find<NewBox>()->object());
+    tapAt(engine::scene().find<NewBox>()->object().position());
     hear(SoundIds::UNBOX);
     hear(SoundIds::RECEIVE_COIN, 30);
 

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <thread>
 
+#include "engine/camera/Camera.h"
 #include "engine/number/Random.h"
 
 namespace engine {
@@ -46,6 +47,8 @@ bool EngineTest::runUntil(const std::function<bool()>& condition, float limit, P
     }
     return true;
 }
+
+void EngineTest::tapAt(const vec3& place) { finish(finger::tap(vec2(mainCamera()->worldToScreen(place)))); }
 
 void EngineTest::savePicture(const std::string& name) {
     const std::filesystem::path folder = engine.assets().parent_path() / "build" / "pictures";

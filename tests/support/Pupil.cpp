@@ -3,7 +3,6 @@
 #include "core/Get.h"
 #include "engine/app/Finger.h"
 #include "engine/camera/Camera.h"
-#include "engine/frame/Screen.h"
 #include "tutorial/TutorialManager.h"
 #include "tutorial/overlay/TutorialOverlay.h"
 
@@ -37,9 +36,7 @@ bool Pupil::Follow() {
     if (IsTalkShown()) {
         _tap = engine::finger::tap("540 600");
     } else if (const engine::Ref<engine::Object> hand = HandOfLesson()) {
-        const engine::vec3 tip = engine::mainCamera()->worldToScreen(hand->position());
-        const int fromTop = engine::screen().height() - int(tip.y);
-        _tap = engine::finger::tap(std::to_string(int(tip.x)) + " " + std::to_string(fromTop));
+        _tap = engine::finger::tap(engine::vec2(engine::mainCamera()->worldToScreen(hand->position())));
     }
     return IsBlocked();
 }

@@ -103,6 +103,14 @@ Task<vec2> reach(std::string place) {
     co_return spot.point;
 }
 
+Task<> touch(vec2 point, float seconds) {
+    input().press(point);
+    co_await nextFrame();
+    if (seconds > 0) co_await delay(seconds);
+    input().release(point);
+    co_await nextFrame();
+}
+
 }  // namespace
 
 Ref<Object> find(std::string_view control) { return findBelow(scene().root(), control); }
@@ -111,24 +119,25 @@ Task<> tap(std::string place) { return hold(std::move(place), 0); }
 
 Task<> hold(std::string place, float seconds) {
     const vec2 point = co_await reach(place);
-    input().press(point);
-    co_await nextFrame();
-    if (seconds > 0) co_await delay(seconds);
-    input().release(point);
-    co_await nextFrame();
+    co_await touch(point, seconds);
 }
 
 Task<> drag(std::string from, std::string to, float seconds) {
     const vec2 start = co_await reach(from);
-    const vec2 end = spotOf(to).point;
-    input().press(start);
+    co_await drag(start, spotOf(to).point, seconds);
+}
+
+Task<> tap(vec2 point) { return touch(point, 0); }
+
+Task<> drag(vec2 from, vec2 to, float seconds) {
+    input().press(from);
     for (float passed = 0; passed < seconds; passed += frameTime().delta) {
         co_await nextFrame();
-        input().move(glm::mix(start, end, std::min(passed / seconds, 1.f)));
+        input().move(glm::mix(from, to, std::min(passed / seconds, 1.f)));
     }
-    input().move(end);
+    input().move(to);
     co_await nextFrame();
-    input().release(end);
+    input().release(to);
     co_await nextFrame();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 
+#include "engine/base/Math.h"
 #include "engine/scene/Object.h"
 #include "engine/task/Task.h"
 
@@ -23,6 +24,10 @@ Task<> tap(std::string place);
 Task<> hold(std::string place, float seconds);
 Task<> drag(std::string from, std::string to, float seconds = 0.3f);
 Task<> pressBack();
+
+// Points as cameras answer them: pixels of the game's screen from the lower left. Nothing is waited for.
+Task<> tap(vec2 point);
+Task<> drag(vec2 from, vec2 to, float seconds = 0.3f);
 
 }  // namespace finger
 }  // namespace engine

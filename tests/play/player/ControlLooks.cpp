@@ -3,8 +3,11 @@
 #include <set>
 
 #include "app/ui/Countdown.h"
+#include "engine/camera/Camera.h"
+#include "engine/frame/Screen.h"
 #include "engine/graphics/Effects.h"
 #include "engine/graphics/Text.h"
+#include "engine/ui/Canvases.h"
 #include "ui/common/money/PriceButton.h"
 
 namespace Runtime {
@@ -22,6 +25,19 @@ std::string WordsOf(const Clickable& control) {
     for (const Ref<engine::Text>& words : control.object().findAllBelow<engine::Text>())
         if (IsOwn(control, words->object()) && !words->object().findAbove<Countdown>()) return words->text;
     return "";
+}
+
+std::optional<engine::vec2> ReachablePoint(const Clickable& control) {
+    const engine::Rect& rect = *engine::Rect::of(control.object());
+    const auto corners = rect.worldCorners();
+    const Ref<engine::Camera> camera = rect.canvas() ? rect.canvas()->root().aimedAt() : nullptr;
+    const engine::vec3 centre = (corners[0] + corners[2]) * 0.5f;
+    const engine::vec2 point(camera ? camera->worldToScreen(centre) : centre);
+    const engine::vec2 size(engine::screen().width(), engine::screen().height());
+    if (glm::any(glm::lessThan(point, engine::vec2(0))) || glm::any(glm::greaterThan(point, size))) return {};
+    const auto hits = engine::the<engine::Canvases>().raycastAll(point);
+    if (hits.empty() || hits[0]->findAbove<Clickable>().raw() != &control) return {};
+    return point;
 }
 
 bool HasDot(const Clickable& control) {

@@ -1,12 +1,16 @@
 #pragma once
+#include <optional>
 #include <string>
 
+#include "engine/base/Math.h"
 #include "engine/controls/Clickable.h"
 
 namespace Runtime {
 
 // What a player reads off a button.
 
+/// Where it takes a tap now; none while it is covered or out of view.
+std::optional<engine::vec2> ReachablePoint(const engine::Clickable& control);
 std::string WordsOf(const engine::Clickable& control);
 bool HasDot(const engine::Clickable& control);
 bool LooksRefused(const engine::Clickable& control);  ///< grey, or with its price in red

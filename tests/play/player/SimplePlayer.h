@@ -1,22 +1,18 @@
 #pragma once
-#include <functional>
-#include <vector>
-
 #include "data/documents/PlayerQuestData.h"
-#include "engine/number/BigInt.h"
-#include "engine/task/Task.h"
+#include "play/player/StageFinger.h"
+#include "play/player/StageOffers.h"
 #include "play/player/WindowPlayer.h"
 #include "support/Pupil.h"
 
 namespace Runtime {
 
-/// Somebody who follows lessons, opens crates, claims quests, buys what pays back soonest and pays no money.
-/// Acts once a second.
+/// Somebody who follows lessons, opens crates, claims quests, buys what pays back soonest and pays no money. All of it
+/// with a finger: acts once a second.
 class SimplePlayer {
 public:
-    /// Who keeps to the stalls closes all other windows at once.
-    enum class Interest { Stalls, Everything };
-    explicit SimplePlayer(Interest interest = Interest::Stalls) : _interest(interest) {}
+    using Interest = WindowPlayer::Interest;
+    explicit SimplePlayer(Interest interest = Interest::Stalls) : _interest(interest), _windows(interest) {}
 
     void Act();
     WindowPlayer& Windows() { return _windows; }
@@ -31,33 +27,29 @@ public:
     bool HasQuest() const { return bool(_quest); }
 
 private:
-    struct Offer {
-        engine::BigInt price;
-        double gain;  ///< of the gold that the average order pays
-        bool isNovel;
-        std::function<bool()> buy;
-    };
-
-    void CloseWindows();
-    void OpenBoxes();
-    void TakeTips();
-    void ClaimQuest();
+    void Watch();
+    void WatchQuest();
     bool CanClaim() const;
-    void Buy();
-    static std::vector<Offer> Offers();
-    bool BuyBest();
+    bool IsAtUpgrades();
+    bool TakeWhatWaits();
+    bool Buy();
+    void HoldButtonOf(const StageOffers::Offer& offer);
     void GoOn();
 
     const Interest _interest;
     WindowPlayer _windows;
     Pupil _pupil;
-    bool _isLeaving = false;
-    int _stage = 0;
+    StageFinger _finger;
     engine::Ref<PlayerQuestData> _quest;
-    engine::Task<> _tap;
     int _chances = 0, _novelties = 0, _claims = 0;
-    double _goldLeft = 0;  ///< after the last second's purchases
-    double _income = 0;    ///< a second, lately
+
+    // On this stage:
+    int _stage = 0;
+    int _levels = 0, _highlights = 0;
+    double _gold = 0;           ///< a second ago
+    double _income = 0;         ///< a second, lately
+    engine::Ref<Stall> _tried;  ///< and the level that it had then: the first stage refuses some
+    int _triedLevel = 0;
 };
 
 }  // namespace Runtime

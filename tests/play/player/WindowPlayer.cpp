@@ -11,12 +11,9 @@
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/app/Finger.h"
-#include "engine/camera/Camera.h"
 #include "engine/controls/Toggle.h"
 #include "engine/frame/FrameLoop.h"
-#include "engine/frame/Screen.h"
 #include "engine/graphics/Text.h"
-#include "engine/ui/Canvases.h"
 #include "play/player/ControlLooks.h"
 #include "play/player/habits/Habit.h"
 #include "shop/ui/StoreButton.h"
@@ -36,24 +33,6 @@ constexpr int ENOUGH = 40;         // taps on one and the same thing before it i
 
 bool Find(const Object& window, std::string_view name) {
     return window.visitBelow(false, [&](const Object& part) { return part.name() == name; });
-}
-
-std::optional<engine::vec2> ReachablePoint(const Clickable& control) {
-    const engine::Rect& rect = *engine::Rect::of(control.object());
-    const auto corners = rect.worldCorners();
-    const Ref<engine::Camera> camera = rect.canvas() ? rect.canvas()->root().aimedAt() : nullptr;
-    const engine::vec3 centre = (corners[0] + corners[2]) * 0.5f;
-    const engine::vec2 point(camera ? camera->worldToScreen(centre) : centre);
-    const engine::vec2 size(engine::screen().width(), engine::screen().height());
-    if (glm::any(glm::lessThan(point, engine::vec2(0))) || glm::any(glm::greaterThan(point, size))) return {};
-    const auto hits = engine::the<engine::Canvases>().raycastAll(point);
-    if (hits.empty() || hits[0]->findAbove<Clickable>().raw() != &control) return {};
-    return point;
-}
-
-engine::Task<> TapAt(engine::vec2 point) {
-    const int fromTop = engine::screen().height() - int(point.y);
-    return engine::finger::tap(std::to_string(int(point.x)) + " " + std::to_string(fromTop));
 }
 
 /// All that a tap could change, in words.
@@ -106,7 +85,10 @@ bool WindowPlayer::Act() {
     _waits = 0;
     if (CloseTestPanel()) return true;
     if (std::exchange(_window, name) != name) Enter();
-    if (IsHome(_window)) _taps.clear();
+    if (IsHome(_window)) {
+        _taps.clear();
+        if (_interest == Interest::Stalls) return false;
+    }
     CheckAnswer();
     for (const Choice& choice : Choices(*window)) {
         if (IsTiredOf(choice)) continue;
@@ -142,6 +124,7 @@ std::vector<WindowPlayer::Choice> WindowPlayer::Choices(const Object& window) co
         if (const Ref<engine::Toggle> toggle = control.as<engine::Toggle>(); toggle && toggle->isOn()) continue;
         if (object.get<CommonAdsButton>() && !Owns(MoneyType::SkipAds) && adsLeft <= 0) continue;
         const Habit* habit = Habits::For(_window, object);
+        if (_interest == Interest::Stalls && !(habit && habit->window == ModalIds::CURRENT_WORLD)) continue;
         if (habit && (!habit->isDue() || !habit->isRight(object))) continue;
         const bool isInvited =
             (habit || LooksInviting(*control)) && !LooksRefused(*control) && !IsTooDear(*control, habit);
@@ -178,7 +161,7 @@ void WindowPlayer::Tap(const Choice& choice) {
     _tapped = choice.name;
     _before = WhatIsSeen();
     Note(choice.name);
-    _tap = TapAt(choice.point);
+    _tap = engine::finger::tap(choice.point);
 }
 
 void WindowPlayer::CheckAnswer() {
@@ -207,7 +190,7 @@ void WindowPlayer::Leave() {
             if (!ways.contains(control->object().name()) || !control->canClick()) continue;
             const std::optional<engine::vec2> point = ReachablePoint(*control);
             if (!point) continue;
-            _tap = TapAt(*point);
+            _tap = engine::finger::tap(*point);
             return;
         }
     _tap = engine::finger::pressBack();

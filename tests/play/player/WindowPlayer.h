@@ -16,6 +16,10 @@ namespace Runtime {
 /// (habits/Habit.h), and leaves. It never pays money, and watches as many ads as it is told.
 class WindowPlayer {
 public:
+    /// Who keeps to the stalls leaves all other windows at once.
+    enum class Interest { Stalls, Everything };
+    explicit WindowPlayer(Interest interest) : _interest(interest) {}
+
     /// One tap at most. False when only the stalls are to be seen and nothing calls from beside them.
     bool Act();
 
@@ -48,6 +52,7 @@ private:
     void Leave();
     void Note(std::string move);
 
+    const Interest _interest;
     engine::Task<> _tap;
     std::string _window;                   ///< the top one
     std::string _tapped, _before;          ///< the last tap, and what was seen then

@@ -87,9 +87,9 @@ struct Boosts : GameTest {
         WorldMessenger::Publish(UIScope{}, ShowModalMessage(id, std::move(data)));
         settle();
     }
-    void tapAt(engine::vec3 place) {
-        place = engine::mainCamera()->worldToScreen(place);
-        press(std::to_string(int(place.x)) + " " + std::to_string(int(float(engine::screen().height()) - place.y)));
+    void tapAt(const engine::vec3& place) {
+        EngineTest::tapAt(place);
+        settle();
     }
     void watchAd(const std::string& button = "_adsButton") {
         tap(button);
