@@ -242,6 +242,9 @@ TEST_F(GraphicsTest, PicturesOfModelsAreTakenOneAfterTheOther) {
     EXPECT_TRUE(sprites.takePictures(0));
     EXPECT_EQ(brightness(second), 255);
     EXPECT_FALSE(sprites.takePictures(0));
+
+    const auto width = [](const AtlasCell& cell) { return cell.picture.z - cell.picture.x; };
+    EXPECT_GT(width(*sprites.pictureOf({.address = "cook"}, 300)), width(first)) << "blurred where it is shown large";
 }
 
 TEST_F(GraphicsTest, SpriteSheet) {

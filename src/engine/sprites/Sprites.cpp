@@ -92,8 +92,6 @@ ModelView readModel(LineReader& line) {
         } else if (line.take("frame")) {
             view.height = line.number();
             view.centre = line.number();
-        } else if (line.take("large")) {
-            view.pixels = 2 * view.pixels + 1;
         } else if (line.take("round")) {
             view.round = true;
         } else {
@@ -153,8 +151,9 @@ std::vector<std::string> Sprites::addresses() const {
     return addresses;
 }
 
-std::optional<AtlasCell> Sprites::pictureOf(const ModelView& wanted) {
+std::optional<AtlasCell> Sprites::pictureOf(const ModelView& wanted, float side) {
     ModelView view = wanted;
+    if (side > 1.5f * float(view.pixels)) view.pixels = 2 * view.pixels + 1;
     // No more than can be seen, in few sizes: the atlas keeps all that a window was drawn in while it was resized.
     const float scale = std::ceil(std::min(screen().pixelScale, 1.f) * 8) / 8;
     view.pixels = int(std::ceil(float(view.pixels) * scale));

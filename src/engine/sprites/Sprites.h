@@ -29,8 +29,9 @@ public:
 
     /// Takes pictures of models. There is none while nothing is drawn.
     std::function<Picture(const ModelView&)> photographer;
-    /// Where the picture is or will be seen. It is taken after its first use and kept.
-    std::optional<AtlasCell> pictureOf(const ModelView& view);
+    /// Where the picture is or will be seen. It is taken after its first use and kept; one that is shown large, on a
+    /// square with such a side, is taken large.
+    std::optional<AtlasCell> pictureOf(const ModelView& view, float side = 0);
     /// Takes the pictures that were asked for, one after the other until the time is up, so that a window full of them
     /// opens without a halt. Answers whether there were any.
     bool takePictures(float seconds);
