@@ -69,6 +69,8 @@ TEST_F(World, ANewStageStartsOver) {
 
 TEST_F(World, StartGoldIsForThoseWhoHaveNotBuilt) {
     documents()->Resource()->SetResource(MoneyType::Gold, 400);
+    EXPECT_TRUE(world().ShouldApplyStartData(400)) << "the game ended before the stage began";
+    world().Begin();
     EXPECT_TRUE(world().ShouldApplyStartData(500));
     EXPECT_FALSE(world().ShouldApplyStartData(400));
     addStall(1, 25);

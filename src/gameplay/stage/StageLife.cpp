@@ -4,6 +4,8 @@
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/Scopes.h"
+#include "data/operations/world/PlayerWorldOperation.h"
+#include "data/save/SaveLoadManager.h"
 #include "gameplay/actors/guests/Guest.h"
 #include "gameplay/actors/guests/GuestVehicles.h"
 #include "gameplay/actors/staff/CharacterHelper.h"
@@ -39,6 +41,7 @@ using engine::Ref;
 engine::Task<> GameplayManager::StartGameplay() {
     const engine::Token token = StageToken();
     token.throwIfCancelled();  // a greeting that the next stage change has closed
+    Get<SaveLoadManager>().PlayerWorldOperation->Begin();
     PlayMusic();
     co_await SetupTutorial();
     token.throwIfCancelled();

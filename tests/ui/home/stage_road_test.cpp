@@ -183,6 +183,10 @@ TEST_F(StageRoad, ACrashAtTheStartOfTheJourneyKeepsStageAndRewards) {
     EXPECT_EQ(stage().CurrentStageId(), 2);
     EXPECT_EQ(owned(MoneyType::Gem), gems);
     waitFor(ModalIds::NEW_STAGE);
+    run(5);  // the start gold is saved now
+    end();
+    start();
+    waitFor(ModalIds::NEW_STAGE);
 }
 
 TEST_F(StageRoad, PromisesWhatTheNextStageOpens) {

@@ -130,7 +130,7 @@ bool PlayerWorldOperation::CompleteUpgrade(int upgradeId) {
 bool PlayerWorldOperation::ShouldApplyStartData(int64_t startGold) const {
     for (const auto& [id, stall] : _data->Stalls)
         if (stall->Level >= 1) return false;
-    return _resourceData->GetResource(MoneyType::Gold) < startGold;
+    return _data->TimePlayInSeconds == 0 || _resourceData->GetResource(MoneyType::Gold) < startGold;
 }
 
 engine::BigInt PlayerWorldOperation::CurrentKillTarget() const { return _data->CurrentKillTarget; }
@@ -141,6 +141,7 @@ bool PlayerWorldOperation::IsFinishedTarget() const { return _data->IsFinishedTa
 bool PlayerWorldOperation::IsNew() const { return _data->CurrentStageId == 0 || _data->CurrentWorldId == 0; }
 int PlayerWorldOperation::PlayTime() const { return int(_data->TimePlayInSeconds); }
 void PlayerWorldOperation::UpdateTimeplay(float seconds) { _data->TimePlayInSeconds += seconds; }
+void PlayerWorldOperation::Begin() { _data->TimePlayInSeconds = std::max(_data->TimePlayInSeconds, 1.f); }
 int PlayerWorldOperation::CalculateVisualWorldId() const { return Constants::GetVisualWorldId(_data->CurrentWorldId); }
 
 void PlayerWorldOperation::SetEnableProductive(float seconds) {

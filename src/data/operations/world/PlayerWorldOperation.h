@@ -43,6 +43,7 @@ public:
     bool IsNew() const;    ///< before the first stage
     int PlayTime() const;  ///< whole seconds on this stage
     void UpdateTimeplay(float seconds);
+    void Begin();  ///< the stage was greeted; until then a new start of the game greets it again
     int CalculateVisualWorldId() const;
     void SetStageIdForCheat(int worldId, int stageId);
     void SetCurrentWorldIdForCheat(int worldId);
