@@ -5,6 +5,7 @@
 #include "core/bus/WorldMessenger.h"
 #include "engine/camera/Camera.h"
 #include "engine/camera/VirtualCamera.h"
+#include "engine/controls/Wheel.h"
 #include "engine/graphics/Image.h"
 #include "engine/input/Gestures.h"
 #include "engine/physics/BoxCollider.h"
@@ -120,7 +121,7 @@ TEST_F(WorldTouchTest, PartsOfTheInterfaceKeepTapsFromTheWorld) {
     EXPECT_EQ(logOf(*a), "left ") << "but not over its hole";
 }
 
-TEST_F(WorldTouchTest, DragsScrollTheStageUpToItsEnds) {
+TEST_F(WorldTouchTest, DragsAndTheWheelScrollTheStageUpToItsEnds) {
     const Ref<engine::Object> target = find("target");
     EXPECT_NEAR(camera().CorrectSizeCamera(), 11.11f, 0.01f);
     EXPECT_NEAR(input().CurrentWidthSize(), 10, 0.01f);
@@ -143,6 +144,13 @@ TEST_F(WorldTouchTest, DragsScrollTheStageUpToItsEnds) {
     runUntil([&] { return move.isDone(); });
     EXPECT_NEAR(target->position().z, input().MinZ, 0.1f);
     EXPECT_EQ(target->position().x, 0);
+
+    for (int notch = 0; notch < 3; ++notch) engine::turnWheel({540, 1000}, 1);
+    run(2);
+    EXPECT_NEAR(target->position().z, input().MinZ + 6, 0.3f);
+    engine::turnWheel({540, 1000}, -50);
+    run(2);
+    EXPECT_NEAR(target->position().z, input().MinZ, 0.1f);
 }
 
 TEST_F(WorldTouchTest, ZoomsInRealTimeAndBack) {

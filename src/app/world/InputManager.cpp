@@ -44,6 +44,7 @@ constexpr float SinusOf45Degrees = 0.70710677f;  // the camera looks down at thi
 constexpr int FramesAfterForcedClick = 4;
 constexpr float FarthestTap = 1000;
 constexpr float Arrived = 0.1f;
+constexpr float WayPerNotch = 2;  // of a mouse's wheel
 
 template <class Mark>
 bool HasAny(const std::vector<Ref<engine::Object>>& objects) {
@@ -84,6 +85,7 @@ void InputManager::Initialize() {
         OnDragUpdate(vec2(start), vec2(current + offset));
     });
     _listeners.dragStop = gestures.dragStop.add([this](const vec3&, const vec3&) { _isDragging = false; });
+    _listeners.wheel = gestures.wheel.add([this](float notches) { OnWheel(notches); });
     _subscriptions += WorldMessenger::Subscribe<InitializedModalMessage>(UIScope{}, [this] { UnClickAll(); });
 }
 
@@ -93,6 +95,7 @@ void InputManager::DeInitialize() {
         _touchInputController->dragStart.remove(_listeners.dragStart);
         _touchInputController->dragUpdate.remove(_listeners.dragUpdate);
         _touchInputController->dragStop.remove(_listeners.dragStop);
+        _touchInputController->wheel.remove(_listeners.wheel);
     }
     _subscriptions.dispose();
 }
@@ -152,6 +155,14 @@ void InputManager::OnDragUpdate(vec2 start, vec2 current) {
     _targetPositionClamped = {0, place.y, ClampZ(place.z)};
 }
 
+void InputManager::OnWheel(float notches) {
+    if (_isRestricted || !_finishedSetup || _isDragging || _forcedMoves > 0 || InputUtility::IsPointerOverUIObject())
+        return;
+    const vec3 from = std::exchange(_isRolling, true) ? _targetPositionClamped : _cameraTarget->position();
+    _targetPositionClamped = {0, from.y, ClampZ(from.z + notches * WayPerNotch)};
+    UnClickAll();
+}
+
 vec3 InputManager::GetDragVector(vec2 dragPosStart, vec2 dragPosCurrent) const {
     const Ref<engine::Camera> camera = engine::mainCamera();
     if (!camera) return vec3(0);
@@ -174,11 +185,12 @@ void InputManager::onUpdate() {
 }
 
 void InputManager::onLateUpdate() {
-    if (!_finishedSetup || (!_isDragging && _forcedMoves == 0)) return;
+    if (!_finishedSetup || (!_isDragging && !_isRolling && _forcedMoves == 0)) return;
     const float part = engine::frameTime().unscaledDelta * CamFollowFactor();
     const vec3 place = _cameraTarget->position();
     _cameraTarget->setPosition(_isSmoothingEnabled ? glm::mix(place, _targetPositionClamped, std::clamp(part, 0.f, 1.f))
                                                    : _targetPositionClamped);
+    if (glm::distance(_cameraTarget->position(), _targetPositionClamped) <= Arrived) _isRolling = false;
 }
 
 float InputManager::ClampZ(float z) const { return std::max(MinZ, std::min(z, MaxZ)); }

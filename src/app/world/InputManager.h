@@ -73,6 +73,7 @@ private:
     void OnTap(engine::vec2 position);
     void OnDragStart();
     void OnDragUpdate(engine::vec2 start, engine::vec2 current);
+    void OnWheel(float notches);
     void Select(const engine::Ref<IClickable>& clickable, bool forced);
     void UnClickAllBut(const engine::Ref<IClickable>& clickable, bool forced);
     float ClampZ(float z) const;
@@ -94,12 +95,13 @@ private:
     bool _finishedSetup = false;
     bool _isRestricted = false;
     bool _isDragging = false;
+    bool _isRolling = false;  // after a turn of the mouse's wheel
     int _forcedMoves = 0;
     engine::vec3 _dragStartCameraPosition{0};
     engine::vec3 _targetPositionClamped{0};
     int _forcedClicked = 0;  // frames in which a tap is still the one that led to a forced click
     struct {
-        int tap = 0, dragStart = 0, dragUpdate = 0, dragStop = 0;
+        int tap = 0, dragStart = 0, dragUpdate = 0, dragStop = 0, wheel = 0;
     } _listeners;
     engine::Subscriptions _subscriptions;
 };

@@ -1,6 +1,7 @@
 #include "engine/controls/Wheel.h"
 
 #include "engine/controls/ScrollSnap.h"
+#include "engine/input/Gestures.h"
 #include "engine/ui/Canvases.h"
 
 namespace engine {
@@ -20,7 +21,8 @@ Ref<ScrollView> listAround(const Object& object, Axis axis) {
 
 void turnWheel(vec2 screenPoint, float notches) {
     const std::vector<Ref<Object>> hits = the<Canvases>().raycastAll(screenPoint);
-    if (hits.empty() || notches == 0 || !groupsAllowInput(*hits[0])) return;
+    if (hits.empty()) return Gestures::turnAll(notches);
+    if (notches == 0 || !groupsAllowInput(*hits[0])) return;
     for (const Axis axis : {Axis::Vertical, Axis::Horizontal}) {
         const Ref<ScrollView> list = listAround(*hits[0], axis);
         if (!list) continue;

@@ -33,6 +33,11 @@ void Gestures::touchAll(const Touch& touch) {
         if (gestures && gestures->isRunning()) gestures->take(touch);
 }
 
+void Gestures::turnAll(float notches) {
+    for (const Ref<Gestures>& gestures : std::vector(running()))
+        if (gestures && gestures->isRunning()) gestures->wheel(notches);
+}
+
 void Gestures::take(const Touch& touch) {
     if (touch.kind == Touch::Down) {
         touched_ = true;

@@ -13,11 +13,13 @@ public:
     Event<vec3, bool> dragStart;         ///< where the finger went down, did it rest there first
     Event<vec3, vec3, vec3> dragUpdate;  ///< start, current, offset: start and current + offset are equal at first
     Event<vec3, vec3> dragStop;          ///< position, momentum in pixels per second
+    Event<float> wheel;                  ///< notches of a mouse's wheel that no list took; positive ones lead upwards
 
     /// All running ones, in the order they were switched on.
     static void touchAll(const Touch& touch);
+    static void turnAll(float notches);
 
-    FIELDS(Gestures, tap, dragStart, dragUpdate, dragStop)
+    FIELDS(Gestures, tap, dragStart, dragUpdate, dragStop, wheel)
 
     void onEnable() override;
     void onDisable() override;
