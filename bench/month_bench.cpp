@@ -72,7 +72,8 @@ void PrintBalances(int day) {
 
 /// What one player does, day after day.
 struct Month {
-    const std::filesystem::path folder = std::filesystem::temp_directory_path() / "gravelot-month-bench";
+    const std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / ("gravelot-month-" + std::to_string(getpid()));
     std::string stage = "1-1";
     int seconds = 0;  ///< on this stage
     std::map<std::string, int> taps;

@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "app/ui/CommonButton.h"
 #include "app/ui/Countdown.h"
 #include "engine/camera/Camera.h"
 #include "engine/frame/Screen.h"
@@ -40,9 +41,15 @@ std::optional<engine::vec2> ReachablePoint(const Clickable& control) {
     return point;
 }
 
+/// On the control, or beside it on a cell that has no other one.
 bool HasDot(const Clickable& control) {
-    return control.object().visitBelow(
-        false, [&](const Object& part) { return part.name().starts_with("dot-level-") && IsOwn(control, part); });
+    const Object& around = *control.object().parent();
+    const bool isAlone = around.findAllBelow<Clickable>().size() == 1;
+    return (isAlone ? around : control.object()).visitBelow(false, [&](const Object& part) {
+        const Ref<engine::Text> mark = part.name() == "count" ? part.get<engine::Text>() : nullptr;
+        return (part.name().starts_with("dot-level-") || (mark && mark->text == "!")) &&
+               (isAlone || IsOwn(control, part));
+    });
 }
 
 /// What such a button does is good, whatever its window.
@@ -73,7 +80,9 @@ static bool IsBargain(const Clickable& control) {
     return button && button->Price() && button->Price()->ResourceId() != MoneyType::Gold;
 }
 
-bool LooksInviting(const Clickable& control) { return IsInvitation(WordsOf(control)) || IsBargain(control); }
+bool LooksInviting(const Clickable& control) {
+    return IsInvitation(WordsOf(control)) || IsBargain(control) || control.object().get<CommonAdsButton>();
+}
 
 bool IsTooDear(const Clickable& control, bool spendsGems) {
     const Ref<PriceButton> button = control.object().get<PriceButton>();

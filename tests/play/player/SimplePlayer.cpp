@@ -5,12 +5,14 @@
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "engine/app/Finger.h"
+#include "features/activity/ActivityCoins.h"
 #include "gameplay/points/TipPoint.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stage/StageContainer.h"
 #include "gameplay/stalls/NewBox.h"
 #include "gameplay/stalls/StallUI.h"
-#include "play/player/EventMap.h"
+#include "play/player/ControlLooks.h"
+#include "play/player/EventVisit.h"
 #include "play/player/UpgradesWindow.h"
 #include "play/player/habits/Habit.h"
 
@@ -55,7 +57,7 @@ void SimplePlayer::Act() {
     const bool isAtStage = World().StageContainer() && !World().IsInEventOffer();
     if (isAtStage) Watch();
     if (_finger.IsBusy() || IsAtUpgrades() || _windows.Act()) return;
-    if (engine::finger::find(ScreenIds::HOME_EVENT_OFFER)) return EventMap::Work();
+    if (engine::finger::find(ScreenIds::HOME_EVENT_OFFER)) return EventVisit::Work(_finger);
     if (isAtStage && !TakeWhatWaits() && !Buy()) GoOn();
 }
 
@@ -96,6 +98,13 @@ bool SimplePlayer::TakeWhatWaits() {
     }
     if (CanClaim()) {
         _finger.Do(engine::finger::tap("ui-screen-home/_claimButton"));
+        return true;
+    }
+    for (const auto& spot : engine::scene().findAll<SpawnIntervalActivityCoinPoint>()) {
+        const Ref<engine::Clickable> coin = spot->object().findBelow<engine::Clickable>();
+        const std::optional<engine::vec2> point = coin ? ReachablePoint(*coin) : std::nullopt;
+        if (!point) continue;
+        _finger.Do(engine::finger::tap(*point));
         return true;
     }
     for (const Ref<TipPoint>& tip : World().StageContainer()->TipPoints()) {

@@ -25,8 +25,6 @@ using engine::vec2;
 
 namespace {
 
-constexpr float BETWEEN_TAPS = 0.4f;
-
 bool IsFree(vec2 point) {
     const vec2 size(engine::screen().width(), engine::screen().height());
     return glm::all(glm::greaterThan(point, vec2(0))) && glm::all(glm::lessThan(point, size)) &&
@@ -68,11 +66,11 @@ Task<> Uncover(Ref<Object> thing) {
     const std::optional<vec2> ground = BareGround(middle);
     if (!ground) co_return;
     co_await engine::finger::tap(*ground);  // closes panels
-    co_await engine::delay(BETWEEN_TAPS);
+    co_await engine::delay(StageFinger::BETWEEN_TAPS);
     if (PointOf(*thing)) co_return;
     const float way = middle - engine::mainCamera()->worldToScreen(thing->position()).y;
     co_await engine::finger::drag(*ground, *ground + vec2(0, way));
-    co_await engine::delay(BETWEEN_TAPS);
+    co_await engine::delay(StageFinger::BETWEEN_TAPS);
 }
 
 }  // namespace

@@ -12,6 +12,8 @@ class StallPanel;
 /// panel that covers it.
 class StageFinger {
 public:
+    static constexpr float BETWEEN_TAPS = 0.4f;
+
     ~StageFinger() { _life.cancel(); }
 
     bool IsBusy() const { return !_task.isDone(); }

@@ -103,7 +103,9 @@ bool WindowPlayer::Act() {
 void WindowPlayer::Enter() {
     _triesToLeave = _stays = 0;
     if (!Habits::ShouldStayIn(_window)) return;
-    std::erase_if(_taps, [&](const auto& tap) { return tap.first.starts_with(_window + "/"); });  // each hunt is new
+    std::erase_if(_taps, [&](const auto& tap) {  // each hunt is new, but the ways to other windows are known
+        return tap.first.starts_with(_window + "/") && tap.first.find('#') == tap.first.npos;
+    });
 }
 
 /// It stands for an ad.
@@ -111,7 +113,7 @@ bool WindowPlayer::CloseTestPanel() {
     const Ref<Object> accept = engine::finger::find("test-panel/acceptButton");
     if (!accept) return false;
     if (!accept->get<Clickable>()->interactable) return true;
-    --adsLeft;
+    NoteAd();
     _tap = engine::finger::tap("test-panel/acceptButton");
     return true;
 }
@@ -122,7 +124,7 @@ std::vector<WindowPlayer::Choice> WindowPlayer::Choices(const Object& window) co
         const Object& object = control->object();
         if (!control->canClick() || object.get<StoreButton>()) continue;
         if (const Ref<engine::Toggle> toggle = control.as<engine::Toggle>(); toggle && toggle->isOn()) continue;
-        if (object.get<CommonAdsButton>() && !Owns(MoneyType::SkipAds) && adsLeft <= 0) continue;
+        if (object.get<CommonAdsButton>() && !Owns(MoneyType::SkipAds) && !WantsAd()) continue;
         const Habit* habit = Habits::For(_window, object);
         if (_interest == Interest::Stalls && !(habit && habit->window == ModalIds::CURRENT_WORLD)) continue;
         if (habit && (!habit->isDue() || !habit->isRight(object))) continue;

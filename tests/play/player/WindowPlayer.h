@@ -13,7 +13,7 @@
 namespace Runtime {
 
 /// Uses all windows of the game with a finger: follows red dots, takes what can be claimed, does what the habits say
-/// (habits/Habit.h), and leaves. It never pays money, and watches as many ads as it is told.
+/// (habits/Habit.h), and leaves. It never pays money, and watches an ad now and then.
 class WindowPlayer {
 public:
     /// Who keeps to the stalls leaves all other windows at once.
@@ -23,7 +23,6 @@ public:
     /// One tap at most. False when only the stalls are to be seen and nothing calls from beside them.
     bool Act();
 
-    int adsLeft = 0;
     /// Hears of what leads nowhere: a window that can't be left, a button that answers nothing.
     std::function<void(const std::string&)> complain = [](const std::string&) {};
     std::function<void(const std::string&)> watch = complain;  ///< hears of every move

@@ -16,6 +16,8 @@ static const Habits chef{
     {ModalIds::CHARACTER, "_equipmentButton", Habit::Always, IsBestAndNotWorn},
     {ModalIds::CHARACTER, "_petsButton", [] { return Owns(MoneyType::PetFood); }},
     {"ui-modal-pets", "ui-sheet-pet/_clickButton", Habit::Always, IsFirst},
+    {"ui-modal-pet-info", "_feedButton", Habit::Never},  // bite by bite
+    {"ui-modal-pet-info", "_maxFeedButton"},
 };
 
 }  // namespace Runtime

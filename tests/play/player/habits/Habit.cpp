@@ -4,6 +4,7 @@
 
 #include "data/operations/PlayerResourceOperation.h"
 #include "engine/app/Finger.h"
+#include "engine/frame/FrameLoop.h"
 
 namespace Runtime {
 
@@ -43,6 +44,16 @@ const Habit* Habits::For(const std::string& window, const Object& control) {
         if (IsOf(habit, window) && Fits(habit, control)) return &habit;
     return nullptr;
 }
+
+static double lastAd = -1;
+
+bool WantsAd() {
+    constexpr double PAUSE = 180;
+    const double now = engine::frameTime().time;
+    return lastAd < 0 || now < lastAd || now > lastAd + PAUSE;  // time begins anew with each game
+}
+
+void NoteAd() { lastAd = engine::frameTime().time; }
 
 bool Sees(std::string_view control) { return bool(engine::finger::find(control)); }
 bool Owns(ResourceId id, int amount) {

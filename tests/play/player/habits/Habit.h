@@ -39,6 +39,8 @@ private:
     }
 };
 
+bool WantsAd();  ///< one every few minutes
+void NoteAd();
 bool Owns(ResourceId id, int amount = 1);
 bool Sees(std::string_view control);  ///< found as a finger finds it: engine/app/Finger.h
 

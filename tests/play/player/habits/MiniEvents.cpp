@@ -12,6 +12,9 @@ static const Habits miniEvents{
     {"ui-modal-easter-egg", "_skipAnimation"},
     {"ui-modal-easter-egg", "_tabToggles[0]", HasDice},  // the other tabs are looked at between two rolls
     {"ui-modal-easter-egg", "", IsDieRolling},
+    {"ui-modal-easter-egg", "_drawOneButton"},
+    {"ui-modal-boat-breaker", "_drawOneButton"},
+    {"ui-modal-slot-machine", "_drawOneButton"},
     {"ui-modal-slot-machine", "_claimBlackMaskButton"},
     {"ui-modal-boat-breaker", "_slots", HasArrow, IsCovered},
     {ModalIds::ZOMBIE_HUNT_EVENT, "_zoneButtons", [] { return Owns(MoneyType::ZombieHuntTicket, 5); }},
