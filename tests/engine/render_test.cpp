@@ -135,11 +135,18 @@ TEST_F(RenderTest, MaterialsComeFromFiles) {
     EXPECT_THROW(AssetType<Material>::read("no-such"), InputError);
 }
 
-TEST_F(RenderTest, SceneryLooksLikeItsModelsAndFollowsWhatIsHidden) {
+TEST_F(RenderTest, SceneryLooksLikeItsModelsFromAllSidesAndFollowsWhatIsHidden) {
     const Ref<Object> street = add("street");
     box({-1, 0, 0}, street.get());
     box({1, 0, 0}, street.get());
+    const auto walkBehind = [this] {
+        camera->object().setPosition(-camera->object().position());
+        camera->object().setRotation(fromDegrees({0, 180, 0}) * camera->object().rotation());
+    };
     const Picture single = picture();
+    walkBehind();
+    const Picture behind = picture();
+    walkBehind();
 
     scene().destroy(*street);
     core.step();
@@ -149,6 +156,10 @@ TEST_F(RenderTest, SceneryLooksLikeItsModelsAndFollowsWhatIsHidden) {
     const Ref<Model> hidden = box({1, 0, 0}, baked.get());
     const Picture together = picture();
     for (size_t i = 0; i < together.pixels.size(); ++i) ASSERT_NEAR(together.pixels[i], single.pixels[i], 2);
+    walkBehind();
+    const Picture back = picture();
+    for (size_t i = 0; i < back.pixels.size(); ++i) ASSERT_NEAR(back.pixels[i], behind.pixels[i], 2);
+    walkBehind();
     hidden->object().setActive(false);
     EXPECT_EQ(picture().at(30, 20)[0], 0);
 }

@@ -79,6 +79,26 @@ void MeshData::add(const MeshData& other, const mat4& place) {
     }
 }
 
+void MeshData::dropBacks(const vec3& way) {
+    std::vector<uint32_t> places(vertices.size(), uint32_t(-1)), seen;
+    std::vector<MeshVertex> kept;
+    for (size_t i = 0; i < corners.size(); i += 3) {
+        const vec3& a = vertices[corners[i]].position;
+        const vec3 face = glm::cross(vertices[corners[i + 1]].position - a, vertices[corners[i + 2]].position - a);
+        if (glm::dot(face, way) >= 0) continue;
+        for (size_t corner = i; corner < i + 3; ++corner) {
+            uint32_t& place = places[corners[corner]];
+            if (place == uint32_t(-1)) {
+                place = uint32_t(kept.size());
+                kept.push_back(vertices[corners[corner]]);
+            }
+            seen.push_back(place);
+        }
+    }
+    vertices = std::move(kept);
+    corners = std::move(seen);
+}
+
 Mesh::Mesh(const MeshData& data) : corners_(data.corners.size()) {
     vec3 low(1e9f), high(-1e9f);
     for (const MeshVertex& vertex : data.vertices) {

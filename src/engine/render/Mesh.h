@@ -22,6 +22,8 @@ struct MeshData {
     std::vector<uint32_t> corners;
 
     void add(const MeshData& other, const mat4& place);
+    /// Leaves out what isn't seen by who looks that way.
+    void dropBacks(const vec3& way);
 };
 
 /// Where and how one copy of a mesh is drawn.

@@ -29,11 +29,23 @@ void Scenery::build(Detail detail) {
         const int piece = int(std::floor(model->object().position().z / PieceLength));
         pieces[piece].add(buildMesh(model->shape, detailFactor(detail)), model->object().worldMatrix());
     }
-    for (const auto& [number, data] : pieces) pieces_[size_t(detail)].push_back(make<Mesh>(data));
+    for (auto& [number, data] : pieces) {
+        if (!isSeenFromManySides_) data.dropBacks(way_);
+        pieces_[size_t(detail)].push_back(make<Mesh>(data));
+    }
     isBuilt_[size_t(detail)] = true;
 }
 
+/// Nearly all scenery is only ever seen one way. What a second camera sees from elsewhere is built whole.
+void Scenery::meet(const vec3& way) {
+    if (isSeenFromManySides_ || glm::distance(way, way_) < 0.001f) return;
+    isSeenFromManySides_ = isBuilt_[0] || isBuilt_[1];
+    way_ = way;
+    changed();
+}
+
 void Scenery::draw(Drawing& drawing) {
+    meet(drawing.camera().forward());
     const Detail detail = drawing.detail();
     if (!isBuilt_[size_t(detail)]) build(detail);
     static const Material plain;

@@ -16,9 +16,12 @@ public:
 
 private:
     void build(Detail detail);
+    void meet(const vec3& way);
 
     std::vector<Ref<Mesh>> pieces_[2];  // by detail
     bool isBuilt_[2]{};
+    vec3 way_{0};  // in which the camera looks; what faces that way is left out
+    bool isSeenFromManySides_ = false;
 };
 
 }  // namespace engine

@@ -71,10 +71,12 @@ private:
     int sides() const {
         const float wanted = shape_.sides > 0 ? float(shape_.sides)
                                               : std::clamp(7 + std::max(shape_.size.x, shape_.size.z) * 8, 8.f, 20.f);
-        // Hands and buttons are a few pixels wide when detail is low; heads need their corners to stay under the hair.
-        const bool isSmall = std::max(shape_.size.x, shape_.size.z) < 0.3f;
-        const float detail = isStriped() || isFlat() ? 1 : isSmall ? detail_ * detail_ : detail_;
-        return std::max(int(std::lround(wanted * detail)), 4);
+        if (isStriped() || isFlat()) return std::max(int(std::lround(wanted)), 4);
+        // Hands and buttons are a few pixels wide when detail is low; the outline of heads is always seen.
+        const float width = std::max(shape_.size.x, shape_.size.z);
+        const float detail = width < 0.3f ? detail_ * detail_ : width < 0.45f ? detail_ : (1 + detail_) / 2;
+        const bool showsDisc = shape_.kind == ShapeKind::Cylinder || shape_.kind == ShapeKind::Ring;
+        return std::max(int(std::lround(wanted * detail)), showsDisc ? 6 : 4);
     }
 
     /// An edge that is round by a pixel or so is sharp when detail is low, which halves its triangles.

@@ -88,7 +88,8 @@ in vec4 shade;
 out vec4 result;
 void main() { result = shade; })";
 
-constexpr float FinePixels = 70;           // of a world unit; below, nobody sees the missing corners
+// Of a world unit, by quality; where there are fewer, models have fewer corners. A phone has about a hundred.
+constexpr float FinePixels[GraphicsQuality::Cheapest + 1] = {60, 65, 70, 120, 160};
 constexpr size_t TrianglesAtOnce = 20000;  // see Window::startPixels
 const vec2 Corners[] = {{-1, -1}, {1, -1}, {-1, 1}, {1, 1}};
 
@@ -101,8 +102,8 @@ void Drawing::begin(const Camera& camera, int height) {
     up_ = camera.object().up();
     height_ = camera.orthographicSize;
     width_ = height_ * camera.aspect();
-    const float finePixels = FinePixels * (1 + float(GraphicsQuality::level) / 2);
-    detail_ = float(height) / (2 * height_) < finePixels ? Detail::Coarse : Detail::Fine;
+    const bool isSmall = float(height) / (2 * height_) < FinePixels[GraphicsQuality::level];
+    detail_ = isSmall ? Detail::Coarse : Detail::Fine;
     sun_ = shade_ = vec3(1);
     shadows_.clear();
     ribbons_.clear();

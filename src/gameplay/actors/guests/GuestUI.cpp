@@ -7,6 +7,7 @@
 #include "core/ids/AssetKeys.h"
 #include "core/l10n/LocalizationManager.h"
 #include "core/util/FieldLists.h"
+#include "engine/camera/Camera.h"
 #include "engine/graphics/Image.h"
 #include "engine/graphics/Text.h"
 #include "engine/tween/ObjectTweens.h"
@@ -25,7 +26,7 @@ void GuestOrderItemUI::describe(engine::Fields<GuestOrderItemUI>& f) {
 }
 
 void GuestUI::describe(engine::Fields<GuestUI>& f){FIELD_LIST(GuestUI, _progressImage, _root, _progressContainer,
-                                                              _emotionContainer, _talkContainer, _talkText,
+                                                              _emotionContainer, _talkContainer, _talkTail, _talkText,
                                                               _scaleTransform, _items, _defaultSize)}
 
 engine::Task<> GuestOrderItemUI::Initialize(FoodType foodType, int number, int index) {
@@ -122,6 +123,19 @@ void GuestUI::ShowTalk(const std::string& talkKey, Runtime::TalkType talkType) {
     _emotionContainer->Hide();
     _progressContainer->setActive(false);
     _talkContainer->setActive(true);
+}
+
+/// What somebody says at the edge of the picture is moved inwards until it can be read.
+void GuestUI::onLateUpdate() {
+    constexpr float HALF_BUBBLE = 112, TAIL_ROOM = 70;
+    const Ref<engine::Camera> camera = engine::mainCamera();
+    if (TalkType == Runtime::TalkType::None || !camera) return;
+    const float pixel = object().worldScale().x;
+    const float room = camera->orthographicSize * camera->aspect() / pixel - HALF_BUBBLE;
+    const float place = glm::dot(object().position() - camera->object().position(), camera->right()) / pixel;
+    const float inwards = std::clamp(std::clamp(place, -room, room) - place, -TAIL_ROOM, TAIL_ROOM);
+    _root->setLocalPosition({inwards, _root->localPosition().y, 0});
+    _talkTail->setLocalPosition({-inwards, _talkTail->localPosition().y, 0});
 }
 
 void GuestUI::SetEnableProgress(bool enable) { _progressContainer->setActive(enable); }

@@ -48,6 +48,8 @@ public:
 
     Runtime::TalkType TalkType{};  ///< the talk that is shown
 
+    void onLateUpdate() override;
+
     static void describe(engine::Fields<GuestUI>& f);
 
 private:
@@ -59,6 +61,7 @@ private:
     engine::Ref<engine::Object> _progressContainer;
     engine::Ref<EmotionContainer> _emotionContainer;
     engine::Ref<engine::Object> _talkContainer;
+    engine::Ref<engine::Object> _talkTail;
     engine::Ref<engine::Text> _talkText;
     engine::Ref<engine::Object> _scaleTransform;
     std::vector<engine::Ref<GuestOrderItemUI>> _items;
