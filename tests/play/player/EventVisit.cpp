@@ -1,14 +1,19 @@
 #include "play/player/EventVisit.h"
 
 #include "data/documents/PlayerEventOfferData.h"
+#include "data/operations/PlayerResourceOperation.h"
 #include "engine/app/Finger.h"
 #include "engine/frame/FrameLoop.h"
+#include "engine/graphics/Effects.h"
 #include "engine/scene/Scene.h"
 #include "engine/task/Scheduler.h"
+#include "gameplay/event_offer/EventOfferFigures.h"
 #include "gameplay/event_offer/EventOfferStall.h"
 #include "gameplay/event_offer/EventOfferStallUI.h"
+#include "gameplay/event_offer/RunningEvent.h"
 #include "play/player/ControlLooks.h"
 #include "play/player/StageFinger.h"
+#include "play/player/habits/Habit.h"
 
 namespace Runtime {
 
@@ -37,6 +42,22 @@ static engine::Task<> Collect(std::vector<engine::vec2> points) {
     }
 }
 
+/// A manager who could run his stall from now on, or the giver of event money.
+static Ref<engine::Object> WhoWaits() {
+    const auto& purse = *Get<SaveLoadManager>().PlayerResourceOperation;
+    for (const Ref<EventOfferCharacter>& manager : engine::scene().findAll<EventOfferCharacter>()) {
+        const Ref<engine::Object> marker = manager->object().find("_visual/_markerGO");
+        const auto isGrey = [](const Ref<engine::ColourAdjust>& look) { return look->enabled(); };
+        if (!marker->activeInScene() || std::ranges::any_of(marker->findAllBelow<engine::ColourAdjust>(), isGrey))
+            continue;
+        const EventsOfferManagersCardConfigItem& card = EventTables().Manager(manager->ManagerId());
+        if (purse.IsEnoughResource(MoneyType::GoldEventOffer, card.GetAutomateLevel().autoClaimPriceBigInt))
+            return &manager->object();
+    }
+    const auto giver = engine::scene().find<EventOfferGiveCurrencyCharacter>();
+    return giver && WantsAd() && giver->CanWatchAds() ? &giver->object() : nullptr;
+}
+
 /// An arrow over it says so.
 static bool IsForSale(const Ref<EventOfferStall>& stall) {
     return stall->UI()->IsShowing() ? stall->UI()->IsEnoughToUpgrade()
@@ -48,6 +69,7 @@ void EventVisit::Work(StageFinger& finger) {
     visit.end = engine::frameTime().time;
     if (const std::vector<engine::vec2> points = PointsToCollectAt(); !points.empty())
         return finger.Do(Collect(points));
+    if (const Ref<engine::Object> person = WhoWaits()) return finger.Tap(person);
     const auto levelOf = [](const Ref<EventOfferStall>& stall) { return stall->PlayerData()->Level; };
     std::vector<Ref<EventOfferStall>> stalls = engine::scene().findAll<EventOfferStall>();
     std::erase_if(stalls, [](const auto& stall) { return !stall->PlayerData() || !IsForSale(stall); });
