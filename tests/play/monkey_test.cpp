@@ -1,7 +1,5 @@
 // Taps, drags, holds and presses back at random. MONKEY_SEED and MONKEY_MOVES in the environment give other and longer
 // runs; MONKEY_REPORT lists what was tapped.
-#include <unistd.h>
-
 #include <deque>
 #include <random>
 
@@ -212,7 +210,6 @@ private:
         constexpr float stride = 0.1f, patience = 40;
         for (float waited = 0; Get<UIManager>().IsTransitioning() || !control(); waited += stride) {
             ASSERT_LT(waited, patience) << "the screen stays blocked";
-            if (waited > 2) usleep(5000);  // stores and the cloud work in real time
             step(stride);
         }
     }

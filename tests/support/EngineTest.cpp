@@ -6,6 +6,7 @@
 
 #include "engine/camera/Camera.h"
 #include "engine/number/Random.h"
+#include "engine/task/Worker.h"
 
 namespace engine {
 
@@ -27,6 +28,15 @@ void TestWorld::hear(log::Level level, std::string_view message) {
         ADD_FAILURE() << "in the log: " << message;
     else
         expected.erase(match);
+}
+
+void EngineTest::step(float seconds) {
+    using Clock = std::chrono::steady_clock;
+    engine.step(seconds);
+    for (const auto end = Clock::now() + std::chrono::duration<float>(seconds); Clock::now() < end;) {
+        if (Worker::underway() == 0) return;
+        std::this_thread::sleep_for(std::chrono::microseconds(100));
+    }
 }
 
 void EngineTest::run(float seconds) {

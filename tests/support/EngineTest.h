@@ -48,7 +48,8 @@ protected:
         if (!scene.empty()) engine.load(scene);
     }
 
-    void step(float seconds = 1 / 60.f) { engine.step(seconds); }
+    /// One frame. It lasts its time while disks or servers are at work, which else would be slower than the game.
+    void step(float seconds = 1 / 60.f);
     void run(float seconds);
     /// Steps until a condition holds. After `limit` seconds of game time the test fails and goes on.
     bool runUntil(const std::function<bool()>& condition, float limit = 10, Place place = Place::current());

@@ -170,7 +170,7 @@ private:
 
     std::vector<SaveLoadService> _services;  ///< by DocumentType
     std::vector<engine::Ref<engine::Shared>> _replaced;
-    float _currentDeltaTime = 0;             ///< until documents are looked at again
+    float _currentDeltaTime = 0;  ///< until documents are looked at again
     bool _isSnapshotDue = false;
 };
 

@@ -12,6 +12,7 @@ Worker::~Worker() {
 }
 
 void Worker::post(std::function<void()> call) {
+    ++underway_;
     {
         std::lock_guard lock(lock_);
         calls_.push_back(std::move(call));
@@ -28,6 +29,7 @@ void Worker::work() {
         calls_.pop_front();
         lock.unlock();
         call();
+        --underway_;
         lock.lock();
     }
 }

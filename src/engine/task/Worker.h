@@ -16,6 +16,9 @@ public:
     Worker() : thread_([this] { work(); }) {}
     ~Worker();  ///< after everything that was asked for is done
 
+    /// How many calls of all workers have not ended. Tests, whose frames are quicker than any disk, look at it.
+    static int underway() { return underway_; }
+
     template <class Call, class Result = std::invoke_result_t<Call>>
     Task<Result> run(Call call) {
         struct Job {
@@ -45,6 +48,7 @@ private:
     void post(std::function<void()> call);
     void work();
 
+    static inline std::atomic<int> underway_ = 0;
     std::mutex lock_;
     std::condition_variable wake_;
     std::deque<std::function<void()>> calls_;
