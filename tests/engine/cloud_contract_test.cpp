@@ -121,7 +121,7 @@ TEST_P(CloudContract, IncrementsOfSeveralClientsAllCount) {
     EXPECT_EQ(table["member"].as<json::Value::Object>()->size(), 20u);
 }
 
-TEST_P(CloudContract, AListenerHearsTheStateThenOthersChangesUntilItsStop) {
+TEST_P(CloudContract, AListenerHearsTheStateThenOthersChangesUntilItsStopOrTheClients) {
     std::vector<std::string> heard;
     CancelSource stop;
     players.document("anna").listen(
@@ -134,6 +134,11 @@ TEST_P(CloudContract, AListenerHearsTheStateThenOthersChangesUntilItsStop) {
     wait(playersOfOther.document("anna").remove());
     stepUntil([] { return false; }, 100);
     EXPECT_EQ(heard, (std::vector<std::string>{"none", R"({"level":1})"}));
+
+    players.document("anna").listen([&](const auto&) { heard.push_back("late"); }, {});
+    client.reset();  // the game starts anew
+    stepUntil([] { return false; }, 100);
+    EXPECT_EQ(heard.size(), 2u);
 }
 
 }  // namespace

@@ -56,15 +56,18 @@ void Query::check() const {
 Change increment(FieldPath field, int64_t by) { return {std::move(field), by, true}; }
 
 Task<> Client::listen(std::string path, Listener listener, Token stop) {
+    const Token life = life_.token();
     std::string told;
     while (true) {
         const std::optional<Snapshot> snapshot = co_await tryGet(*this, path);
         stop.throwIfCancelled();
+        life.throwIfCancelled();
         if (const std::string now = snapshot ? snapshot->fields.toJson() : told; now != told) {
             told = now;
             listener(*snapshot);
         }
         co_await delay(SecondsBetweenLooks, stop);
+        life.throwIfCancelled();
     }
 }
 

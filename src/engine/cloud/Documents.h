@@ -64,15 +64,18 @@ using Listener = std::function<void(const Snapshot&)>;
 /// What a database must be able to do. A path alternates collection and document: "player_auth/abc".
 class Client {
 public:
-    virtual ~Client() = default;
+    virtual ~Client() { life_.cancel(); }
     virtual Task<Snapshot> get(std::string path) = 0;
     virtual Task<> set(std::string path, json::Value fields) = 0;
     virtual Task<> update(std::string path, Changes changes) = 0;
     virtual Task<> remove(std::string path) = 0;
     virtual Task<std::vector<Snapshot>> find(std::string collection, Query query) = 0;
     virtual Task<int64_t> count(std::string collection, Query query) = 0;
-    /// For a database that tells nobody of changes this asks it again and again.
+    /// Ends with the client, too. For a database that tells nobody of changes this asks it again and again.
     virtual Task<> listen(std::string path, Listener listener, Token stop);
+
+protected:
+    CancelSource life_;  ///< of what goes on by itself
 };
 
 /// Whether a document or collection may be called so.

@@ -12,7 +12,6 @@ public:
     static constexpr float Patience = 8;  ///< seconds
 
     explicit PostgresDocuments(const std::string& setting) : line_(setting) {}
-    ~PostgresDocuments() override { life_.cancel(); }
 
     Task<Snapshot> get(std::string path) override;
     Task<> set(std::string path, json::Value fields) override;
@@ -39,7 +38,6 @@ private:
     template <class Result>
     Task<Result> onTheLine(std::function<Result(PostgresLine::Deadline)> work, float patience);
 
-    CancelSource life_;
     std::map<std::string, int> listeners_;  // by path
     PostgresLine line_;                     // used by the worker's thread only
     Worker worker_;
