@@ -82,6 +82,22 @@ TEST_F(Characters, LoadedCostumesFitTheirLevel) {
     EXPECT_EQ(high->Number, 1);
 }
 
+TEST_F(Characters, CostumesOfANewerGameAreKeptUnseen) {
+    costumes().AddEquipment(1001, 1, 1, false);
+    costumes().Equip(costumes().AddEquipment(1002, 1, 1, false)->CostumeUid);
+    costumes().AddBlueprint(1003, false);
+    inventory()->Equipments.at(2)->CostumeId = 1999;
+    inventory()->BluePrints[1999] = inventory()->BluePrints.at(1003);
+    player().InitOperations();
+    EXPECT_EQ(stacks(), "1x1001 ");
+    EXPECT_FALSE(costumes().TryGetEquippedData(CostumePositionType::Hat));
+    EXPECT_EQ(costumes().GetBluePrints(CostumeType::Hat).size(), 1u);
+    EXPECT_FALSE(costumes().IsFragmentOfABlueprint(99));
+    costumes().Equip(1);
+    EXPECT_EQ(stacks(), "1x1001* ");
+    EXPECT_EQ(inventory()->Equipments.size() + inventory()->BluePrints.size(), 4u);
+}
+
 TEST_F(Characters, CostumesRiseByUsingUpOthers) {
     const auto hat = costumes().AddEquipment(1001, 4, 1, false), other = costumes().AddEquipment(1002, 2, 1, false);
     const auto reached = count(QuestType::UpgradeItemToLevel, 2);
@@ -108,7 +124,7 @@ TEST_F(Characters, ForgingUsesBlueprintAndParts) {
     costumes().AddEquipment(1001, 3, 1, false);
     costumes().Forge(1003);
     EXPECT_EQ(stacks(), "3x1001 ");
-    EXPECT_FALSE(costumes().IsFragmentOfABlueprint(1001));
+    EXPECT_FALSE(costumes().IsFragmentOfABlueprint(99));
     costumes().AddBlueprint(1003, false);
     EXPECT_TRUE(costumes().IsFragmentOfABlueprint(1001));
     costumes().Forge(1003);

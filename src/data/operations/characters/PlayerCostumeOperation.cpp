@@ -20,11 +20,14 @@ namespace {
 using engine::Ref;
 using Costumes = PlayerCostumeOperation::Costumes;
 
+/// What a newer game gave stays in the save, unseen.
+bool isKnown(int costumeId) { return Get<DataConfigManager>().GetData<CostumeConfig>()->map.contains(costumeId); }
+
 template <class Condition>
 Costumes select(const PlayerResourceInventoryData& data, Condition condition) {
     Costumes selected;
     for (const auto& [uid, costume] : data.Equipments)
-        if (condition(*costume)) selected.push_back(costume);
+        if (isKnown(costume->CostumeId) && condition(*costume)) selected.push_back(costume);
     return selected;
 }
 
@@ -55,7 +58,7 @@ PlayerCostumeOperation::PlayerCostumeOperation(Ref<PlayerResourceInventoryData> 
 
 /// Fills in what isn't saved, and follows tables that have changed since.
 void PlayerCostumeOperation::NormaliseLoadedData() {
-    for (const auto& [uid, costume] : _data->Equipments) {
+    for (const Ref<PlayerCostumeData>& costume : GetAllEquipments()) {
         costume->CostumeType = CostumeConfigExtensions::GetCostumeType(costume->CostumeId);
         costume->IsGlass = CostumeConfigExtensions::IsMainGameGlass(costume->CostumeId);
         if (costume->RarityType == RarityType::None) costume->RarityType = designedRarity(costume->CostumeId);
@@ -68,17 +71,18 @@ void PlayerCostumeOperation::NormaliseLoadedData() {
     for (const auto& [position, uid] : _data->EquippedEquipments)
         if (const Ref<PlayerCostumeData> costume = TryGetData(uid)) costume->IsEquipped = true;
     MergeDuplicates();
-    for (const auto& [costumeId, blueprint] : _data->BluePrints) blueprint->RarityType = designedRarity(costumeId);
+    for (const auto& [costumeId, blueprint] : _data->BluePrints)
+        if (isKnown(costumeId)) blueprint->RarityType = designedRarity(costumeId);
 }
 
 Ref<PlayerCostumeData> PlayerCostumeOperation::TryGetData(int64_t uid) const {
     const auto* found = _data->Equipments.find(uid);
-    return found ? *found : nullptr;
+    return found && isKnown((*found)->CostumeId) ? *found : nullptr;
 }
 
 Ref<PlayerCostumeBluePrintData> PlayerCostumeOperation::TryGetBlueprintData(int costumeId) const {
     const auto* found = _data->BluePrints.find(costumeId);
-    return found ? *found : nullptr;
+    return found && isKnown(costumeId) ? *found : nullptr;
 }
 
 Ref<PlayerCostumeData> PlayerCostumeOperation::TryGetEquippedData(CostumePositionType position) const {
@@ -116,7 +120,8 @@ Costumes PlayerCostumeOperation::GetEquipmentsButIncludeEquipped(CostumeType typ
 std::vector<Ref<PlayerCostumeBluePrintData>> PlayerCostumeOperation::GetBluePrints(CostumeType type) const {
     std::vector<Ref<PlayerCostumeBluePrintData>> blueprints;
     for (const auto& [costumeId, blueprint] : _data->BluePrints)
-        if (CostumeConfigExtensions::GetCostumeType(costumeId) == type) blueprints.push_back(blueprint);
+        if (isKnown(costumeId) && CostumeConfigExtensions::GetCostumeType(costumeId) == type)
+            blueprints.push_back(blueprint);
     return blueprints;
 }
 
@@ -131,7 +136,7 @@ bool PlayerCostumeOperation::HaveNewCostume(CostumeType type) const {
 bool PlayerCostumeOperation::IsFragmentOfABlueprint(int costumeId) const {
     const Ref<CostumeForgeConfig> recipes = Get<DataConfigManager>().GetData<CostumeForgeConfig>();
     return std::any_of(_data->BluePrints.begin(), _data->BluePrints.end(), [&](const auto& entry) {
-        if (entry.second->Number < 1) return false;
+        if (entry.second->Number < 1 || !isKnown(entry.first)) return false;
         const auto& items = recipes->GetData(entry.first).requiredItems;
         return std::any_of(items.begin(), items.end(),
                            [=](const auto& item) { return item.requiredCostumeId == costumeId; });
