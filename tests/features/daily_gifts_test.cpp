@@ -49,6 +49,10 @@ TEST_F(Streak, WaitsAtItsTopAndBreaksOnAMissedDay) {
         EXPECT_EQ(daily().CurrentDailyStreak(), day.streak);
         if (day.claimsTop) daily().ClaimDailyStreakReward(7);
     }
+    skip(days(-400));  // a phone whose battery was empty
+    EXPECT_EQ(daily().CurrentDailyStreak(), 2);
+    skip(days(400));
+    EXPECT_EQ(daily().CurrentDailyStreak(), 2);
     player().PlayerData->DailyRewards()->CurrentOnlineStreak = 30;  // of a longer table
     skipMidnights();
     EXPECT_EQ(daily().CurrentDailyStreak(), 7);

@@ -115,6 +115,8 @@ TEST_F(WheelCounters, MilestonesAndAdsLastOneRound) {
     const auto& tier = daily().GetCurrentMilestoneRewardLuckyDraw();
     EXPECT_FALSE(daily().ClaimMilestoneRewardsLuckyDraw());
     setOwned(MoneyType::LuckyWheelMilestoneCoin, tier.milestones.back().milestoneRequired + 3);
+    skip(days(-400));
+    skip(days(400));
     EXPECT_TRUE(daily().CanClaimAnyMilestoneRewardsLuckyDraw());
     EXPECT_TRUE(daily().ClaimMilestoneRewardsLuckyDraw());
     EXPECT_FALSE(daily().ClaimMilestoneRewardsLuckyDraw());

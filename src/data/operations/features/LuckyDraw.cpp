@@ -99,7 +99,7 @@ void PlayerDailyRewardsOperation::WatchAdsSpinLuckyDraw() {
 bool PlayerDailyRewardsOperation::CheckAndResetLuckyDraw() {
     const LuckyDrawNewConfigItem& wheel = Wheel();
     const bool isNewRound =
-        IntervalsSince(_data->LastTimeResetLuckyDraw, wheel.intervalResetRewards, _data->LuckyDrawTriggeredTime) != 0;
+        IntervalsSince(_data->LastTimeResetLuckyDraw, wheel.intervalResetRewards, _data->LuckyDrawTriggeredTime) > 0;
     if (isNewRound) {
         _data->LastTimeResetLuckyDraw = Clock().Now();
         _data->LuckyDrawRewardTierType = 0;

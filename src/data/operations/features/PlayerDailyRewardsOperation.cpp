@@ -33,7 +33,7 @@ int PlayerDailyRewardsOperation::CurrentDailyStreak() const { return _data->Curr
 bool PlayerDailyRewardsOperation::CheckOnlineStreak() {
     const OnlineStreakRewardsConfigItem& row = RowOf<OnlineStreakRewardsConfig>();
     const int64_t passed = IntervalsSince(_data->LastTimeUpdateDailyStreak, row.streakInterval);
-    if (passed == 0 || row.days.empty()) return false;
+    if (passed <= 0 || row.days.empty()) return false;  // a clock that went back breaks no streak
     const int top = row.days.back().dayStreakRequired;
     if (CanClaimDailyStreakReward(top)) {
         _data->CurrentOnlineStreak = top;
