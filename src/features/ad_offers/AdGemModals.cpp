@@ -61,19 +61,20 @@ struct OpenMachineAdsModal : AdRewardModal<OpenMachineAdsModalData>, IUpdateTime
 };
 COMPONENT(OpenMachineAdsModal);
 
-/// Thanks for an ad that the player didn't ask for. It pays however it is closed.
+/// Thanks for an ad that the player didn't ask for. It has paid when it opens, and lets the gems fly when it closes.
 struct InterstitialAdsRewardModal : BaseModal<EmptyModalData> {
     Ref<engine::Text> _rewardText;
     Ref<AbstractCommonButton> _claimButton;
     Ref<ShopOfferItemControl> _offerItemControl;
 
     Task<> BaseInitialize(Ref<EmptyModalData>) override {
-        _rewardText->setText("+" + std::to_string(Constants::INTERSTITAL_ADS_GEM_REWARDS));
+        constexpr int GEMS = Constants::INTERSTITAL_ADS_GEM_REWARDS;
+        _rewardText->setText("+" + std::to_string(GEMS));
         _claimButton->SetClickListener([this] { CloseOnceOpen(); });
-        WhenClosed([this] {
-            PayGems(Constants::INTERSTITAL_ADS_GEM_REWARDS, ResourceEarnSourceType::InterstitialAds,
-                    _claimButton->object().position());
-        });
+        SaveLoadManager& save = Get<SaveLoadManager>();
+        save.PlayerResourceOperation->AddResource(MoneyType::Gem, GEMS, ResourceEarnSourceType::InterstitialAds);
+        save.Save(false, false);
+        WhenClosed([this] { FlyMoney(MoneyType::Gem, GEMS, _claimButton->object().position()); });
         return _offerItemControl->Initialize(ProductCard::Row(_offerItemControl->ProductId()), {.closesWindow = true});
     }
 

@@ -51,8 +51,12 @@ struct InviteHelperSelectionModal : BaseModal<EmptyModalData> {
     }
 
     void UpdateUI() {
-        for (const Ref<InviteHelperSelectionItem>& item : _items) item->Initialize([this] { CloseOnceOpen(false); });
+        ShowCandidates();
         UpdateResetButtons();
+    }
+
+    void ShowCandidates() {
+        for (const Ref<InviteHelperSelectionItem>& item : _items) item->Initialize([this] { CloseOnceOpen(false); });
     }
 
     Task<> FollowResets() {
@@ -73,8 +77,9 @@ struct InviteHelperSelectionModal : BaseModal<EmptyModalData> {
     }
 
     void OnFreeReset() {
-        if (Helpers().CanResetFree()) Reset(true);
-        UpdateUI();
+        if (!Helpers().CanResetFree()) return;
+        Reset(true);
+        ShowCandidates();  // the button for an ad follows with the next second, not under a second tap
     }
 
     void OnAdsReset() {

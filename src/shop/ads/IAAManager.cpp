@@ -128,6 +128,7 @@ bool IAAManager::ShowAdsRewards(RewardAdsType rewardType, Callback callback, int
         callback({placement, true, true});
         return true;
     }
+    if (_isShowingRewardedAd) return true;  // the second half of a double tap: the first one has its answer coming
     if (!IsRewardedAdsReady()) return false;
     _callback = std::move(callback);
     _placement = placement;
@@ -168,6 +169,7 @@ void IAAManager::CheckCompensate() {
 
 void IAAManager::Answer(bool isSucceed) {
     if (const Callback callback = std::exchange(_callback, nullptr)) callback({_placement, isSucceed, false});
+    if (isSucceed) Get<SaveLoadManager>().SaveAtEndOfFrame();  // phones like to end a game right after an ad
 }
 
 }  // namespace Runtime

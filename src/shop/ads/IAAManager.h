@@ -23,7 +23,7 @@ public:
     bool IsRewardedAdsReady() const;
     bool IsShowingRewardedAd() const { return _isShowingRewardedAd; }  ///< or about to
     /// False when there is none to show. Else the callback learns whether the player has earned the reward; it may be
-    /// called at once.
+    /// called at once. While another ad is on its way nothing happens.
     bool ShowAdsRewards(RewardAdsType rewardType, Callback callback, int sourceId, int sourceValue);
     /// The usual way: tells the player when there is no ad, and calls only when the reward is earned.
     void WatchFor(RewardAdsType rewardType, Callback onEarned);
