@@ -5,6 +5,7 @@
 #include "core/bus/WorldMessenger.h"
 #include "engine/camera/Camera.h"
 #include "engine/camera/VirtualCamera.h"
+#include "engine/controls/Button.h"
 #include "engine/controls/Wheel.h"
 #include "engine/graphics/Image.h"
 #include "engine/input/Gestures.h"
@@ -105,7 +106,15 @@ TEST_F(WorldTouchTest, PartsOfTheInterfaceKeepTapsFromTheWorld) {
     overlay->add<engine::Canvas>();
     overlay->add<engine::RayReceiver>();
     overlay->add<engine::Image>()->hit = true;
+    const Ref<engine::Button> closes = overlay->add<engine::Button>();
+    closes->onClick.add([&] { overlay->setActive(false); });
     engine::scene().add(*overlay);
+    run(0.1f);
+    tapAt({-2, 0.5f, 0});
+    EXPECT_EQ(logOf(*a), "") << "not even when the click closes the window";
+
+    closes->interactable = false;
+    overlay->setActive(true);
     run(0.1f);
     tapAt({-2, 0.5f, 0});
     EXPECT_EQ(logOf(*a), "") << "a thing that doesn't take taps through the interface";

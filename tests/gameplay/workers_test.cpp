@@ -138,6 +138,9 @@ TEST_F(Workers, TheMainCharacterLivesOffWhatThePlayerOwns) {
     WorldMessenger::Publish(PetScope{}, hatched);
     EXPECT_TRUE(main->GuestOrderInstantly());
     EXPECT_GT(mainStat(StatType::AllProfitMultiplier), profit);
+    costumes.Equip(hat);
+    EXPECT_NEAR(told.back(), told[0], 1) << "what the hat brings, without the pet";
+    costumes.UnEquip(hat, false, true);
     WorldMessenger::Publish(PetScope{}, UpdatedPetMessage{egg->PetUid, 7});  // has grown
     pets.Unequip(egg->PetUid);
     EXPECT_FALSE(main->GuestOrderInstantly());

@@ -13,6 +13,7 @@
 #include "engine/camera/VirtualCamera.h"
 #include "engine/frame/FrameLoop.h"
 #include "engine/frame/Screen.h"
+#include "engine/input/EventSystem.h"
 #include "engine/input/Gestures.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/task/Scheduler.h"
@@ -60,6 +61,14 @@ Ref<IClickable> WorldClickableAt(vec2 screenPoint) {
     return hit ? hit->findAbove<IClickable>() : nullptr;
 }
 
+/// The click of a touch comes before its tap. What lay behind a window that it closed wasn't meant; what lies in a
+/// lesson's hole was.
+bool HasClosedItsTarget() {
+    if (!engine::has<engine::EventSystem>()) return false;
+    const Ref<engine::Object>& target = engine::the<engine::EventSystem>().target();
+    return target && !target->activeInScene() && !target->findAbove<TutorialBlock>();
+}
+
 }  // namespace
 
 /// The camera glides to its goal as long as one of these lives.
@@ -104,6 +113,7 @@ void InputManager::DeInitialize() {
 
 void InputManager::OnTap(vec2 position) {
     if (std::exchange(_forcedClicked, 0) > 0) return;
+    if (HasClosedItsTarget()) return;
     std::vector<Ref<engine::Object>> touched = InputUtility::GetCurrentObjectsInPointerPosition();
     if (HasAny<TutorialBlock>(touched) && !HasAny<TutorialMask>(touched)) return;
     // Inside a lesson's hole its overlay doesn't count.

@@ -47,6 +47,7 @@ void EventSystem::touch(const Touch& touch) {
     if (touch.kind == Touch::Move) return move(touch.position);
     const std::vector<Ref<Object>> hits = raycastAll(touch.position);
     const PointerEvent event{touch.position, hits.empty() ? nullptr : hits[0]};
+    target_ = event.over;
     touch.kind == Touch::Down ? press(event) : release(event);
 }
 

@@ -10,6 +10,8 @@ public:
     std::vector<Ref<Object>> raycastAll(vec2 screenPoint) const;
 
     void touch(const Touch& touch);
+    /// What was topmost at the last touch; a click may have closed it since.
+    const Ref<Object>& target() const { return target_; }
 
     const Ref<TextTaker>& textTaker() const { return textTaker_; }
     void setTextTaker(Ref<TextTaker> taker);
@@ -26,6 +28,7 @@ private:
     Ref<DragScroller> scrolling_;
     Ref<TextTaker> textTaker_;
     vec2 start_{0};
+    Ref<Object> target_;
 };
 
 }  // namespace engine

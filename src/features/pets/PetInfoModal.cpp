@@ -6,6 +6,7 @@
 #include "gameplay/actors/staff/Staff.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stalls/PressedButton.h"
+#include "ui/common/Showing.h"
 
 namespace Runtime {
 namespace {
@@ -43,6 +44,7 @@ struct PetInfoModal : BaseModal<PetInfoModalData> {
     std::vector<Ref<Text>> _abilityTexts;
     Ref<Object> _mainStatContainer, _tagLevelContainer, _buttonContainer, _sliderContainer;
     Ref<engine::Slider> _upgradeSlider;
+    Ref<Object> _fedEffect;
     Ref<Text> _sliderTitleText, _currentExpText, _currentPetBoneText;
     Ref<AbstractCommonButton> _feedButton, _maxFeedButton;
     Ref<Button> _closeButton, _hatchButton, _upgradeButton, _equipButton, _unequipButton, _eggInfoButton;
@@ -114,6 +116,7 @@ struct PetInfoModal : BaseModal<PetInfoModalData> {
         OwnedPets().AddExp(_playerData, Threshold(), amount);
         save.Save();
         UpdateButtonAndSlider();
+        Cheer(SoundIds::UNBOX_FAST);
         return true;
     }
 
@@ -121,6 +124,7 @@ struct PetInfoModal : BaseModal<PetInfoModalData> {
         if (IsEgg() || IsAtMaxLevel()) return;
         OwnedPets().Upgrade(_playerData, Threshold());
         Get<SaveLoadManager>().Save();
+        Cheer(SoundIds::LEVEL_UP_BIG);
     }
 
     void SetEquipped(bool isEquipped) {
@@ -136,6 +140,11 @@ struct PetInfoModal : BaseModal<PetInfoModalData> {
     }
 
     // ---- What is seen
+
+    void Cheer(const char* sound) {
+        ShowAgain(*_fedEffect);
+        PlaySfx(sound);
+    }
 
     void UpdateUI() {
         const PlayerPetData& pet = *_playerData;
@@ -185,9 +194,9 @@ struct PetInfoModal : BaseModal<PetInfoModalData> {
 
     FIELDS_AND_BASE(PetInfoModal, BaseModal, _petNameText, _petRarityText, _levelText, _mainStatText,
                     _eggDescriptionText, _iconImage, _rarityImage, _abilityTexts, _mainStatContainer,
-                    _tagLevelContainer, _buttonContainer, _sliderContainer, _upgradeSlider, _sliderTitleText,
-                    _currentExpText, _currentPetBoneText, _feedButton, _maxFeedButton, _closeButton, _hatchButton,
-                    _upgradeButton, _equipButton, _unequipButton, _eggInfoButton)
+                    _tagLevelContainer, _buttonContainer, _sliderContainer, _upgradeSlider, _fedEffect,
+                    _sliderTitleText, _currentExpText, _currentPetBoneText, _feedButton, _maxFeedButton, _closeButton,
+                    _hatchButton, _upgradeButton, _equipButton, _unequipButton, _eggInfoButton)
 };
 COMPONENT(PetInfoModal);
 

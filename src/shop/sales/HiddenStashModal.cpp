@@ -11,6 +11,12 @@ namespace {
 
 const HiddenStashConfigItem& StashTable() { return Get<DataConfigManager>().GetData<HiddenStashConfig>()->Data(); }
 
+/// Nothing where no win is needed.
+void ShowWins(Text& text, engine::Slider& bar, int needed) {
+    Offer::ShowProgress(text, bar, Offer::Shop().HiddenStashKilled(), needed);
+    bar.object().setActive(needed > 0);
+}
+
 /// A step of one stash. It is copied at the tap, for the next stash may come during an ad.
 struct StashStep {
     int type = 0;
@@ -58,7 +64,7 @@ struct HiddenStashItemControl : engine::Component {
         const HiddenStashRewardConfigItem& row = _step.row;
         const bool isClaimed = Offer::Shop().HiddenStashClaimedId() >= row.rewardId;
         const bool isClaimable = _step.IsClaimable();
-        Offer::ShowProgress(*_winsText, *_winsSlider, Offer::Shop().HiddenStashKilled(), row.requiredWinMatch);
+        ShowWins(*_winsText, *_winsSlider, row.requiredWinMatch);
         _canClaimBackground->setActive(isClaimable);
         TransformExtensions::SetActive(_claimedObjects, isClaimed);
         TransformExtensions::SetActive(_lockObjects, !isClaimed && !isClaimable);
@@ -131,8 +137,7 @@ struct HiddenStashModal : BaseModal<EmptyModalData>, IHiddenStashUI {
     void SetUpHiddenStash() override {
         const PlayerShopOperation& shop = Offer::Shop();
         for (const auto& row : _controls) row->Initialize(shop.HiddenStashCurrentType());
-        Offer::ShowProgress(*_winsText, *_winsSlider, shop.HiddenStashKilled(),
-                            shop.GetCurrentHiddenStashRewardItem().requiredWinMatch);
+        ShowWins(*_winsText, *_winsSlider, shop.GetCurrentHiddenStashRewardItem().requiredWinMatch);
     }
 
     void UpdateCurrentHiddenStashRemainToReset(double time) override { Offer::ShowTime(*_remainTimeText, time); }

@@ -37,7 +37,8 @@ struct MiniEventPassHeader : BaseWidget {
         const auto [previous, current] = event.GetCurrentMileStoneId();
         const MilestoneStep step(event.BattlePassCoins(), previous.battlePassRequired, current.battlePassRequired);
         _step->Show(previous.battlePassMilestoneId, step, atOnce);
-        _stepText->setText(formatText("{0}/{1}", std::min(step.done, step.span), step.span));
+        _stepText->setText(step.span == 0 ? Words("max")
+                                          : formatText("{0}/{1}", std::min(step.done, step.span), step.span));
     }
 
     FIELDS(MiniEventPassHeader, _step, _stepText, _coins)

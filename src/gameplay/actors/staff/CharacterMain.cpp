@@ -73,6 +73,7 @@ void CharacterMain::Subscribe() {
     _subscriptions += WorldMessenger::Subscribe<UpdatedCharacterFamilyMessage>(
         CharacterScope{}, [this](const UpdatedCharacterFamilyMessage& message) {
             if (!message.LevelUp) return;
+            _currentTotalProfit = WholePercentProfit();
             BuffStatByFamily(message.configItem);
             CheckProfit();
         });

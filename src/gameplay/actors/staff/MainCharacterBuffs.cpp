@@ -115,6 +115,7 @@ void CharacterMain::RemoveBuffStatByStaffCostume(int costumeId) {
 }
 
 void CharacterMain::OnUpdatedEquipment(const UpdatedEquipmentMessage& message) {
+    _currentTotalProfit = WholePercentProfit();  // pets and vaults change it untold
     const PlayerCostumeOperation& costumes = *Get<SaveLoadManager>().PlayerCostumeOperation;
     const Ref<PlayerCostumeData> costume = costumes.TryGetData(message.Uid);
     if (message.Equipped) {
