@@ -75,8 +75,8 @@ private:
         // Hands and buttons are a few pixels wide when detail is low; the outline of heads is always seen.
         const float width = std::max(shape_.size.x, shape_.size.z);
         const float detail = width < 0.3f ? detail_ * detail_ : width < 0.45f ? detail_ : (1 + detail_) / 2;
-        const bool showsDisc = shape_.kind == ShapeKind::Cylinder || shape_.kind == ShapeKind::Ring;
-        return std::max(int(std::lround(wanted * detail)), showsDisc ? 6 : 4);
+        const int least = shape_.kind == ShapeKind::Ring ? 8 : shape_.kind == ShapeKind::Cylinder ? 6 : 4;
+        return std::max(int(std::lround(wanted * detail)), least);
     }
 
     /// An edge that is round by a pixel or so is sharp when detail is low, which halves its triangles.

@@ -4,6 +4,7 @@
 #include "core/Get.h"
 #include "core/audio/AudioManager.h"
 #include "core/ids/SoundIds.h"
+#include "core/ids/WindowIds.h"
 #include "core/messages/DataMessages.h"
 #include "core/messages/EffectMessages.h"
 #include "core/messages/GameplayMessages.h"
@@ -66,13 +67,19 @@ void HomeButtonControl::Open(const std::string& window, engine::Ref<IModalData> 
     WorldMessenger::Publish(UIScope{}, ShowModalMessage(window, std::move(data)));
 }
 
-void HomeButtonControl::FlyIn(FlyIconType icon, float stayTime) {
+/// What the new stage brings comes once the journey is over.
+static engine::Task<> FlyInAfterJourney(StartFlyIconMessage flight) {
+    co_await engine::waitUntil([] { return !engine::scene().findNamed(ActivityIds::NEXT_STAGE); });
     engine::run(Get<AudioManager>().PlaySfx(SoundIds::SOUND_UNLOCK_UPGRADE));
-    WorldMessenger::Publish(UIScope{}, StartFlyIconMessage{.FlyIconType = icon,
-                                                           .UseDefaultPosition = true,
-                                                           .ScaleTarget = 0.5f,
-                                                           .StayTime = stayTime,
-                                                           .HideTarget = true});
+    WorldMessenger::Publish(UIScope{}, flight);
+}
+
+void HomeButtonControl::FlyIn(FlyIconType icon, float stayTime) {
+    engine::run(FlyInAfterJourney({.FlyIconType = icon,
+                                   .UseDefaultPosition = true,
+                                   .ScaleTarget = 0.5f,
+                                   .StayTime = stayTime,
+                                   .HideTarget = true}));
 }
 
 bool HomeButtonControl::IsUnlocked(UnlockFeatureType feature) {
