@@ -214,6 +214,7 @@ TEST_F(ServicesTest, TextsFallBackToEnglishAndToTheKey) {
 TEST(Settings, TheEnvironmentGoesBeforeTheFile) {
     TempFolder folder;
     std::ofstream(folder / "settings.json") << R"({"remote.url":"a","ads.no_fill":true,"ads.key":"x"})";
+    std::ofstream(folder / "list.json") << "[]";
     setenv("GRAVELOT_REMOTE_URL", "b", 1);
     setenv("GRAVELOT_STORE_KEY", "secret", 1);
     const Settings settings(folder / "settings.json");
@@ -222,6 +223,8 @@ TEST(Settings, TheEnvironmentGoesBeforeTheFile) {
     EXPECT_EQ(settings.secret("store.key"), "secret");
     EXPECT_THROW(settings.secret("ads.key"), InputError);
     EXPECT_THROW(settings.integer("remote.url"), InputError);
+    EXPECT_THROW(settings.flag("ads.key"), InputError);
+    EXPECT_THROW(Settings(folder / "list.json"), InputError);
     unsetenv("GRAVELOT_REMOTE_URL");
     unsetenv("GRAVELOT_STORE_KEY");
 }

@@ -28,6 +28,7 @@ Settings::Settings(const std::filesystem::path& file) {
     } catch (const json::JsonError& problem) {
         throw InputError(file.string() + ": " + problem.what());
     }
+    if (!values_.as<json::Value::Object>()) throw InputError(file.string() + ": settings stand between { and }");
 }
 
 std::string Settings::text(const std::string& name, std::string otherwise) const {
@@ -46,8 +47,9 @@ int64_t Settings::integer(const std::string& name, int64_t otherwise) const {
 }
 
 bool Settings::flag(const std::string& name, bool otherwise) const {
-    const char* set = environment(name);
-    const std::string value = set ? set : values_[name].flag(otherwise) ? "true" : "false";
+    const json::Value& saved = values_[name];
+    if (!environment(name) && (saved.isNull() || saved.as<bool>())) return saved.flag(otherwise);
+    const std::string value = text(name);
     if (value != "true" && value != "false") throw InputError("the setting " + name + " is neither true nor false");
     return value == "true";
 }
