@@ -17,6 +17,7 @@
 #include "engine/services/Services.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "play/player/SimplePlayer.h"
+#include "support/Pupil.h"
 #include "ui/home/HomeTotalBoostItemControl.h"
 
 using namespace Runtime;
@@ -40,7 +41,8 @@ struct Sitting {
         engine.load("game");
         const auto isShown = [](const char* name) { return bool(engine::finger::find(name)); };
         int steps = 0;
-        while (!isShown(ScreenIds::HOME) || isShown(ActivityIds::LOADING)) {
+        // A talk hides the home screen until it is read.
+        while (isShown(ActivityIds::LOADING) || (!isShown(ScreenIds::HOME) && !Pupil::IsTalkShown())) {
             if (isShown("cut-scenes/_skipButton")) Get<VideoPlayerManager>().ForceStop();
             usleep(500);  // stores work beside the frames
             engine.step();

@@ -28,12 +28,15 @@ std::string WordsOf(const Clickable& control) {
     return "";
 }
 
-std::optional<engine::vec2> ReachablePoint(const Clickable& control) {
-    const engine::Rect& rect = *engine::Rect::of(control.object());
-    const auto corners = rect.worldCorners();
-    const Ref<engine::Camera> camera = rect.canvas() ? rect.canvas()->root().aimedAt() : nullptr;
+engine::vec2 CentreOf(const engine::Rect& part) {
+    const auto corners = part.worldCorners();
+    const Ref<engine::Camera> camera = part.canvas() ? part.canvas()->root().aimedAt() : nullptr;
     const engine::vec3 centre = (corners[0] + corners[2]) * 0.5f;
-    const engine::vec2 point(camera ? camera->worldToScreen(centre) : centre);
+    return engine::vec2(camera ? camera->worldToScreen(centre) : centre);
+}
+
+std::optional<engine::vec2> ReachablePoint(const Clickable& control) {
+    const engine::vec2 point = CentreOf(*engine::Rect::of(control.object()));
     const engine::vec2 size(engine::screen().width(), engine::screen().height());
     if (glm::any(glm::lessThan(point, engine::vec2(0))) || glm::any(glm::greaterThan(point, size))) return {};
     const auto hits = engine::the<engine::Canvases>().raycastAll(point);

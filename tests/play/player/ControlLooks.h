@@ -9,6 +9,7 @@ namespace Runtime {
 
 // What a player reads off a button.
 
+engine::vec2 CentreOf(const engine::Rect& part);  ///< on the screen
 /// Where it takes a tap now; none while it is covered or out of view.
 std::optional<engine::vec2> ReachablePoint(const engine::Clickable& control);
 std::string WordsOf(const engine::Clickable& control);

@@ -11,6 +11,7 @@
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/app/Finger.h"
+#include "engine/controls/ScrollView.h"
 #include "engine/controls/Toggle.h"
 #include "engine/frame/FrameLoop.h"
 #include "engine/graphics/Text.h"
@@ -46,6 +47,15 @@ std::string WhatIsSeen() {
         return false;
     });
     return seen;
+}
+
+/// Tells the cells of a list apart.
+std::string PlaceOf(const Object& control) {
+    std::string place;
+    const Object* part = &control;
+    for (int level = 0; level < 3 && part; ++level, part = part->parent())
+        place += "#" + std::to_string(part->siblingIndex());
+    return place;
 }
 
 struct Front {
@@ -92,16 +102,18 @@ bool WindowPlayer::Act() {
     CheckAnswer();
     for (const Choice& choice : Choices(*window)) {
         if (IsTiredOf(choice)) continue;
+        if (choice.TurnsPage() && ScrollOn(*window)) return true;
         Tap(choice);
         return true;
     }
     if (IsHome(_window)) return false;
+    if (ScrollOn(*window)) return true;
     if (!Habits::ShouldStayIn(_window) || ++_stays > LONGEST_STAY) Leave();
     return true;
 }
 
 void WindowPlayer::Enter() {
-    _triesToLeave = _stays = 0;
+    _triesToLeave = _stays = _finds = _scrolls = 0;
     if (!Habits::ShouldStayIn(_window)) return;
     std::erase_if(_taps, [&](const auto& tap) {  // each hunt is new, but the ways to other windows are known
         return tap.first.starts_with(_window + "/") && tap.first.find('#') == tap.first.npos;
@@ -134,11 +146,14 @@ std::vector<WindowPlayer::Choice> WindowPlayer::Choices(const Object& window) co
         const std::optional<engine::vec2> point = ReachablePoint(*control);
         if (!point) continue;
         const std::string name = _window + "/" + object.parent()->name() + "/" + object.name();
-        const std::string place = isInvited ? "" : "#" + std::to_string(object.siblingIndex());
-        choices.push_back({control, name + place, *point, isInvited});
+        choices.push_back({control, isInvited ? name : name + PlaceOf(object), *point, isInvited});
     }
+    // A page is finished before another one is opened.
+    std::ranges::stable_partition(choices, [](const Choice& choice) { return !choice.TurnsPage(); });
     return choices;
 }
+
+bool WindowPlayer::Choice::TurnsPage() const { return !isRepeated && control.as<engine::Toggle>(); }
 
 bool WindowPlayer::IsTiredOf(const Choice& choice) const {
     if (IsHome(_window)) {
@@ -151,8 +166,11 @@ bool WindowPlayer::IsTiredOf(const Choice& choice) const {
 
 void WindowPlayer::Tap(const Choice& choice) {
     _triesToLeave = _stays = 0;
+    _finds += choice.isRepeated;
+    if (choice.TurnsPage()) _scrolls = 0;
+    _followsDot = !choice.isRepeated;
     ++_taps[choice.name];
-    ++_allTaps[choice.name];
+    ++_allTaps[choice.name.substr(0, choice.name.find('#'))];
     if (IsHome(_window)) {
         Visit& visit = _visits[_visited = choice.name];
         visit.pause = visit.pause > 0 ? 2 * visit.pause : BETWEEN_VISITS;
@@ -164,6 +182,25 @@ void WindowPlayer::Tap(const Choice& choice) {
     _before = WhatIsSeen();
     Note(choice.name);
     _tap = engine::finger::tap(choice.point);
+}
+
+/// Down a list in which something must be, for a red dot led there.
+bool WindowPlayer::ScrollOn(const Object& window) {
+    constexpr int FAR_ENOUGH = 6;
+    const std::vector<Ref<engine::Toggle>> toggles = window.findAllBelow<engine::Toggle>();
+    const auto isOnWithDot = [](const Ref<engine::Toggle>& page) { return page->isOn() && HasDot(*page); };
+    const bool seeks = toggles.empty() ? _followsDot && _finds == 0 : std::ranges::any_of(toggles, isOnWithDot);
+    if (!seeks || _scrolls >= FAR_ENOUGH) return false;
+    for (const Ref<engine::ScrollView>& list : window.findAllBelow<engine::ScrollView>()) {
+        const bool isLonger = list->content->height() > list->viewport->height();
+        if (!list->vertical || !isLonger || list->verticalPosition() < 0.01f) continue;
+        const engine::vec2 centre = CentreOf(*list->viewport), way(0, list->viewport->height() * 0.3f);
+        ++_scrolls;
+        Note("scroll " + _window);
+        _tap = engine::finger::drag(centre - way, centre + way, 0.9f);  // faster, it would fly past
+        return true;
+    }
+    return false;
 }
 
 void WindowPlayer::CheckAnswer() {

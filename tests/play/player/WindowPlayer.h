@@ -36,6 +36,7 @@ private:
         std::string name;  ///< within its window, with its words: a button that says something else is another one
         engine::vec2 point;
         bool isRepeated;  ///< for as long as it answers
+        bool TurnsPage() const;
     };
 
     struct Visit {
@@ -47,6 +48,7 @@ private:
     std::vector<Choice> Choices(const engine::Object& window) const;
     bool IsTiredOf(const Choice& choice) const;
     void Tap(const Choice& choice);
+    bool ScrollOn(const engine::Object& window);
     void CheckAnswer();
     void Leave();
     void Note(std::string move);
@@ -60,6 +62,8 @@ private:
     std::map<std::string, Visit> _visits;  ///< by the home screen's buttons
     std::string _visited;                  ///< the last of these
     int _waits = 0, _stays = 0, _triesToLeave = 0;
+    int _finds = 0, _scrolls = 0;  ///< in this window
+    bool _followsDot = false;
 
     std::map<std::string, int> _allTaps;
     std::deque<std::string> _lastMoves;

@@ -16,6 +16,7 @@ static const Habits miniEvents{
     {"ui-modal-boat-breaker", "_drawOneButton"},
     {"ui-modal-slot-machine", "_drawOneButton"},
     {"ui-modal-slot-machine", "_claimBlackMaskButton"},
+    {"ui-modal-boat-breaker", "_boats"},  // takes what a boat that was found has loaded
     {"ui-modal-boat-breaker", "_slots", HasArrow, IsCovered},
     {ModalIds::ZOMBIE_HUNT_EVENT, "_zoneButtons", [] { return Owns(MoneyType::ZombieHuntTicket, 5); }},
     {ModalIds::ZOMBIE_HUNT_EVENT_ZONE, "_catchButtons"},

@@ -21,7 +21,10 @@ static bool IsFoodWanted() {
 static const Habits visitors{
     {ScreenIds::HOME, "_investorItemControl/_visual", WantsAd},
     {ScreenIds::HOME, "_loopAdsOfferItemControl/_visual", WantsAd},
-    {ScreenIds::HOME, "_tournamentItemControl/_clickButton", [] { return Sees("_tournamentItemControl/_claimLook"); }},
+    {ScreenIds::HOME, "_tournamentItemControl/_clickButton"},
+    {ModalIds::INTERVAL_ACTIVITY_EVENT, "_activateButton", Habit::Never},  // sells its pass
+    {ModalIds::HIDDEN_STASH, "_selectOptionButtons",
+     [] { return Sees("ui-modal-hidden-stash/_selectOptionEmptyObject"); }},
     {ModalIds::INVITE_HELPER_SELECTION, "_freeButton", [] { return !WantsAd(); }},  // better ones come for an ad
     {ModalIds::SELECT_FAVORITE_ITEM, ControlIds::SELECT_FAVORITE_ITEM, IsFoodWanted, IsBestFood},
 };
