@@ -79,6 +79,9 @@ TEST_F(ShopWindow, AFreeCardGoesFromFreeToAdsToWaitingAndBack) {
     press("free-gems/_freeButton");
     EXPECT_EQ(owned(MoneyType::Gem), 10);
     EXPECT_EQ(dotOn("ui-modal-shop/tabs/tab-3"), 0);
+    tap("free-gems/_watchAdsButton");  // the second half of a double tap
+    run(0.5f);
+    EXPECT_FALSE(find("test-panel"));
     tap("free-gems/_watchAdsButton");
     WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::DefaultGame, false});
     run(6);

@@ -7,6 +7,7 @@
 #include "core/util/FieldLists.h"
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
+#include "engine/frame/FrameLoop.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/timers/event_offer/EventOfferTimers.h"
 #include "gameplay/timers/shop/ProductTimers.h"
@@ -84,12 +85,16 @@ private:
     void OnClickFree() {
         if (_offer.canClaim()) {
             _offer.claim();
+            _claimTime = engine::frameTime().unscaledTime;
             _offer.Pay(_offer.freeSource, _freeButton->object().position());
         }
         Redraw();
     }
 
     void OnWatchAds() {
+        // The button has just taken the place of the free one: a double tap there asks for no ad.
+        constexpr double DOUBLE_TAP = 0.4;
+        if (engine::frameTime().unscaledTime < _claimTime + DOUBLE_TAP) return;
         if (!_offer.canWatchAds()) return Redraw();
         const auto onEarned = [offer = _offer, from = _watchAdsButton->object().position(),
                                redraw = IfStillOpen([this] { Redraw(); })](const IAACallbackData& ad) {
@@ -107,6 +112,7 @@ private:
     std::vector<Ref<Object>> _freeObjects, _adsObjects, _emptyObjects;
     Ref<ResourceItemControl> _resourceItemControl;
     FreeReward _offer;
+    double _claimTime = -1;
 };
 
 struct ShopDailyRewardItemControl : DailyRewardCard, IShopDailyRewardUI {
