@@ -58,7 +58,7 @@ void HomeMiniEventControl::UpdateUIVisual() {
     const bool isKnown = isUnlocked || (isIntroduced && !_disableWhenNotUnlock);
     const bool isOpen = isRunning && isUnlocked;
     if (isOpen) _isInitialized = true;
-    Show(isKnown || !isRunning);
+    Show(isKnown);
     SetGrey(!isOpen);
     if (_notiObject) _notiObject->setActive(isOpen);
     if (!isRunning) _remainTimeText->setText(Words("back_soon"));
