@@ -7,6 +7,7 @@
 #include "core/time/TimeManager.h"
 #include "core/util/FieldLists.h"
 #include "engine/animation/Animator.h"
+#include "engine/tween/ObjectTweens.h"
 #include "gameplay/actors/MoveStates.h"
 #include "gameplay/actors/guests/Guest.h"
 #include "gameplay/points/ReceiveOrderPoint.h"
@@ -222,6 +223,7 @@ Task<> ContainerGuest::GuestsStartMove() {
 
 void ContainerGuestSpawnPoint::ProcessWhenReach(BaseCharacter& character) {
     character.object().setParent(&object());
+    engine::tweenLocalPosition(&character.object(), engine::vec3(0), 0.2f);  // up from the ground
     run(UpdateGuestState(dynamic_cast<Guest*>(&character)));
 }
 
