@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include <fstream>
+#include <glm/gtc/matrix_transform.hpp>
 #include <set>
 
 #include "engine/frame/Core.h"
@@ -223,12 +224,17 @@ TEST_F(GraphicsTest, PicturesOfModelsAreTakenOneAfterTheOther) {
     sprites.photographer = [](const ModelView& view) {
         return Picture{ivec2(view.pixels), std::vector<uint8_t>(size_t(view.pixels * view.pixels * 4), 255)};
     };
-    const auto brightness = [](const AtlasCell& cell) {
+    std::vector<Atlas::Change> drawn;
+    const auto brightness = [&](const AtlasCell& cell) {
+        the<Atlas>().takeChanges([&](const Atlas::Change& change) { drawn.insert(drawn.begin(), change); });
         const ivec2 middle((vec2(cell.picture) + vec2(cell.picture.z, cell.picture.w)) * float(Atlas::PageSize) / 2.f);
-        const size_t pixel = size_t(middle.y * Atlas::PageSize + middle.x) * 4;
-        return the<Atlas>()
-            .pages()[Atlas::pageOf(cell.texture)]
-            .pixels[0][pixel + size_t(std::max(Atlas::channelOf(cell.texture), 0))];
+        for (const Atlas::Change& change : drawn) {
+            const ivec2 at = middle - change.low;
+            if (change.page != Atlas::pageOf(cell.texture) || at != glm::clamp(at, ivec2(0), change.size - 1)) continue;
+            const size_t pixel = size_t(at.y * change.size.x + at.x) * 4;
+            return int(change.pixels[pixel + size_t(std::max(Atlas::channelOf(cell.texture), 0))]);
+        }
+        return 0;
     };
     const AtlasCell first = *sprites.pictureOf({.address = "cook"}), second = *sprites.pictureOf({.address = "waiter"});
     const AtlasCell outline = the<Atlas>().outlineOf(first).cell;
@@ -245,6 +251,31 @@ TEST_F(GraphicsTest, PicturesOfModelsAreTakenOneAfterTheOther) {
 
     const auto width = [](const AtlasCell& cell) { return cell.picture.z - cell.picture.x; };
     EXPECT_GT(width(*sprites.pictureOf({.address = "cook"}, 300)), width(first)) << "blurred where it is shown large";
+}
+
+TEST_F(GraphicsTest, PicturesStayWhenTheAtlasGrows) {
+    const Window window({.title = "test", .size = {64, 64}, .offscreen = true});
+    Painter painter;
+    const std::vector<uint8_t> white(400 * 400 * 4, 255), black(white.size(), 0);
+    const AtlasCell first = the<Atlas>().addPicture({400, 400}, white.data());
+    const auto brightness = [&](vec2 size) {  // small ones are drawn from the smaller versions
+        DrawList list;
+        Quad quad;
+        quad.kind = Quad::Picture;
+        quad.texture = first.texture;
+        quad.picture = first.picture;
+        quad.high = size;
+        list.add(quad);
+        useScreen(window.size());
+        clearTarget({0, 0, 0, 1});
+        painter.begin();
+        painter.draw(list, glm::ortho(0.f, 64.f, 0.f, 64.f));
+        return int(readPicture({1, 1}, {32, 32}).at(0, 0)[0]);
+    };
+    EXPECT_EQ(brightness({64, 64}), 255);
+    while (the<Atlas>().pageCount() < 4) the<Atlas>().addPicture({400, 400}, black.data());
+    EXPECT_EQ(brightness({64, 64}), 255);
+    EXPECT_EQ(brightness({400, 400}), 255);
 }
 
 TEST_F(GraphicsTest, SpriteSheet) {

@@ -21,6 +21,7 @@
 #include "gameplay/event_offer/EventOfferStall.h"
 #include "gameplay/event_offer/EventOfferStallUI.h"
 #include "gameplay/timers/event_offer/EventOfferTimers.h"
+#include "support/EveryWindow.h"
 #include "support/FailingCloud.h"
 #include "ui/effects/RunningLight.h"
 #include "ui/effects/SlotReels.h"
@@ -60,6 +61,15 @@ protected:
         return opened;
     }
 };
+
+TEST_F(EventWindows, EachOpensOnTheMapAndClosesAgain) {
+    standOnMap();
+    buildStall(1, 5);
+    for (const OpenableWindow& window : EveryWindowOfEventMap()) {
+        SCOPED_TRACE(window.id);
+        EXPECT_NO_THROW(EXPECT_TRUE(finish(Visit(window, 1), 20)));
+    }
+}
 
 TEST_F(EventWindows, AManagerIsCompletedForGemsLevelledOnceAndRunsTheStall) {
     standOnMap();

@@ -155,10 +155,32 @@ void AddEvents(Known& known) {
     known["rush-event-item-gate"] = make<RushEventItemGateModalData>(RushEventType::Looting);
 }
 
+void AddEventMap(Known& known) {
+    const ResourceId manager(ResourceType::EventCharacterCard, 1), renovation(ResourceType::EventMachineShard, 1);
+    known["event-offer-automate"] = make<EventOffersAutomateModalData>(1);
+    known["event-offer-character-upgrade"] = make<EventOffersCharacterUpgradeModalData>(1);
+    known["event-offer-buy-missing"] = known["event-offer-manager-level-multiplier"] =
+        make<EventOfferCardModalData>(manager);
+    known["event-offer-renovate-confirm"] = known["event-offer-profit-detail"] =
+        known["event-offer-renovate-level-multiplier"] = make<EventOfferCardModalData>(renovation);
+    known["event-offers-shop"] = make<ShopModalData>(ShopOpenType());
+    known["event-offers-gacha-detail"] = make<EventOffersGachaDetailModalData>(1);
+    for (const IAPProductId pack : {IAPProductId::EventOfferStarterPack, IAPProductId::EventOfferLastDayPack1}) {
+        const EventOfferPackWindow window = EventOfferPackWindow::Of(pack);
+        known[std::string(window.id).substr(std::string("ui-modal-").size())] = window.data;
+    }
+}
+
+bool IsOpenedFromEventMap(const std::string& name) {
+    return name != "event-offers-rank-rewards" &&
+           (name.starts_with("event-offer") || name.starts_with("event-minigame"));
+}
+
 /// The rest is opened in the course of something, or elsewhere than at home.
 bool IsOpenedFromHome(const std::string& name) {
     static const std::set<std::string> others{"claim-vip-coin-confirm",
                                               "equipment-tier-up-presenting",
+                                              "event-offers-rank-rewards",
                                               "looting-pet-fuse-present",
                                               "looting-tactical-chest-info",
                                               "mini-game-receive-rewards",
@@ -174,9 +196,21 @@ bool IsOpenedFromHome(const std::string& name) {
                                               "shop-offer-ads",
                                               "simple-battle-item",
                                               "zombie-hunt-gameplay-main"};
-    const auto isFor = [&](const char* place) { return name.starts_with(place); };
-    return !others.contains(name) && !isFor("event-offer") && !isFor("event-minigame") && !isFor("world-event") &&
-           !isFor("live-ops");
+    return !others.contains(name) && !IsOpenedFromEventMap(name) && !name.starts_with("world-event") &&
+           !name.starts_with("live-ops");
+}
+
+std::vector<OpenableWindow> WindowsOf(bool (*isOpenedThere)(const std::string& name), const Known& known) {
+    std::vector<OpenableWindow> windows;
+    const std::string start = "ui-modal-";
+    for (const std::string& address : engine::the<engine::Catalogue>().addresses(".xml")) {
+        if (!address.starts_with(start)) continue;
+        const std::string name = address.substr(start.size());
+        if (!isOpenedThere(name)) continue;
+        const auto found = known.find(name);
+        windows.push_back({address, found == known.end() ? make<EmptyModalData>() : found->second});
+    }
+    return windows;
 }
 
 }  // namespace
@@ -188,16 +222,13 @@ std::vector<OpenableWindow> EveryWindow() {
     AddShop(known);
     AddFeatures(known);
     AddEvents(known);
-    std::vector<OpenableWindow> windows;
-    const std::string start = "ui-modal-";
-    for (const std::string& address : engine::the<engine::Catalogue>().addresses(".xml")) {
-        if (!address.starts_with(start)) continue;
-        const std::string name = address.substr(start.size());
-        if (!IsOpenedFromHome(name)) continue;
-        const auto found = known.find(name);
-        windows.push_back({address, found == known.end() ? make<EmptyModalData>() : found->second});
-    }
-    return windows;
+    return WindowsOf(IsOpenedFromHome, known);
+}
+
+std::vector<OpenableWindow> EveryWindowOfEventMap() {
+    Known known;
+    AddEventMap(known);
+    return WindowsOf(IsOpenedFromEventMap, known);
 }
 
 engine::Task<bool> Visit(OpenableWindow window, float seconds) {

@@ -15,6 +15,8 @@ struct OpenableWindow {
 
 /// Every window that a late player can open from home, by itself.
 std::vector<OpenableWindow> EveryWindow();
+/// Those that open on the event's map, while the player stands there.
+std::vector<OpenableWindow> EveryWindowOfEventMap();
 /// Looks at it for so many seconds, then closes it and what followed it. False when it didn't open.
 engine::Task<bool> Visit(OpenableWindow window, float seconds);
 

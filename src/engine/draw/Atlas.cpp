@@ -15,6 +15,23 @@ int roundUp(int length) { return (length + Grid - 1) / Grid * Grid; }
 // Outlines are coarser than their pictures, so that shadows reach far enough.
 constexpr int OutlineStep = 4;
 
+/// A cell with a clear margin.
+ivec2 roomFor(ivec2 picture) { return {roundUp(picture.x + 1), roundUp(picture.y + 1)}; }
+
+/// The picture at half its size.
+std::vector<uint8_t> halved(const uint8_t* pixels, ivec2 size) {
+    std::vector<uint8_t> half;
+    half.reserve(size_t(size.x * size.y));
+    const int row = size.x * 4;
+    for (int y = 0; y < size.y; y += 2)
+        for (int x = 0; x < size.x; x += 2)
+            for (int channel = 0; channel < 4; ++channel) {
+                const uint8_t* from = pixels + y * row + x * 4 + channel;
+                half.push_back(uint8_t((from[0] + from[4] + from[row] + from[row + 4] + 2) / 4));
+            }
+    return half;
+}
+
 ivec2 outlineSize(ivec2 picture) { return (picture + OutlineStep - 1) / OutlineStep + 2 * DistanceField::Spread; }
 
 }  // namespace
@@ -40,7 +57,7 @@ AtlasCell Atlas::addLetter(ivec2 size, const uint8_t* distances) {
 }
 
 AtlasCell Atlas::reserve(std::vector<Sheet>& sheets, ivec2 size, int channels) {
-    const ivec2 room(roundUp(size.x + 1), roundUp(size.y + 1));
+    const ivec2 room = roomFor(size);
     if (room.x > PageSize || room.y > PageSize) throw InputError("a picture is too large for the atlas");
     ivec2 low;
     auto sheet = std::find_if(sheets.begin(), sheets.end(), [&](Sheet& s) { return place(s, room, low); });
@@ -55,17 +72,42 @@ AtlasCell Atlas::reserve(std::vector<Sheet>& sheets, ivec2 size, int channels) {
 }
 
 void Atlas::write(const AtlasCell& cell, const uint8_t* pixels) {
-    const ivec2 low = lowOf(cell), size = sizeOf(cell);
-    const ivec2 room(roundUp(size.x + 1), roundUp(size.y + 1));
-    Page& page = pages_[pageOf(cell.texture)];
-    const int channel = std::max(0, channelOf(cell.texture)), channels = channelOf(cell.texture) < 0 ? 4 : 1;
+    const ivec2 low = lowOf(cell), size = sizeOf(cell), room = roomFor(size);
+    std::vector<uint8_t>& kept = kept_[pageOf(cell.texture)];
+    Change& change = changes_.emplace_back(Change{pageOf(cell.texture), low, room, {}});
+    if (const int channel = channelOf(cell.texture); channel >= 0) {
+        for (int y = 0; y < size.y; ++y)
+            for (int x = 0; x < size.x; ++x)
+                kept[size_t(((low.y + y) * PageSize + low.x + x) * 4 + channel)] = *pixels++;
+        return;
+    }
+    change.pixels.resize(size_t(room.x * room.y * 4));
     for (int y = 0; y < size.y; ++y)
-        for (int x = 0; x < size.x; ++x)
-            for (int c = 0; c < channels; ++c)
-                page.pixels[0][size_t(((low.y + y) * PageSize + low.x + x) * 4 + channel + c)] = *pixels++;
-    shrink(page, low, room);
-    page.changedLow = glm::min(page.changedLow, low);
-    page.changedHigh = glm::max(page.changedHigh, low + room);
+        std::copy_n(pixels + y * size.x * 4, size.x * 4, &change.pixels[size_t(y * room.x * 4)]);
+    const std::vector<uint8_t> half = halved(change.pixels.data(), room);
+    for (int y = 0, i = 3; y < room.y / 2; ++y)
+        for (int x = 0; x < room.x / 2; ++x, i += 4)
+            kept[size_t((low.y / 2 + y) * PageSize / 2 + low.x / 2 + x)] = half[size_t(i)];
+}
+
+void Atlas::takeChanges(const std::function<void(const Change&)>& take) {
+    for (Change& change : changes_) {
+        std::vector<uint8_t>& pixels = change.pixels;
+        if (pixels.empty())
+            for (int y = change.low.y; y < change.low.y + change.size.y; ++y) {
+                const uint8_t* row = &kept_[change.page][size_t((y * PageSize + change.low.x) * 4)];
+                pixels.insert(pixels.end(), row, row + change.size.x * 4);
+            }
+        size_t larger = 0;
+        for (int level = 1; level < Levels; ++level) {
+            const std::vector<uint8_t> half = halved(&pixels[larger], change.size >> (level - 1));
+            larger = pixels.size();
+            pixels.insert(pixels.end(), half.begin(), half.end());
+        }
+        take(change);
+        pixels = {};
+    }
+    changes_.clear();
 }
 
 ivec2 Atlas::lowOf(const AtlasCell& cell) { return glm::round(vec2(cell.picture) * float(PageSize)); }
@@ -89,13 +131,12 @@ const Atlas::Outline& Atlas::outlineOf(const AtlasCell& picture) {
     return entry->second;
 }
 
-/// From the half-sized version of the picture, which is smooth already.
 std::vector<uint8_t> Atlas::drawOutline(const AtlasCell& picture) const {
     const ivec2 low = lowOf(picture), size = sizeOf(picture);
-    const size_t row = size_t(PageSize / 2) * 4;
-    const uint8_t* opacity = &pages_[pageOf(picture.texture)].pixels[1][size_t(low.y / 2) * row + size_t(low.x) * 2];
+    constexpr size_t Row = PageSize / 2;
+    const uint8_t* opacity = &kept_[pageOf(picture.texture)][size_t(low.y / 2) * Row + size_t(low.x / 2)];
     DistanceField field(outlineSize(size));
-    field.addPicture(size / 2, opacity + 3, 4, row, 2.f / OutlineStep, vec2(DistanceField::Spread));
+    field.addPicture(size / 2, opacity, Row, 2.f / OutlineStep, vec2(DistanceField::Spread));
     return field.bytes();
 }
 
@@ -116,29 +157,13 @@ bool Atlas::place(Sheet& sheet, ivec2 size, ivec2& low) {
 }
 
 void Atlas::addPage(std::vector<Sheet>& sheets, int channels) {
-    const auto number = uint32_t(pages_.size());
-    Page& page = pages_.emplace_back();
-    for (int level = 0; level < Levels; ++level)
-        page.pixels[size_t(level)].resize(size_t(PageSize >> level) * size_t(PageSize >> level) * 4);
+    const auto number = uint32_t(kept_.size());
+    kept_.emplace_back(size_t(PageSize * PageSize) * (channels == 4 ? 1 : 16) / 4);
     if (channels == 4)
         sheets.push_back({.texture = number, .shelves = {}});
     else
         for (uint32_t channel = 0; channel < 4; ++channel)
             sheets.push_back({.texture = number | (channel + 1) << 8, .shelves = {}});
-}
-
-void Atlas::shrink(Page& page, ivec2 low, ivec2 size) {
-    for (int level = 1; level < Levels; ++level) {
-        const auto& larger = page.pixels[size_t(level - 1)];
-        auto& smaller = page.pixels[size_t(level)];
-        const size_t row = size_t(PageSize >> (level - 1)) * 4;
-        for (int y = low.y >> level; y < (low.y + size.y) >> level; ++y)
-            for (int x = (low.x >> level) * 4; x < ((low.x + size.x) >> level) * 4; ++x) {
-                const uint8_t* from = &larger[size_t(y) * 2 * row + size_t(x / 4 * 8 + x % 4)];
-                smaller[size_t(y) * row / 2 + size_t(x)] =
-                    uint8_t((from[0] + from[4] + from[row] + from[row + 4] + 2) / 4);
-            }
-    }
 }
 
 }  // namespace engine

@@ -1,6 +1,6 @@
 #pragma once
-#include <array>
 #include <cstdint>
+#include <functional>
 #include <unordered_map>
 #include <vector>
 
@@ -16,16 +16,17 @@ struct AtlasCell {
 };
 
 /// Letters and small pictures, together in a few large pages so that a whole window is drawn in one go. A letter needs
-/// only one of a page's four colour channels. The pages live in memory; the renderer takes over what changed.
+/// only one of a page's four colour channels. The pages live in graphics memory; here stays only what is needed again.
 class Atlas {
 public:
     static constexpr int PageSize = 1024;
     static constexpr int Levels = 4;  ///< the page itself, then each half the size of the one before
 
-    struct Page {
-        std::array<std::vector<uint8_t>, Levels> pixels;
-        ivec2 changedLow{PageSize};
-        ivec2 changedHigh{0};
+    /// A rectangle of a page that was drawn anew.
+    struct Change {
+        uint32_t page;
+        ivec2 low, size;
+        std::vector<uint8_t> pixels;  ///< all levels, one after the other
     };
 
     /// Red, green, blue and opacity, colours multiplied by the opacity, the lowest row first.
@@ -44,7 +45,9 @@ public:
     };
     const Outline& outlineOf(const AtlasCell& picture);
 
-    std::vector<Page>& pages() { return pages_; }
+    int pageCount() const { return int(kept_.size()); }
+    /// Hands over what has changed since the last time. All else in new pages is clear.
+    void takeChanges(const std::function<void(const Change&)>& take);
 
     static uint32_t pageOf(uint32_t texture) { return texture & 0xff; }
     /// 0 to 3 for letters, -1 for pictures.
@@ -70,9 +73,9 @@ private:
     std::vector<uint8_t> drawOutline(const AtlasCell& picture) const;
     static bool place(Sheet& sheet, ivec2 size, ivec2& low);
     void addPage(std::vector<Sheet>& sheets, int channels);
-    static void shrink(Page& page, ivec2 low, ivec2 size);
 
-    std::vector<Page> pages_;
+    std::vector<Change> changes_;             // as yet of one level; letters are taken from their page
+    std::vector<std::vector<uint8_t>> kept_;  // of each page: all letters, or how opaque the pictures are at half size
     std::vector<Sheet> pictures_;
     std::vector<Sheet> letters_;
     std::unordered_map<uint64_t, Outline> outlines_;  // by page and place of the picture

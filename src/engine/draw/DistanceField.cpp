@@ -44,11 +44,10 @@ std::vector<uint8_t> DistanceField::bytes() const {
     return result;
 }
 
-void DistanceField::addPicture(ivec2 size, const uint8_t* opacity, size_t pixelBytes, size_t rowBytes, float scale,
-                               vec2 shift) {
+void DistanceField::addPicture(ivec2 size, const uint8_t* opacity, size_t rowBytes, float scale, vec2 shift) {
     const auto at = [&](ivec2 p) {
         const bool outside = p.x < 0 || p.y < 0 || p.x >= size.x || p.y >= size.y;
-        return outside ? 0.f : float(opacity[size_t(p.y) * rowBytes + size_t(p.x) * pixelBytes]);
+        return outside ? 0.f : float(opacity[size_t(p.y) * rowBytes + size_t(p.x)]);
     };
     // Around each square between four pixels, the outline runs from where the picture ends to where it begins again.
     constexpr ivec2 Corners[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};

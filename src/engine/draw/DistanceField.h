@@ -21,7 +21,7 @@ public:
     std::vector<uint8_t> bytes() const;
 
     /// Outlines what is visible in a picture, shrunk by `scale` and moved.
-    void addPicture(ivec2 size, const uint8_t* opacity, size_t pixelBytes, size_t rowBytes, float scale, vec2 shift);
+    void addPicture(ivec2 size, const uint8_t* opacity, size_t rowBytes, float scale, vec2 shift);
 
 private:
     void addCrossings(vec2 from, vec2 to);

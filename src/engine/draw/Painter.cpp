@@ -199,8 +199,6 @@ Painter::Painter()
       textureShader_(VertexSource, fragmentSource(false)),
       middleShader_(VertexSource, MiddleSource) {}
 
-Painter::~Painter() { glDeleteTextures(1, &atlas_); }
-
 void Painter::begin() {
     turn_ = 0;
     layered_ = false;
@@ -252,8 +250,7 @@ void Painter::drawRun(const Run& run, Shader& shader, const DrawList& list, cons
     if (run.texture) {
         bindTexture(run.texture & ~(1u << 31), 0);
     } else {
-        glActiveTexture(GL_TEXTURE0);
-        glBindTexture(GL_TEXTURE_2D_ARRAY, atlas_);
+        pages_.bind();
     }
     run.inputs.drawStrip(4, run.count);
 }
@@ -296,42 +293,12 @@ void Painter::uploadMiddles(Run& run, const std::vector<Quad>& quads) {
 }
 
 void Painter::updateAtlas() {
-    auto& pages = the<Atlas>().pages();
-    if (pages.size() > pages_ || !atlas_) growAtlas(pages.size());
-    glActiveTexture(GL_TEXTURE0);
-    glBindTexture(GL_TEXTURE_2D_ARRAY, atlas_);
-    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    for (size_t number = 0; number < pages.size(); ++number) {
-        Atlas::Page& page = pages[number];
-        if (page.changedLow.x >= page.changedHigh.x) continue;
-        for (int level = 0; level < Atlas::Levels; ++level) {
-            const ivec2 low = page.changedLow >> level, size = (page.changedHigh >> level) - low;
-            const int row = Atlas::PageSize >> level;
-            glPixelStorei(GL_UNPACK_ROW_LENGTH, row);
-            glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, low.x, low.y, int(number), size.x, size.y, 1, GL_RGBA,
-                            GL_UNSIGNED_BYTE, &page.pixels[size_t(level)][size_t(low.y * row + low.x) * 4]);
-        }
-        page.changedLow = ivec2(Atlas::PageSize);
-        page.changedHigh = ivec2(0);
-    }
-    glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
-}
-
-void Painter::growAtlas(size_t pages) {
-    pages_ = std::max(pages + pages % 2, pages_ + pages_ / 4);  // each page takes megabytes
-    pages_ = std::max<size_t>(pages_, 2);
-    glDeleteTextures(1, &atlas_);
-    glGenTextures(1, &atlas_);
-    glBindTexture(GL_TEXTURE_2D_ARRAY, atlas_);
-    glTexStorage3D(GL_TEXTURE_2D_ARRAY, Atlas::Levels, GL_RGBA8, Atlas::PageSize, Atlas::PageSize, int(pages_));
-    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
-    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    for (Atlas::Page& page : the<Atlas>().pages()) {
-        page.changedLow = ivec2(0);
-        page.changedHigh = ivec2(Atlas::PageSize);
-    }
+    Atlas& atlas = the<Atlas>();
+    const int pages = atlas.pageCount();
+    if (pages > pages_.count() || pages_.count() == 0) pages_.grow(pages + pages % 2);  // rarely, as it copies them all
+    atlas.takeChanges([this](const Atlas::Change& change) {
+        pages_.update(int(change.page), change.low, change.size, change.pixels.data());
+    });
 }
 
 }  // namespace engine

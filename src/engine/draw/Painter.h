@@ -2,9 +2,11 @@
 #include <memory>
 #include <vector>
 
+#include "engine/draw/Atlas.h"
 #include "engine/draw/DrawList.h"
 #include "engine/gl/Buffer.h"
 #include "engine/gl/Shader.h"
+#include "engine/gl/TextureLayers.h"
 
 namespace engine {
 
@@ -12,7 +14,6 @@ namespace engine {
 class Painter {
 public:
     Painter();
-    ~Painter();
 
     /// Once a frame, before the first list.
     void begin();
@@ -45,7 +46,6 @@ private:
     static void uploadMiddles(Run& run, const std::vector<Quad>& quads);
     void drawRun(const Run& run, Shader& shader, const DrawList& list, const mat4& toScreen, bool layered);
     void updateAtlas();
-    void growAtlas(size_t pages);
 
     Shader atlasShader_;
     Shader textureShader_;
@@ -54,8 +54,7 @@ private:
     size_t turn_ = 0;
     size_t order_ = 0;  // quads drawn before, in layers
     bool layered_ = false;
-    uint32_t atlas_ = 0;
-    size_t pages_ = 0;
+    TextureLayers pages_{Atlas::PageSize, Atlas::Levels};
 };
 
 }  // namespace engine

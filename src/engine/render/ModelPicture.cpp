@@ -105,6 +105,7 @@ struct SubjectMarkup final : MarkupSource {
 Ref<Object> subjectOf(const ModelView& view) {
     SubjectMarkup markup(view);
     const Ref<Object> subject = make<Template>("", markup)->create();
+    the<Templates>().forgetOldMarkups();
     for (const Ref<PictureSubject>& part : subject->findAllBelow<PictureSubject>(true)) part->prepareForPicture();
     return subject;
 }

@@ -3,6 +3,8 @@
 namespace engine {
 namespace {
 
+constexpr int TurnsKept = 20;  // of a markup that no template needs
+
 /// One template that is being read; it may need others.
 struct Reading {
     static inline int depth = 0;
@@ -21,9 +23,7 @@ Ref<Template> Templates::get(const std::string& address) {
         if (markup(address)) {
             const Reading reading;
             const Ref<Template> made = make<Template>(address, *this);
-            // Few templates are also parts of others, and each file's markup takes 32 kB. Messages about the outermost
-            // one still name the files of the others.
-            if (reading.depth == 1 && hasFile(address)) markups_.erase(address);
+            if (reading.depth == 1) forgetOldMarkups();  // messages about the outermost one name the files of all
             return templates_.emplace(address, made).first->second;
         }
     } catch (const InputError& error) {
@@ -34,16 +34,24 @@ Ref<Template> Templates::get(const std::string& address) {
 }
 
 void Templates::define(const std::string& address, const std::string& text) {
-    markups_[address] = std::make_unique<Markup>(address + ".xml", text);
+    markups_[address].markup = std::make_unique<Markup>(address + ".xml", text);
 }
 
 const Markup* Templates::markup(const std::string& address) {
-    auto& known = markups_[address];
-    if (!known && hasFile(address)) {
+    Known& known = markups_[address];
+    known.lastUse = turn_;
+    if (!known.markup && hasFile(address)) {
         const Catalogue& files = the<Catalogue>();
-        known = std::make_unique<Markup>(files.file(address, ".xml"), files.read(address, ".xml"));
+        known.markup = std::make_unique<Markup>(files.file(address, ".xml"), files.read(address, ".xml"));
     }
-    return known.get();
+    return known.markup.get();
+}
+
+void Templates::forgetOldMarkups() {
+    ++turn_;
+    std::erase_if(markups_, [this](const auto& entry) {
+        return entry.second.lastUse + TurnsKept < turn_ && hasFile(entry.first);
+    });
 }
 
 std::string toText(const Ref<Template>& piece) { return piece ? piece->address() : "none"; }

@@ -13,11 +13,20 @@ public:
     /// A template from a text instead of a file, for tests.
     void define(const std::string& address, const std::string& text);
     const Markup* markup(const std::string& address) override;
+    /// Lets go of files that were not needed lately: most pieces belong to few templates, and the markup of each takes
+    /// 32 kB. Only between templates.
+    void forgetOldMarkups();
     /// The first mistake found in a template that exists; empty while all are sound.
     const std::string& mistake() const { return mistake_; }
 
 private:
-    std::map<std::string, std::unique_ptr<Markup>, std::less<>> markups_;
+    struct Known {
+        std::unique_ptr<Markup> markup;
+        int lastUse = 0;
+    };
+
+    std::map<std::string, Known, std::less<>> markups_;
+    int turn_ = 0;  // counts the templates that were read
     std::map<std::string, Ref<Template>, std::less<>> templates_;
     std::string mistake_;
 };
