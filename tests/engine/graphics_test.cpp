@@ -278,6 +278,35 @@ TEST_F(GraphicsTest, PicturesStayWhenTheAtlasGrows) {
     EXPECT_EQ(brightness({400, 400}), 255);
 }
 
+TEST_F(GraphicsTest, OnlyUnseenPicturesAreForgotten) {
+    const Window window({.title = "test", .size = {1080, 1920}, .offscreen = true});
+    the<Sprites>().photographer = [](const ModelView& view) {
+        return Picture{ivec2(view.pixels), std::vector<uint8_t>(size_t(view.pixels * view.pixels * 4), 255)};
+    };
+    CanvasPainter painter;
+    const auto look = [&] {
+        core.step();
+        useScreen(window.size());
+        clearTarget({1, 1, 1, 1});
+        painter.begin();
+        painter.drawScreen();
+        return readPicture(window.size()).pixels;
+    };
+    image("FoodSpriteAtlas[sprite-ui-burger]", {60, 60}, {300, 300});
+    text("Burger", "title", {60, 400}, {960, 100});
+    const std::vector<uint8_t> unfinished = look();
+    EXPECT_TRUE(the<Sprites>().takePictures(1));
+    const std::vector<uint8_t> seen = look();
+    EXPECT_NE(seen, unfinished);
+
+    const std::vector<uint8_t> other(400 * 400 * 4, 100);
+    while (the<Atlas>().pageCount() < 5) the<Atlas>().addPicture({400, 400}, other.data());
+    EXPECT_EQ(look(), seen);
+    forgetUnseenPictures();
+    EXPECT_LT(the<Atlas>().pageCount(), 3);
+    EXPECT_EQ(look(), seen);
+}
+
 TEST_F(GraphicsTest, SpriteSheet) {
     const char* const addresses[] = {"ResourceSpriteAtlas[sprite-ui-resource-1-2]", "sprite-ui-resource-1-1",
                                      "ResourceWhiteOutlineSpriteAtlas[sprite-ui-resource-1-2-wo]",

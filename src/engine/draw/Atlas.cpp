@@ -159,6 +159,8 @@ bool Atlas::place(Sheet& sheet, ivec2 size, ivec2& low) {
 void Atlas::addPage(std::vector<Sheet>& sheets, int channels) {
     const auto number = uint32_t(kept_.size());
     kept_.emplace_back(size_t(PageSize * PageSize) * (channels == 4 ? 1 : 16) / 4);
+    const size_t clearPixels = channels == 4 ? size_t(PageSize * PageSize * 4) : 0;
+    changes_.push_back({number, {0, 0}, ivec2(PageSize), std::vector<uint8_t>(clearPixels)});
     if (channels == 4)
         sheets.push_back({.texture = number, .shelves = {}});
     else

@@ -46,7 +46,7 @@ public:
     const Outline& outlineOf(const AtlasCell& picture);
 
     int pageCount() const { return int(kept_.size()); }
-    /// Hands over what has changed since the last time. All else in new pages is clear.
+    /// Hands over what has changed since the last time.
     void takeChanges(const std::function<void(const Change&)>& take);
 
     static uint32_t pageOf(uint32_t texture) { return texture & 0xff; }

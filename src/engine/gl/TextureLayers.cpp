@@ -29,15 +29,10 @@ void TextureLayers::grow(int count) {
     uint32_t frame = 0;
     glGenFramebuffers(1, &frame);
     glBindFramebuffer(GL_FRAMEBUFFER, frame);
-    glClearColor(0, 0, 0, 0);
-    for (int layer = 0; layer < count; ++layer)
+    for (int layer = 0; layer < known; ++layer)
         for (int level = 0; level < levels_; ++level) {
-            const bool isKnown = layer < known;
-            glFramebufferTextureLayer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, isKnown ? old : id_, level, layer);
-            if (isKnown)
-                glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, 0, 0, layer, 0, 0, side_ >> level, side_ >> level);
-            else
-                glClear(GL_COLOR_BUFFER_BIT);
+            glFramebufferTextureLayer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, old, level, layer);
+            glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, 0, 0, layer, 0, 0, side_ >> level, side_ >> level);
             glFinish();  // else a software renderer holds the old layers for as long as it likes
         }
     glBindFramebuffer(GL_FRAMEBUFFER, uint32_t(before));

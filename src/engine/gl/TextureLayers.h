@@ -15,7 +15,7 @@ public:
     TextureLayers& operator=(const TextureLayers&) = delete;
 
     int count() const { return count_; }
-    void grow(int count);  ///< new ones are clear
+    void grow(int count);  ///< keeps what there is; new ones hold anything
     /// Replaces a rectangle: four bytes for each pixel, all levels one after the other.
     void update(int layer, ivec2 low, ivec2 size, const uint8_t* pixels);
     void bind() const;

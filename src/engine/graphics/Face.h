@@ -15,4 +15,8 @@ struct Face {
     Installed<Sprites> sprites;
 };
 
+/// The atlas keeps every letter and picture that was ever shown. Once these fill some pages, it begins anew with those
+/// that are seen now. That may take a tenth of a second, so call it while nothing moves.
+void forgetUnseenPictures();
+
 }  // namespace engine

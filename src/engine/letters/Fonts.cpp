@@ -158,6 +158,10 @@ const Font* Fonts::search(char32_t character, bool asPicture) const {
     return second ? second : fonts_.front().get();
 }
 
+void Fonts::forgetLetters() {
+    for (const auto& font : fonts_) font->forgetLetters();
+}
+
 void Fonts::setLanguage(std::string_view language) {
     language_ = language;
     known_.clear();

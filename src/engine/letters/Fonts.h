@@ -40,6 +40,7 @@ public:
     const FontFile& file() const { return file_; }
     /// By the font's own number of the letter; drawn when first asked for.
     const Letter& letter(uint32_t glyph) const;
+    void forgetLetters() { letters_.clear(); }
 
     hb_font_t* shaper() const { return shaper_; }
     float unit() const { return unit_; }  ///< from the shaper's lengths to parts of the text's size
@@ -66,6 +67,7 @@ public:
     const Font& fontFor(char32_t character, bool asPicture = false);
     /// Chooses between fonts for single languages: "ja", "ko", "zh-CN", "zh-TW". Texts laid out before keep theirs.
     void setLanguage(std::string_view language);
+    void forgetLetters();  ///< for a new atlas
 
 private:
     const Font* search(char32_t character, bool asPicture) const;

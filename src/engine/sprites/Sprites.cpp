@@ -174,6 +174,11 @@ bool Sprites::takePictures(float seconds) {
     return true;
 }
 
+void Sprites::forgetPictures() {
+    pictures_.clear();
+    taken_ = 0;
+}
+
 const Sprites::Rule* Sprites::ruleFor(std::string_view address, std::vector<std::string>& captured) const {
     const std::string_view name = shortAddress(address);
     for (const std::string_view text : {address, name})

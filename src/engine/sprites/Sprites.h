@@ -35,6 +35,7 @@ public:
     /// Takes the pictures that were asked for, one after the other until the time is up, so that a window full of them
     /// opens without a halt. Answers whether there were any.
     bool takePictures(float seconds);
+    void forgetPictures();  ///< for a new atlas
 
 private:
     struct Rule {

@@ -15,6 +15,7 @@
 #include "data/operations/world/IWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/base/Heap.h"
+#include "engine/graphics/Face.h"
 #include "engine/paths/CurvePath.h"
 #include "engine/physics/BoxCollider.h"
 #include "gameplay/actors/guests/Guest.h"
@@ -81,7 +82,9 @@ void GameplayManager::FinishMap(MoneyType money) {
     // The gold displays show what the stage begins with.
     const engine::BigInt gold = Get<SaveLoadManager>().PlayerResourceOperation->GetResource(money);
     WorldMessenger::Publish(DataScope{}, UpdatedResourceMessage{money, gold, false, false});
-    engine::returnFreeMemory();  // of the map before; the screen is still covered
+    // The screen is still covered.
+    engine::forgetUnseenPictures();
+    engine::returnFreeMemory();
 }
 
 Task<> GameplayManager::PlaceMap(Ref<Object> place, std::string address, engine::Token token) {
