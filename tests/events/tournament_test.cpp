@@ -1,5 +1,6 @@
 #include "RankTest.h"
 #include "core/ids/WindowIds.h"
+#include "data/cloud/AuthenticationManager.h"
 #include "data/operations/events/PlayerIntervalTournamentEventOperation.h"
 #include "engine/services/Http.h"
 #include "gameplay/stage/GameplayManager.h"
@@ -141,6 +142,14 @@ TEST_F(Tournament, WithoutNetworkItSaysSoAndTriesAgain) {
     EXPECT_TRUE(tournament().CurrentDocumentId().empty());
     isOnline = true;
     tap("_retryLoadingButton");
+    waitFor(RULES);
+    EXPECT_FALSE(tournament().CurrentDocumentId().empty());
+}
+
+TEST_F(Tournament, OpensWhileAnotherWindowStillSignsThePlayerIn) {
+    const auto signIn = engine::the<engine::SignIn>().signInAnonymously();
+    runUntil([] { return Get<AuthenticationManager>().CurrentUser().has_value(); });
+    openWindow();
     waitFor(RULES);
     EXPECT_FALSE(tournament().CurrentDocumentId().empty());
 }

@@ -30,6 +30,11 @@ bool AuthenticationManager::IsAuthenticated() const {
     return user && !user->isAnonymous;
 }
 
+bool AuthenticationManager::NotHaveAccount() const {
+    const auto user = CurrentUser();
+    return !user || (user->isAnonymous && user->id != Get<SaveLoadManager>().PlayerSettingsOperation->PlayerId());
+}
+
 bool AuthenticationManager::OwnsCloudPlayer(const std::string& playerId) const {
     return IsAuthenticated() && CurrentUser()->id == playerId;
 }

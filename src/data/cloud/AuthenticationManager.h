@@ -13,7 +13,8 @@ public:
     std::optional<engine::SignIn::User> CurrentUser() const;
     bool IsAuthenticated() const;  ///< signed in, and not anonymously
     bool NotLoggedIn() const { return !IsAuthenticated(); }
-    bool NotHaveAccount() const { return !CurrentUser(); }
+    /// Nobody is signed in, or the player has yet to get the identity of who was just signed in anonymously.
+    bool NotHaveAccount() const;
     /// Whether the documents of this player in the cloud belong to who is signed in. Nobody else's are written.
     bool OwnsCloudPlayer(const std::string& playerId) const;
     /// For a game that ended between signing in and loading the account's player: the player on the device would pass

@@ -1,7 +1,7 @@
 #include "engine/store/KeyValueStore.h"
 
 #include "engine/base/Log.h"
-#include "engine/task/Scheduler.h"
+#include "engine/task/Worker.h"
 
 namespace engine {
 namespace {
@@ -97,7 +97,7 @@ void KeyValueStore::saveInBackground() {
     finishWriting();
     if (changes_.empty()) return;
     beingWritten_ = std::exchange(changes_, {});
-    writing_ = std::async(std::launch::async, [this] { write(beingWritten_); });
+    writing_ = Worker::beside([this] { write(beingWritten_); });
 }
 
 Task<> KeyValueStore::savedInBackground() {
@@ -155,7 +155,7 @@ void KeyValueStore::renewCopy() {
     try {
         if (texts_.empty()) return removeCopy();
         finishCopying();
-        copying_ = std::async(std::launch::async, [this, texts = texts_] {
+        copying_ = Worker::beside([this, texts = texts_] {
             Database& copy = openedCopy();
             copy.transaction([&] {
                 copy.run("delete from texts");

@@ -2,6 +2,7 @@
 #include <atomic>
 #include <condition_variable>
 #include <deque>
+#include <future>
 #include <memory>
 #include <thread>
 
@@ -16,7 +17,18 @@ public:
     Worker() : thread_([this] { work(); }) {}
     ~Worker();  ///< after everything that was asked for is done
 
-    /// How many calls of all workers have not ended. Tests, whose frames are quicker than any disk, look at it.
+    /// A single call on a thread of its own.
+    template <class Call>
+    static std::future<void> beside(Call call) {
+        auto end = std::async(std::launch::async, [call = std::move(call)] {
+            const Ending ending;
+            call();
+        });
+        ++underway_;
+        return end;
+    }
+
+    /// How many of all these calls have not ended. Tests, whose frames are quicker than any disk, look at it.
     static int underway() { return underway_; }
 
     template <class Call, class Result = std::invoke_result_t<Call>>
@@ -45,6 +57,10 @@ public:
     }
 
 private:
+    struct Ending {
+        ~Ending() { --underway_; }
+    };
+
     void post(std::function<void()> call);
     void work();
 
