@@ -124,7 +124,8 @@ TEST_F(RecoveryTest, TheLastGoodCopyComesBackWhole) {
         {edit(CUT_WORLD), {"player_world can't be read"}},
         {edit("delete from texts where key = 'player_auth'"), {"player_auth can't be read"}},
         {edit(STAGE_99), {"stage 1-99"}},
-        {edit(R"(update texts set value = json_set(value, '$."2"."1"', null) where key = 'player_world')"), {"stall"}},
+        {edit(R"(update texts set value = json_set(value, '$."2"."1"', null) where key = 'player_world')"),
+         {"player_world has lost entries"}},
         {[&] { fs::resize_file(store, 7000); }, {"preferences.db is damaged", "restored"}},
         {[&] { scrambleSecondPage(store); }, {"preferences.db is damaged", "restored"}},
         {[&] { fs::resize_file(store, 0); }, {"preferences.db is damaged", "restored"}},
@@ -174,13 +175,40 @@ TEST_F(RecoveryTest, TheCopyFollowsThePlayAndGoesWithTheLogOut) {
 }
 
 TEST_F(RecoveryTest, WithoutACopyOnlyWhatIsLostBeginsAnew) {
-    editStore(dataFolder(), "delete from texts where key = 'player_auth'");
-    expectTrouble("player_auth");
+    const struct {
+        const char *damage, *log;
+    } cases[] = {
+        {"delete from texts where key = 'player_auth'", "player_auth can't be read"},
+        {R"(update texts set value = json_set(value, '$."11"."7"', null, '$."32"."8"', null, '$."36"."4"', null)
+            where key = 'player_resource')",
+         "player_resource has lost entries"},
+        {R"(update texts set value = json_set(value, '$."2"."4"', null, '$."11"."8"', null) where key = 'player_world')",
+         "player_world has lost entries"},
+        {R"(update texts set value = json_set(value, '$."14"', json('[null]')) where key = 'player_looting')",
+         "player_looting has lost entries"},
+    };
+    for (const auto& [damage, log] : cases) {
+        SCOPED_TRACE(log);
+        editStore(dataFolder(), damage);
+        fs::remove(file("preferences.good.db"));
+        expectTrouble(log);
+        start();
+        expectNotice("save_anew");
+        tap("save-notice/_okButton");
+        EXPECT_EQ(stage(), 4);
+        EXPECT_EQ(gems(), 156);
+        EXPECT_EQ(player().World()->Stalls[1]->Level, 40);
+        end();
+    }
+    EXPECT_TRUE(fs::exists(file("preferences.db.damaged-4")));
+}
+
+TEST_F(RecoveryTest, AnAbsurdLevelKeepsNobodyFromPlaying) {
+    editStore(dataFolder(),
+              R"(update texts set value = json_set(value, '$."2"."1"."1"', 2000000000) where key = 'player_world')");
+    expectTrouble("stall 1 can't have level 2000000000");
     start();
-    expectNotice("save_anew");
-    EXPECT_EQ(stage(), 4);
-    EXPECT_EQ(gems(), 156);
-    EXPECT_TRUE(fs::exists(file("preferences.db.damaged")));
+    EXPECT_EQ(player().World()->Stalls[1]->Level, 1000);
 }
 
 TEST_F(RecoveryTest, TheCloudIsOffered) {
@@ -307,7 +335,7 @@ TEST_F(ProgramTest, ItsExitCodeTellsWhyItDidNotPlay) {
 TEST_F(ProgramTest, StartsAgainFromTheCopyWhenThePlayerBreaksTheLaunch) {
     EXPECT_EQ(play(), 0);
     editStore(data.path(),
-              R"(update texts set value = json_set(value, '$."0"."65537"', null) where key = 'player_resource')");
+              R"(update texts set value = json_set(value, '$."32"."1"', json('{}')) where key = 'player_resource')");
     starts = 0;
     EXPECT_EQ(play(), 0);
     EXPECT_EQ(starts, 2);

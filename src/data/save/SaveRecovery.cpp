@@ -11,6 +11,7 @@
 #include "data/save/SaveLoadManager.h"
 #include "engine/base/Log.h"
 #include "engine/json/Json.h"
+#include "engine/json/Value.h"
 #include "engine/services/SignIn.h"
 
 namespace Runtime {
@@ -18,6 +19,7 @@ namespace {
 
 using Notice = SaveRecovery::Notice;
 using Repair = engine::KeyValueStore::Repair;
+using engine::json::Value;
 
 constexpr const char* NOTICE_PREF_KEY = "save_notice";
 constexpr const char* BEGUN_ANEW_PREF_KEY = "save_begun_anew";
@@ -38,13 +40,36 @@ void noteRepairs() {
     if (preferences().repair() == Repair::Restored) note(Notice::Restored);
 }
 
-/// None when it is missing or can't be read.
-engine::Ref<BasePlayerComponent> documentIn(const engine::KeyValueStore::Texts& texts, const DocumentKind& kind) {
-    const auto text = texts.find(kind.Collection);
-    if (text == texts.end()) return {};
+bool dropNulls(Value& value) {
+    bool isAny = false;
+    if (auto* items = value.as<Value::Array>()) {
+        isAny = std::erase_if(*items, [](const Value& item) { return item.isNull(); }) > 0;
+        for (Value& item : *items) isAny |= dropNulls(item);
+    } else if (auto* members = value.as<Value::Object>()) {
+        isAny = std::erase_if(*members, [](const auto& member) { return member.second.isNull(); }) > 0;
+        for (auto& [name, member] : *members) isAny |= dropNulls(member);
+    }
+    return isAny;
+}
+
+/// Takes out the `null` that stands for each lost record of a list, and answers whether there was any.
+bool dropLostRecords(std::string& document) {
+    if (document.find("null") == document.npos) return false;
+    try {
+        Value value = Value::parse(document);
+        const bool isAny = dropNulls(value);
+        if (isAny) document = value.toJson();
+        return isAny;
+    } catch (const std::exception&) {
+        return false;  // all of it is lost
+    }
+}
+
+/// None when it can't be read.
+engine::Ref<BasePlayerComponent> readDocument(const std::string& text, const DocumentKind& kind) {
     try {
         const engine::Ref<BasePlayerComponent> document = kind.Create();
-        if (engine::json::read(text->second, kind.Type(), dynamic_cast<void*>(document.get()))) return document;
+        if (engine::json::read(text, kind.Type(), dynamic_cast<void*>(document.get()))) return document;
     } catch (const std::exception&) {
         // The caller names it.
     }
@@ -75,6 +100,7 @@ std::string SaveRecovery::ObstacleIn(const PlayerWorldData& world) {
 std::string SaveRecovery::Damage::Text() const {
     std::string text = Obstacle;
     for (const std::string& key : LostKeys) text += (text.empty() ? "" : "; ") + key + " can't be read";
+    for (const auto& [key, mended] : Mended) text += (text.empty() ? "" : "; ") + key + " has lost entries";
     return text;
 }
 
@@ -82,7 +108,10 @@ SaveRecovery::Damage SaveRecovery::Inspect(const Texts& texts) {
     Damage damage;
     for (size_t i = 0; i < DocumentKind::Count; ++i) {
         const DocumentKind& kind = DocumentKind::Of(DocumentType(i));
-        const auto document = documentIn(texts, kind);
+        const auto stored = texts.find(kind.Collection);
+        std::string text = stored == texts.end() ? "" : stored->second;
+        if (dropLostRecords(text)) damage.Mended[kind.Collection] = text;
+        const auto document = readDocument(text, kind);
         if (!document)
             damage.LostKeys.push_back(kind.Collection);
         else if (DocumentType(i) == DocumentType::World)
@@ -118,7 +147,8 @@ void SaveRecovery::GiveUpDamaged() {
     if (std::exchange(_isPutAside, true)) return;
     if (DeviceStore::HasPlayer()) preferences().keepAside();
     preferences().putCopyAside();
-    if (_damage.LostKeys.empty()) return;
+    if (_damage.LostKeys.empty() && _damage.Mended.empty()) return;
+    for (const auto& [key, text] : _damage.Mended) preferences().setString(key, text);
     for (const std::string& key : _damage.LostKeys) preferences().deleteKey(key);
     DeviceStore::Write(BEGUN_ANEW_PREF_KEY, "1");
     note(Notice::BegunAnew);

@@ -21,7 +21,7 @@ public:
     bool MendDevice();
     /// After MendDevice has failed: why the game can't go on with what is left. Empty when it can.
     const std::string& Obstacle() const { return _damage.Obstacle; }
-    /// After MendDevice has failed: what is damaged is put aside, and documents that can't be read begin anew.
+    /// After MendDevice has failed: what is damaged is put aside, and what can't be read begins anew.
     void GiveUpDamaged();
     /// For a launch that failed on a player who looked sound. True when the copy has taken its place.
     bool FallBackToCopy();
@@ -45,9 +45,10 @@ private:
     using Texts = engine::KeyValueStore::Texts;
     struct Damage {
         std::vector<std::string> LostKeys;  ///< documents that are missing or can't be read
+        Texts Mended;                       ///< documents that lack entries of their lists, as they can be used
         std::string Obstacle;
 
-        bool IsAny() const { return !LostKeys.empty() || !Obstacle.empty(); }
+        bool IsAny() const { return !LostKeys.empty() || !Mended.empty() || !Obstacle.empty(); }
         std::string Text() const;
     };
     static Damage Inspect(const Texts& texts);

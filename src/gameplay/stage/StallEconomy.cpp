@@ -18,6 +18,7 @@
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
+#include "engine/base/Log.h"
 #include "gameplay/actors/staff/CharacterHelper.h"
 #include "gameplay/actors/staff/CharacterMain.h"
 #include "gameplay/stage/GameplayManager.h"
@@ -72,6 +73,14 @@ struct LevelFactors {
     float upgrade;
 };
 
+/// A damaged save may hold any level, and reckoning takes time for each. Those above a top that was lowered stay.
+void LimitLevel(PlayerStallData& stall) {
+    constexpr int FAR_ABOVE_ANY_TOP = 1000;
+    const int saved = std::exchange(stall.Level, std::clamp(stall.Level, 0, FAR_ABOVE_ANY_TOP));
+    if (saved != stall.Level)
+        engine::log::warning("stall " + std::to_string(stall.StallId) + " can't have level " + std::to_string(saved));
+}
+
 void LogUnlock(const PlayerStallData& stall, int star) {
     Get<FirebaseManager>().LogEvent(FirebaseEvents::UNLOCK_UPGRADE_MACHINE,
                                     {{"machine_id", stall.StallId}, {"star", star}});
@@ -99,7 +108,10 @@ Ref<PlayerStallData> GameplayManager::AddStall(int stallId) {
 void GameplayManager::CheckAndAddStalls(bool isInitializedStage) {
     for (const StallConfigItem& config : _currentStallsConfig) {
         const Ref<PlayerStallData> stall = AddStall(config.stallId);
-        if (isInitializedStage) stall->DisplayedNewBox.clear();
+        if (isInitializedStage) {
+            stall->DisplayedNewBox.clear();
+            LimitLevel(*stall);
+        }
         const Ref<PlayerStallData> before = TryGetStallData(config.unlockConditionStallId);
         const bool isOpen = config.unlockConditionStallId < 1 || (before && before->Level >= 1);
         if (!isOpen || stall->IsUnlocked) continue;
