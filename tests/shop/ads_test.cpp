@@ -31,6 +31,14 @@ TEST_F(AdsTest, PayWhenWatchedAndTicketsSkipThem) {
     EXPECT_EQ(watch(7), true) << "the next one was loaded meanwhile";
 }
 
+TEST_F(AdsTest, NeedAUnitForEachKind) {
+    setenv("GRAVELOT_ADS_REWARDED_UNIT", "interstitial", 1);
+    expectTrouble("ads.rewarded_unit and ads.interstitial_unit");
+    start();
+    unsetenv("GRAVELOT_ADS_REWARDED_UNIT");
+    EXPECT_FALSE(Get<IAAManager>().IsRewardedAdsReady());
+}
+
 struct AdButtons : FeatureTest {};
 
 TEST_F(AdButtons, PayOnlyForAWholeAd) {

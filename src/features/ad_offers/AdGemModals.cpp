@@ -73,7 +73,7 @@ struct InterstitialAdsRewardModal : BaseModal<EmptyModalData> {
         _claimButton->SetClickListener([this] { CloseOnceOpen(); });
         SaveLoadManager& save = Get<SaveLoadManager>();
         save.PlayerResourceOperation->AddResource(MoneyType::Gem, GEMS, ResourceEarnSourceType::InterstitialAds);
-        save.Save(false, false);
+        save.SaveAtEndOfFrame();
         WhenClosed([this] { FlyMoney(MoneyType::Gem, GEMS, _claimButton->object().position()); });
         return _offerItemControl->Initialize(ProductCard::Row(_offerItemControl->ProductId()), {.closesWindow = true});
     }

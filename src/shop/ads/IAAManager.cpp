@@ -62,6 +62,8 @@ void TrackingRevenu(const Ads::Impression& ad) {
 }  // namespace
 
 engine::Task<> IAAManager::Initialize(std::string userId) {
+    if (Unit() == InterstitialUnit())
+        throw engine::InputError("the settings ads.rewarded_unit and ads.interstitial_unit are equal");
     the<Ads>().started.add([this] { OnStarted(); });
     the<Ads>().start(GameConfig::ApplovinSdkKey(), userId);
     const double end = the<engine::FrameLoop>().realTime() + 15;
