@@ -140,6 +140,12 @@ TEST_F(Ui, OnlyChangedGraphicsArePaintedAgain) {
     ASSERT_EQ(quads.size(), 2u);
     EXPECT_EQ(quads[0].top, packColour({1, 0, 0, 1}));
     EXPECT_EQ(quads[1].place.origin, vec2(50, 0));
+
+    a->object().setActive(false);
+    interface.canvases->inDrawingOrder();
+    a->setColour({0, 1, 0, 1});
+    interface.canvases->inDrawingOrder();
+    EXPECT_EQ(quads[0].top, packColour(b->colour)) << "not that of what is hidden";
 }
 
 TEST_F(Ui, SwitchedOffGraphicsAndDestroyedRectanglesDoNoHarm) {

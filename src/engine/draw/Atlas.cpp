@@ -157,11 +157,12 @@ bool Atlas::place(Sheet& sheet, ivec2 size, ivec2& low) {
 }
 
 void Atlas::addPage(std::vector<Sheet>& sheets, int channels) {
+    constexpr size_t Pixels = PageSize * PageSize;
+    const bool isForPictures = channels == 4;
     const auto number = uint32_t(kept_.size());
-    kept_.emplace_back(size_t(PageSize * PageSize) * (channels == 4 ? 1 : 16) / 4);
-    const size_t clearPixels = channels == 4 ? size_t(PageSize * PageSize * 4) : 0;
-    changes_.push_back({number, {0, 0}, ivec2(PageSize), std::vector<uint8_t>(clearPixels)});
-    if (channels == 4)
+    kept_.emplace_back(isForPictures ? Pixels / 4 : Pixels * 4);
+    changes_.push_back({number, {0, 0}, ivec2(PageSize), std::vector<uint8_t>(isForPictures ? Pixels * 4 : 0)});
+    if (isForPictures)
         sheets.push_back({.texture = number, .shelves = {}});
     else
         for (uint32_t channel = 0; channel < 4; ++channel)

@@ -55,7 +55,8 @@ void paintLetters(const SpriteLayer& layer, Quad quad, std::vector<Quad>& quads)
 }
 
 void paintModel(const ModelView& view, Quad quad, std::vector<Quad>& quads) {
-    const std::optional<AtlasCell> cell = the<Sprites>().pictureOf(view, std::min(quad.high.x - quad.low.x, quad.high.y - quad.low.y));
+    const vec2 size = quad.high - quad.low;
+    const std::optional<AtlasCell> cell = the<Sprites>().pictureOf(view, std::min(size.x, size.y));
     if (!cell) return;
     quad.kind = Quad::Picture;
     quad.texture = cell->texture;

@@ -222,6 +222,8 @@ bool Canvas::paintChanged() {
 }
 
 bool Canvas::paintAgain(Graphic& graphic) {
+    const bool isListed = graphic.entry_ < entries_.size() && entries_[graphic.entry_].graphic == &graphic;
+    if (!isListed) return true;  // it was hidden since, and is painted when it comes back
     const Entry& entry = entries_[graphic.entry_];
     if (!entry.drawn) return true;
     const DrawList& own = graphic.painted();
