@@ -98,6 +98,16 @@ TEST_F(Characters, CostumesOfANewerGameAreKeptUnseen) {
     EXPECT_EQ(inventory()->Equipments.size() + inventory()->BluePrints.size(), 4u);
 }
 
+TEST_F(Characters, PetsOfANewerGameAreKeptUnseen) {
+    pets().Equip(pets().AddPet(1, false)->PetUid);
+    pets().AddPet(1, false);
+    inventory()->Pets.at(1)->PetId = 999;
+    player().InitOperations();
+    EXPECT_EQ(pets().GetPets().size(), 1u);
+    EXPECT_FALSE(pets().TryGetEquippedData(PetPositionType::Left));
+    EXPECT_EQ(inventory()->Pets.size(), 2u);
+}
+
 TEST_F(Characters, CostumesRiseByUsingUpOthers) {
     const auto hat = costumes().AddEquipment(1001, 4, 1, false), other = costumes().AddEquipment(1002, 2, 1, false);
     const auto reached = count(QuestType::UpgradeItemToLevel, 2);

@@ -16,6 +16,9 @@ const PetRarityConfigItem& design(const PlayerPetData& pet) {
 }
 engine::Ref<PetConfig> petTable() { return Get<DataConfigManager>().GetData<PetConfig>(); }
 
+/// What a newer game gave stays in the save, unseen.
+bool isKnown(const PlayerPetData& pet) { return pet.PetId == 0 || petTable()->map.contains(pet.PetId); }
+
 int levelOfExp(const PetRarityConfigItem& design, int exp) {
     int level = 1;
     while (level < design.maxLevel && design.GetPreviousMileStoneUpgrade(level + 1) <= exp) ++level;
@@ -41,28 +44,27 @@ PlayerPetOperation::PlayerPetOperation(engine::Ref<PlayerResourceInventoryData> 
     for (const auto& [position, uid] : _data->EquippedPets)
         if (const engine::Ref<PlayerPetData> pet = TryGetData(uid)) pet->IsEquipped = true;
     // The tables may have changed since the player was saved.
-    for (const auto& [uid, pet] : _data->Pets) {
+    for (const engine::Ref<PlayerPetData>& pet : GetPets()) {
         const int levelStart = design(*pet).GetPreviousMileStoneUpgrade(pet->Level);
         const int required = design(*pet).GetRequiredExpUpgradeToNext(pet->Level);
         pet->CurrentExp = std::clamp(pet->CurrentExp, levelStart, levelStart + required);
     }
 }
 
-bool PlayerPetOperation::HasPet() const { return !_data->Pets.empty(); }
+bool PlayerPetOperation::HasPet() const { return !GetPets().empty(); }
 
-bool PlayerPetOperation::HaveNewPet() const {
-    return std::any_of(_data->Pets.begin(), _data->Pets.end(), [](const auto& entry) { return entry.second->IsNew; });
-}
+bool PlayerPetOperation::HaveNewPet() const { return std::ranges::any_of(GetPets(), &PlayerPetData::IsNew); }
 
 PlayerPetOperation::Pets PlayerPetOperation::GetPets() const {
     Pets pets;
-    for (const auto& [uid, pet] : _data->Pets) pets.push_back(pet);
+    for (const auto& [uid, pet] : _data->Pets)
+        if (isKnown(*pet)) pets.push_back(pet);
     return pets;
 }
 
 engine::Ref<PlayerPetData> PlayerPetOperation::TryGetData(int64_t uid) const {
     const auto* pet = _data->Pets.find(uid);
-    return pet ? *pet : nullptr;
+    return pet && isKnown(**pet) ? *pet : nullptr;
 }
 
 engine::Map<uint8_t, int64_t> PlayerPetOperation::GetEquippedPets() const { return _data->EquippedPets; }
