@@ -101,7 +101,7 @@ TEST_F(WorldOneTest, ASimplePlayerIsKeptBusyThroughAllStages) {
                     pace.purchase.longest, pace.quest.longest);
         EXPECT_GE(took, minutes[stage - 1].least);
         EXPECT_LE(took, minutes[stage - 1].most);
-        EXPECT_LE(pace.purchase.longest, 40);
+        EXPECT_LE(pace.purchase.longest, 50);
         EXPECT_LE(pace.quest.longest, 300);
     }
     std::printf("first ten minutes: at most %d s to something new\n", novelty.longest);

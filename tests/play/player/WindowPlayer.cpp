@@ -190,7 +190,7 @@ bool WindowPlayer::ScrollOn(const Object& window) {
     const std::vector<Ref<engine::Toggle>> toggles = window.findAllBelow<engine::Toggle>();
     const auto isOnWithDot = [](const Ref<engine::Toggle>& page) { return page->isOn() && HasDot(*page); };
     const bool seeks = toggles.empty() ? _followsDot && _finds == 0 : std::ranges::any_of(toggles, isOnWithDot);
-    if (!seeks || _scrolls >= FAR_ENOUGH) return false;
+    if (_interest == Interest::Stalls || !seeks || _scrolls >= FAR_ENOUGH) return false;
     for (const Ref<engine::ScrollView>& list : window.findAllBelow<engine::ScrollView>()) {
         const bool isLonger = list->content->height() > list->viewport->height();
         if (!list->vertical || !isLonger || list->verticalPosition() < 0.01f) continue;
