@@ -128,8 +128,9 @@ void GuestUI::ShowTalk(const std::string& talkKey, Runtime::TalkType talkType) {
 /// What somebody says at the edge of the picture is moved inwards until it can be read.
 void GuestUI::onLateUpdate() {
     constexpr float HALF_BUBBLE = 112, TAIL_ROOM = 70;
+    if (TalkType == Runtime::TalkType::None) return;
     const Ref<engine::Camera> camera = engine::mainCamera();
-    if (TalkType == Runtime::TalkType::None || !camera) return;
+    if (!camera) return;
     const float pixel = object().worldScale().x;
     const float room = camera->orthographicSize * camera->aspect() / pixel - HALF_BUBBLE;
     const float place = glm::dot(object().position() - camera->object().position(), camera->right()) / pixel;
