@@ -12,7 +12,7 @@ class CharacterBattleFightingManager : public engine::Component {
 public:
     static constexpr float MAX_SPEED_UP = 8;
     /// Then the side with less of its health left loses: two who heal more than they hurt would never finish.
-    static constexpr int MAX_TURNS = 200;
+    static constexpr int MAX_TURNS = 60;
 
     CharacterBattleFightingManager();
     ~CharacterBattleFightingManager() override;
