@@ -178,7 +178,7 @@ TEST_F(BossFightTest, TwoWhoCannotHurtEachOtherStopAtLast) {
     run(10);
     runUntil([] { return hero().Position() == hero().OwnSide().fight && boss().Position() == boss().OwnSide().fight; });
     finishFight(300, 0.1f);
-    EXPECT_NEAR(hero().CurrentHp(), 1e6f - 200, 10) << "a hundred blows";
+    EXPECT_NEAR(hero().CurrentHp(), 1e6f - 60, 5) << "thirty blows";
     EXPECT_FALSE(looting().CanFightBoss()) << "the hero had less left";
 }
 
