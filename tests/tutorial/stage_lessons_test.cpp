@@ -38,7 +38,7 @@ TEST_F(StageLessons, TheGreetingIsTypedAndShownOnce) {
     EXPECT_LT(text("_first/_talkText").size(), 15u);
     tap("_nextConversationButton");
     run(0.5f);
-    EXPECT_TRUE(text("_first/_talkText").ends_with("grill!"));
+    EXPECT_TRUE(text("_first/_talkText").ends_with("ours!"));
     EXPECT_FALSE(find("_second/_bubble"));
     savePicture("lesson-greeting-1");
     tap("_nextConversationButton");

@@ -3,7 +3,8 @@
 namespace engine {
 namespace {
 
-constexpr int TurnsKept = 20;  // of a markup that no template needs
+constexpr int TurnsKept = 20;    // of a markup that no template needs
+constexpr int Always = 1 << 30;  // the last use of one that can't be read again
 
 /// One template that is being read; it may need others.
 struct Reading {
@@ -34,12 +35,12 @@ Ref<Template> Templates::get(const std::string& address) {
 }
 
 void Templates::define(const std::string& address, const std::string& text) {
-    markups_[address].markup = std::make_unique<Markup>(address + ".xml", text);
+    markups_[address] = {std::make_unique<Markup>(address + ".xml", text), Always};
 }
 
 const Markup* Templates::markup(const std::string& address) {
     Known& known = markups_[address];
-    known.lastUse = turn_;
+    known.lastUse = std::max(known.lastUse, turn_);
     if (!known.markup && hasFile(address)) {
         const Catalogue& files = the<Catalogue>();
         known.markup = std::make_unique<Markup>(files.file(address, ".xml"), files.read(address, ".xml"));
@@ -49,9 +50,7 @@ const Markup* Templates::markup(const std::string& address) {
 
 void Templates::forgetOldMarkups() {
     ++turn_;
-    std::erase_if(markups_, [this](const auto& entry) {
-        return entry.second.lastUse + TurnsKept < turn_ && hasFile(entry.first);
-    });
+    std::erase_if(markups_, [this](const auto& entry) { return entry.second.lastUse + TurnsKept < turn_; });
 }
 
 std::string toText(const Ref<Template>& piece) { return piece ? piece->address() : "none"; }

@@ -121,7 +121,7 @@ TEST_F(BoxWindowsTest, WithoutANameAllBoxesFollowEachOther) {
     give({ResourceType::CharacterGachaBox, 10});
     give(STAGE_CHEST);
     open(ModalIds::GACHA_PRESENTING, engine::make<GachaPresentingModalData>());
-    EXPECT_EQ(text("_titleText"), "Stage Chest 2");
+    EXPECT_EQ(text("_titleText"), "Stage Chest");
     skipToTheEnd();
     goOn();
     EXPECT_EQ(text("_titleText"), "First Friends Box");
