@@ -292,7 +292,7 @@ TEST_F(Collections, FlagsRiseByThreadAndAreBoughtOnce) {
     EXPECT_NE(text("_warningText").find("(4-1)"), std::string::npos);
     picture("flag-far");
     player().PlayerData->World()->CurrentWorldId = 4;
-    setOwned(MoneyType::GoldThread, 24);
+    setOwned(MoneyType::GoldThread, 12);
     press("_rarityUpButton");
     EXPECT_EQ(owned(MoneyType::GoldThread), 0);
     player().PlayerData->World()->CurrentWorldId = 1;
