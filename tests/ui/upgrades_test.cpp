@@ -6,6 +6,7 @@
 #include "core/tables/world/UnlockFeatureConfig.h"
 #include "data/operations/world/PlayerVaultOperation.h"
 #include "gameplay/StallsTest.h"
+#include "gameplay/stalls/NewBox.h"
 #include "gameplay/upgrades/TriggeredByUpgrade.h"
 #include "ui/upgrades/UpgradesModal.h"
 #include "ui/upgrades/VaultItemModal.h"
@@ -143,6 +144,20 @@ TEST_F(UpgradeWindowsTest, AnUpgradeBringsATableInACrate) {
     tap("new-box");
     runUntil([&] { return table->active(); }, 0.2f);
     EXPECT_TRUE(table->get<TriggeredByUpgrade>()->IsAvailable());
+}
+
+// They may hide the next crate.
+TEST_F(UpgradeWindowsTest, ACrateOpensByATapOnItsWords) {
+    bool isOpen = false;
+    const Ref<engine::Object> crate = engine.load("new-box-new-staff");
+    crate->get<NewBox>()->Initialize(NewBoxType::NEW_STAFF, [&]() -> engine::Task<> {
+        isOpen = true;
+        return {};
+    });
+    crate->find("_textContainer")->setActive(true);
+    run(0.1f);
+    tap("new-box-new-staff/speech");
+    EXPECT_TRUE(runUntil([&] { return isOpen; }, 1));
 }
 
 }  // namespace

@@ -22,6 +22,10 @@ using engine::Ref;
 
 namespace {
 
+// Seconds after which something is wrong:
+constexpr int LONGEST_LESSON = 90;
+constexpr int LONGEST_SAVING = 60;  // with the stage in view
+
 GameplayManager& World() { return Get<GameplayManager>(); }
 double Gold() { return Get<SaveLoadManager>().PlayerResourceOperation->GetResource(MoneyType::Gold).toDouble(); }
 int LevelOf(const Ref<Stall>& stall) { return stall->PlayerData() ? stall->PlayerData()->Level : 0; }
@@ -50,13 +54,17 @@ int CountHighlights() {
 
 void SimplePlayer::Act() {
     if (_pupil.Follow()) {
+        if (++_taught == LONGEST_LESSON) _windows.complain("a lesson doesn't go on");
         ++_novelties;
         ++_chances;
         return;
     }
+    _taught = 0;
     const bool isAtStage = World().StageContainer() && !World().IsInEventOffer();
     if (isAtStage) Watch();
-    if (_finger.IsBusy() || IsAtUpgrades() || _windows.Act()) return;
+    if (!_finger.IsBusy() && (IsAtUpgrades() || _windows.Act())) return;
+    if (isAtStage && ++_unspent == LONGEST_SAVING) _windows.complain("what can be paid isn't bought");
+    if (_finger.IsBusy()) return;
     if (engine::finger::find(ScreenIds::HOME_EVENT_OFFER)) return EventVisit::Work(_finger);
     if (isAtStage && !TakeWhatWaits() && !Buy()) GoOn();
 }
@@ -74,13 +82,16 @@ void SimplePlayer::Watch() {
         _income = 0;
     } else {
         const bool hasBought = levels != _levels || highlights != _highlights;
+        if (hasBought) _unspent = 0;
         if (!hasBought) _income += (std::max(Gold() - _gold, 0.0) - _income) / 15;
         _novelties += std::max(highlights - _highlights, 0);
     }
     _levels = levels;
     _highlights = highlights;
     _gold = Gold();
-    _chances += StageOffers().HasAffordable();
+    const bool canPay = StageOffers().HasAffordable();
+    _chances += canPay;
+    if (!canPay) _unspent = 0;
     WatchQuest();
 }
 
@@ -92,23 +103,29 @@ void SimplePlayer::WatchQuest() {
 bool SimplePlayer::CanClaim() const { return _quest && _quest->QuestStateType == QuestStateType::CanClaim; }
 
 bool SimplePlayer::TakeWhatWaits() {
-    if (const Ref<NewBox> box = engine::scene().find<NewBox>()) {
-        _finger.Tap(&box->object());
-        return true;
-    }
-    if (CanClaim()) {
-        _finger.Do(engine::finger::tap("ui-screen-home/_claimButton"));
-        return true;
-    }
     for (const auto& spot : engine::scene().findAll<SpawnIntervalActivityCoinPoint>()) {
         const Ref<engine::Clickable> coin = spot->object().findBelow<engine::Clickable>();
         const std::optional<engine::vec2> point = coin ? ReachablePoint(*coin) : std::nullopt;
         if (!point) continue;
+        _windows.Note("take a coin");
         _finger.Do(engine::finger::tap(*point));
+        return true;
+    }
+    if (const std::vector<Ref<NewBox>> crates = engine::scene().findAll<NewBox>(); !crates.empty()) {
+        // One may stand in front of another.
+        const auto inReach = std::ranges::find_if(crates, [](const auto& crate) { return StageFinger::CanTouch(*crate); });
+        _windows.Note("open a crate");
+        _finger.Tap(&(inReach == crates.end() ? crates.front() : *inReach)->object());
+        return true;
+    }
+    if (CanClaim()) {
+        _windows.Note("claim the quest");
+        _finger.Do(engine::finger::tap("ui-screen-home/_claimButton"));
         return true;
     }
     for (const Ref<TipPoint>& tip : World().StageContainer()->TipPoints()) {
         if (!tip->HaveTip()) continue;
+        _windows.Note("take a tip");
         _finger.Tap(&tip->object());
         return true;
     }
@@ -120,6 +137,7 @@ bool SimplePlayer::Buy() {
     const bool isRefused = _tried && LevelOf(_tried) == _triedLevel;
     const std::optional<StageOffers::Offer> best = StageOffers(isRefused ? _tried : nullptr).Best(_income);
     if (!best) return false;
+    _windows.Note(best->stall ? "buy at stall " + std::to_string(best->stall->StallId()) : "open the upgrades");
     if (best->stall)
         HoldButtonOf(*best);
     else

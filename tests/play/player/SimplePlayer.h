@@ -41,10 +41,12 @@ private:
     Pupil _pupil;
     StageFinger _finger;
     engine::Ref<PlayerQuestData> _quest;
+    int _taught = 0;  ///< seconds of this lesson
     int _chances = 0, _novelties = 0, _claims = 0;
 
     // On this stage:
     int _stage = 0;
+    int _unspent = 0;  ///< seconds in which it could have bought something
     int _levels = 0, _highlights = 0;
     double _gold = 0;           ///< a second ago
     double _income = 0;         ///< a second, lately

@@ -75,6 +75,8 @@ Task<> Uncover(Ref<Object> thing) {
 
 }  // namespace
 
+bool StageFinger::CanTouch(const engine::Component& thing) { return bool(PointOf(thing.object())); }
+
 void StageFinger::Buy(const Ref<StallPanel>& panel, std::function<bool()> isWanted) {
     _task = Hold(panel, std::move(isWanted), _life.token());
 }

@@ -16,6 +16,8 @@ public:
 
     ~StageFinger() { _life.cancel(); }
 
+    static bool CanTouch(const engine::Component& thing);  ///< without more ado
+
     bool IsBusy() const { return !_task.isDone(); }
     void Do(engine::Task<> gesture) { _task = std::move(gesture); }
     void Tap(const engine::Ref<engine::Object>& thing) { _task = Touch(thing); }

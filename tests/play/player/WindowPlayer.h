@@ -27,6 +27,8 @@ public:
     std::function<void(const std::string&)> complain = [](const std::string&) {};
     std::function<void(const std::string&)> watch = complain;  ///< hears of every move
 
+    void Note(std::string move);  ///< also one outside the windows
+
     const std::map<std::string, int>& Taps() const { return _allTaps; }  ///< by window and control
     const std::deque<std::string>& LastMoves() const { return _lastMoves; }
 
@@ -51,7 +53,6 @@ private:
     bool ScrollOn(const engine::Object& window);
     void CheckAnswer();
     void Leave();
-    void Note(std::string move);
 
     const Interest _interest;
     engine::Task<> _tap;
