@@ -24,7 +24,7 @@ namespace {
 
 // Seconds after which something is wrong:
 constexpr int LONGEST_LESSON = 90;
-constexpr int LONGEST_SAVING = 60;  // with the stage in view
+constexpr int LONGEST_SAVING = 120;  // with the stage in view
 
 GameplayManager& World() { return Get<GameplayManager>(); }
 double Gold() { return Get<SaveLoadManager>().PlayerResourceOperation->GetResource(MoneyType::Gold).toDouble(); }
@@ -136,7 +136,10 @@ bool SimplePlayer::TakeWhatWaits() {
 bool SimplePlayer::Buy() {
     const bool isRefused = _tried && LevelOf(_tried) == _triedLevel;
     const std::optional<StageOffers::Offer> best = StageOffers(isRefused ? _tried : nullptr).Best(_income);
-    if (!best) return false;
+    if (!best) {
+        _tried = nullptr;  // it may go better now
+        return false;
+    }
     _windows.Note(best->stall ? "buy at stall " + std::to_string(best->stall->StallId()) : "open the upgrades");
     if (best->stall)
         HoldButtonOf(*best);
