@@ -172,6 +172,17 @@ TEST_F(Home, TheBarSwitchesBetweenModes) {
     EXPECT_TRUE(isSeen("_homeScreenAllContentCanvasGroup"));
 }
 
+TEST_F(Home, AModeStaysInReachWhenOnlyItsWindowCloses) {
+    addModes();
+    goToStage(4);
+    tap("modes/looting/_entryBtn");
+    run(1);
+    BaseModal<>::Close(false);
+    run(1);
+    EXPECT_TRUE(find("modes/looting/_entryBtn"));
+    EXPECT_FALSE(find("modes/looting/_closeBtn"));
+}
+
 TEST_F(Home, AReloadInAnotherModeLeadsBackToAWholeStage) {
     addModes();
     goToStage(4);

@@ -58,6 +58,7 @@ void HomeModeSlot::OnWindowEnters() {
 
 void HomeModeSlot::OnWindowLeaves() {
     UpdateButton();
+    _entryBtn->object().setActive(IsUnlocked());  // the scene may still be the window's
     _closeBtn->object().setActive(false);
 }
 
