@@ -132,10 +132,14 @@ bool SimplePlayer::TakeWhatWaits() {
     return false;
 }
 
+std::optional<StageOffers::Offer> SimplePlayer::Wish() const {
+    const bool isRefused = _tried && LevelOf(_tried) == _triedLevel;
+    return StageOffers(isRefused ? _tried : nullptr).Best(_income);
+}
+
 /// False when there is nothing for now.
 bool SimplePlayer::Buy() {
-    const bool isRefused = _tried && LevelOf(_tried) == _triedLevel;
-    const std::optional<StageOffers::Offer> best = StageOffers(isRefused ? _tried : nullptr).Best(_income);
+    const std::optional<StageOffers::Offer> best = Wish();
     if (!best) {
         _tried = nullptr;  // it may go better now
         return false;
@@ -160,7 +164,7 @@ void SimplePlayer::HoldButtonOf(const StageOffers::Offer& offer) {
 
 bool SimplePlayer::IsAtUpgrades() {
     if (!UpgradesWindow::IsOpen()) return false;
-    const std::optional<StageOffers::Offer> best = StageOffers().Best(_income);
+    const std::optional<StageOffers::Offer> best = Wish();
     _finger.Do(best && !best->stall ? UpgradesWindow::Buy(best->upgradeId) : UpgradesWindow::Close());
     return true;
 }

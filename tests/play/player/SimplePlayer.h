@@ -32,6 +32,7 @@ private:
     bool CanClaim() const;
     bool IsAtUpgrades();
     bool TakeWhatWaits();
+    std::optional<StageOffers::Offer> Wish() const;
     bool Buy();
     void HoldButtonOf(const StageOffers::Offer& offer);
     void GoOn();
