@@ -53,6 +53,7 @@ int CountHighlights() {
 }  // namespace
 
 void SimplePlayer::Act() {
+    if (_windows.CloseTestPanel()) return;  // a lesson may have begun behind it
     if (_pupil.Follow()) {
         if (++_taught == LONGEST_LESSON) _windows.complain("a lesson doesn't go on");
         ++_novelties;
@@ -113,7 +114,8 @@ bool SimplePlayer::TakeWhatWaits() {
     }
     if (const std::vector<Ref<NewBox>> crates = engine::scene().findAll<NewBox>(); !crates.empty()) {
         // One may stand in front of another.
-        const auto inReach = std::ranges::find_if(crates, [](const auto& crate) { return StageFinger::CanTouch(*crate); });
+        const auto inReach =
+            std::ranges::find_if(crates, [](const auto& crate) { return StageFinger::CanTouch(*crate); });
         _windows.Note("open a crate");
         _finger.Tap(&(inReach == crates.end() ? crates.front() : *inReach)->object());
         return true;

@@ -93,7 +93,6 @@ bool WindowPlayer::Act() {
         return true;
     }
     _waits = 0;
-    if (CloseTestPanel()) return true;
     if (std::exchange(_window, name) != name) Enter();
     if (IsHome(_window)) {
         _taps.clear();

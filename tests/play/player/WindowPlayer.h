@@ -23,6 +23,8 @@ public:
     /// One tap at most. False when only the stalls are to be seen and nothing calls from beside them.
     bool Act();
 
+    bool CloseTestPanel();  ///< false when none is open
+
     /// Hears of what leads nowhere: a window that can't be left, a button that answers nothing.
     std::function<void(const std::string&)> complain = [](const std::string&) {};
     std::function<void(const std::string&)> watch = complain;  ///< hears of every move
@@ -46,7 +48,6 @@ private:
     };
 
     void Enter();
-    bool CloseTestPanel();
     std::vector<Choice> Choices(const engine::Object& window) const;
     bool IsTiredOf(const Choice& choice) const;
     void Tap(const Choice& choice);
