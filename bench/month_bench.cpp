@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <filesystem>
 
+#include "app/ui/UIManager.h"
 #include "app/ui/VideoPlayerManager.h"
 #include "core/Get.h"
 #include "core/ids/WindowIds.h"
@@ -77,7 +78,8 @@ struct Month {
     const std::filesystem::path folder =
         std::filesystem::temp_directory_path() / ("gravelot-month-" + std::to_string(getpid()));
     std::string stage = "1-1";
-    int seconds = 0;  ///< on this stage
+    int seconds = 0;   ///< on this stage
+    int atStalls = 0;  ///< of these, with no window open and not at the event
     std::map<std::string, int> taps;
     std::set<std::string> pictured;
 
@@ -115,11 +117,13 @@ private:
 
     void NoteStage() {
         ++seconds;
+        atStalls += !Get<UIManager>().IsOpenedAModal() && !Get<GameplayManager>().IsInEventOffer();
         const std::string now = StageName();
         if (now == stage) return;
-        std::printf("        stage %s took %.0f minutes\n", stage.c_str(), seconds / 60.0);
+        std::printf("        stage %s took %.0f minutes, %.0f of them at the stalls\n", stage.c_str(), seconds / 60.0,
+                    atStalls / 60.0);
         stage = now;
-        seconds = 0;
+        seconds = atStalls = 0;
     }
 };
 
