@@ -42,8 +42,8 @@ std::optional<vec2> PointOf(const Object& thing) {
     const Ref<IClickable> wanted = thing.get<IClickable>();
     for (const Ref<engine::BoxCollider>& box : thing.findAllBelow<engine::BoxCollider>()) {
         const engine::Bounds bounds = box->worldBounds();
-        for (const float part : {0.5f, 0.15f, 0.85f}) {
-            const engine::vec3 place(glm::mix(bounds.low.x, bounds.high.x, part), bounds.centre().y, bounds.low.z);
+        for (const vec2 part : {vec2(0.5f, 0.5f), vec2(0.15f, 0.5f), vec2(0.85f, 0.5f), vec2(0.5f, 0.95f)}) {
+            const engine::vec3 place(glm::mix(vec2(bounds.low), vec2(bounds.high), part), bounds.low.z);
             const vec2 point(engine::mainCamera()->worldToScreen(place));
             if (IsFree(point) && ThingAt(point) == wanted) return point;
         }
