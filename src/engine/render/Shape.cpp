@@ -74,7 +74,7 @@ private:
         if (isStriped() || isFlat()) return std::max(int(std::lround(wanted)), 4);
         // Hands and buttons are a few pixels wide when detail is low; the outline of heads is always seen.
         const float width = std::max(shape_.size.x, shape_.size.z);
-        const float detail = width < 0.3f ? detail_ * detail_ : width < 0.45f ? detail_ : (1 + detail_) / 2;
+        const float detail = width < 0.3f ? detail_ * detail_ : width < 0.55f ? detail_ : (1 + 2 * detail_) / 3;
         const int least = shape_.kind == ShapeKind::Ring ? 8 : shape_.kind == ShapeKind::Cylinder ? 6 : 4;
         return std::max(int(std::lround(wanted * detail)), least);
     }
