@@ -109,7 +109,7 @@ bool PlayerDailyRewardsOperation::CheckAndResetLuckyDraw() {
         Purse().SetResource(MoneyType::LuckyWheelMilestoneCoin, 0, false);
         Get<SaveLoadManager>().Save();
     }
-    if (IntervalsSince(_data->LastTimeResetAdsLuckyDraw, wheel.intervalResetAds) != 0) {
+    if (IntervalsSince(_data->LastTimeResetAdsLuckyDraw, wheel.intervalResetAds) > 0) {
         _data->LastTimeResetAdsLuckyDraw = Clock().Now();
         _data->CurrentWatchedAdsLuckyDrawTime = 0;
         Get<SaveLoadManager>().Save();

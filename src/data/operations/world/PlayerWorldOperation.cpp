@@ -140,7 +140,10 @@ bool PlayerWorldOperation::IsFinishedTarget() const { return _data->IsFinishedTa
 
 bool PlayerWorldOperation::IsNew() const { return _data->CurrentStageId == 0 || _data->CurrentWorldId == 0; }
 int PlayerWorldOperation::PlayTime() const { return int(_data->TimePlayInSeconds); }
-void PlayerWorldOperation::UpdateTimeplay(float seconds) { _data->TimePlayInSeconds += seconds; }
+/// The greeting is no play: a game that ends there greets again.
+void PlayerWorldOperation::UpdateTimeplay(float seconds) {
+    if (_data->TimePlayInSeconds > 0) _data->TimePlayInSeconds += seconds;
+}
 void PlayerWorldOperation::Begin() { _data->TimePlayInSeconds = std::max(_data->TimePlayInSeconds, 1.f); }
 int PlayerWorldOperation::CalculateVisualWorldId() const { return Constants::GetVisualWorldId(_data->CurrentWorldId); }
 

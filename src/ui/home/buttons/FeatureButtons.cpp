@@ -47,7 +47,7 @@ void HomeUnlockButtonControl::Refresh() {
     const TriggerAnswer answer = CheckAndTrigger();
     SetGrey(answer.IsIntroducing);
     if (answer.IsTriggered && _shouldDisableWaitingFlyIcon) return;
-    // Also when it has just started: the flight hides it at once, and where none begins the button must not be lost.
+    // Also when it has just started: its flight hides it, and where none begins the button must not be lost.
     Show(answer.IsIntroducing || answer.IsTriggered);
     if (!answer.IsJustTriggered) return;
     _shouldDisableWaitingFlyIcon = true;
