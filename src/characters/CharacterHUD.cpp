@@ -3,10 +3,10 @@
 #include "characters/FightHealthBarComponent.h"
 #include "core/Get.h"
 #include "core/assets/PoolManager.h"
-#include "core/util/FieldLists.h"
 #include "core/util/TransformExtensions.h"
 #include "engine/graphics/Text.h"
 #include "engine/number/Random.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/text/Format.h"
 #include "engine/tween/ObjectTweens.h"
 

@@ -7,8 +7,8 @@
 #include "core/ids/SoundIds.h"
 #include "core/tables/looting/LootingSkinSetConfig.h"
 #include "core/util/CostumeIds.h"
-#include "core/util/FieldLists.h"
 #include "engine/animation/Animator.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/task/Scheduler.h"
 
 namespace Runtime {

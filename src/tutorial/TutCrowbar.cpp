@@ -4,7 +4,7 @@
 #include "core/ids/AssetKeys.h"
 #include "core/messages/EffectMessages.h"
 #include "core/messages/QuestMessages.h"
-#include "core/util/FieldLists.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/tween/ObjectTweens.h"
 #include "engine/tween/TweenAnimation.h"
 #include "gameplay/objects/FightEffects.h"

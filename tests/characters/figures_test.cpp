@@ -151,7 +151,8 @@ TEST_F(Figures, TheCookWearsItsCostumesAtTheStallsAlsoAfterARestart) {
 }
 
 TEST_F(Figures, PreviewsAreFilledWhileHiddenTurnAndGiveTheirModelsBack) {
-    the<engine::Templates>().define("page", R"(<template active="false"><Rect/><Canvas sortingLayer="Overlay"/><RayReceiver/>
+    the<engine::Templates>().define("page",
+                                    R"(<template active="false"><Rect/><Canvas sortingLayer="Overlay"/><RayReceiver/>
         <image plain="true" colour="azure" stretch="all"/>
         <grid stretch="all" gap="0 0" cellSize="540 620">
           <hero-preview/><character-preview/><model-preview fits="true" yaw="-20"/>

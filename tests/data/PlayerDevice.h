@@ -3,7 +3,6 @@
 
 #include <memory>
 
-#include "TempFolder.h"
 #include "core/Get.h"
 #include "core/config/GameConfig.h"
 #include "core/time/TimeManager.h"
@@ -12,6 +11,7 @@
 #include "engine/assets/Catalogue.h"
 #include "engine/frame/Core.h"
 #include "engine/services/Services.h"
+#include "support/TempFolder.h"
 
 namespace Runtime {
 

@@ -2,10 +2,10 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
-#include "TempFolder.h"
 #include "engine/cloud/LocalDocuments.h"
 #include "engine/cloud/PostgresDocuments.h"
 #include "engine/frame/Core.h"
+#include "support/TempFolder.h"
 #include "support/TestHost.h"
 
 using namespace engine;

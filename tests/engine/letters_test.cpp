@@ -34,8 +34,8 @@ TEST_F(LettersTest, BreaksLinesWhereTheLanguageAllows) {
     EXPECT_EQ(lines("one\n\ntwo", 100), (Lengths{3, 0, 3}));
     EXPECT_EQ(lines("", 5), (Lengths{0}));
     EXPECT_EQ(lines("屋台を屋台を", 4.5f), (Lengths{3, 3}));  // words stay with their endings
-    EXPECT_EQ(lines("업그레이드 하고", 5.5f).front(), 5u);  // not inside a Korean word
-    EXPECT_EQ(lines("รับของขวัญ", 4).front(), 3u);  // nor inside a Thai one
+    EXPECT_EQ(lines("업그레이드 하고", 5.5f).front(), 5u);    // not inside a Korean word
+    EXPECT_EQ(lines("รับของขวัญ", 4).front(), 3u);              // nor inside a Thai one
     const Lengths thai = lines("ร้านค้าของคุณเพื่อรับเงิน", 5);
     EXPECT_GT(thai.size(), 1u);
     EXPECT_GT(lines("Donaudampfschifffahrt", 4).size(), 1u);  // a word without any place to break is cut

@@ -4,12 +4,12 @@
 
 #include <sstream>
 
-#include "TempFolder.h"
 #include "engine/assets/Catalogue.h"
 #include "engine/base/Log.h"
 #include "engine/frame/Core.h"
 #include "engine/services/Links.h"
 #include "engine/services/LocalSignIn.h"
+#include "support/TempFolder.h"
 
 using namespace engine;
 

@@ -8,8 +8,8 @@
 #include <fstream>
 #include <utility>
 
-#include "TempFolder.h"
 #include "engine/number/Random.h"
+#include "support/TempFolder.h"
 
 using namespace engine;
 

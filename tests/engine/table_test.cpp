@@ -4,8 +4,8 @@
 
 #include <fstream>
 
-#include "TempFolder.h"
 #include "engine/frame/Core.h"
+#include "support/TempFolder.h"
 
 using namespace engine;
 

@@ -1,5 +1,4 @@
 #pragma once
-#include "TempFolder.h"
 #include "app/ui/SplashScreen.h"
 #include "app/ui/UIManager.h"
 #include "app/world/CameraManager.h"
@@ -28,6 +27,7 @@
 #include "gameplay/stalls/StallMachine.h"
 #include "gameplay/stalls/StallUI.h"
 #include "support/EngineTest.h"
+#include "support/TempFolder.h"
 
 namespace Runtime {
 

@@ -6,9 +6,9 @@
 #include "core/tables/looting/LootingPetConfig.h"
 #include "core/tables/looting/LootingTacticalEquipmentConfig.h"
 #include "core/tables/looting/LootingZombieConfig.h"
+#include "data/operations/pvp/PVPArenaConstant.h"
 #include "engine/render/ModelPicture.h"
 #include "engine/sprites/Sprites.h"
-#include "data/operations/pvp/PVPArenaConstant.h"
 #include "support/FeatureTest.h"
 
 namespace Runtime {

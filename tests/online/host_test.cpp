@@ -5,12 +5,12 @@
 #include <sys/un.h>
 #include <unistd.h>
 
-#include "TempFolder.h"
 #include "engine/cloud/PostgresDocuments.h"
 #include "engine/frame/Core.h"
 #include "engine/frame/FrameLoop.h"
 #include "engine/services/HostedSignIn.h"
 #include "engine/text/Digest.h"
+#include "support/TempFolder.h"
 #include "support/TestHost.h"
 
 using namespace engine;

@@ -1,11 +1,11 @@
 #pragma once
 #include <memory>
 
-#include "TempFolder.h"
 #include "core/Get.h"
 #include "engine/services/Services.h"
 #include "support/EngineTest.h"
 #include "support/FitCheck.h"
+#include "support/TempFolder.h"
 
 namespace Runtime {
 

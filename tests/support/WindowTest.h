@@ -1,5 +1,4 @@
 #pragma once
-#include "TempFolder.h"
 #include "app/ui/UIManager.h"
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
@@ -7,6 +6,7 @@
 #include "engine/services/Services.h"
 #include "support/EngineTest.h"
 #include "support/FitCheck.h"
+#include "support/TempFolder.h"
 
 namespace Runtime {
 

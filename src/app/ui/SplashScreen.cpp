@@ -1,8 +1,7 @@
 #include "app/ui/SplashScreen.h"
 
-#include "engine/base/The.h"
+#include "core/config/APIUrl.h"
 #include "engine/services/Links.h"
-#include "engine/services/Settings.h"
 
 namespace Runtime {
 
@@ -28,7 +27,7 @@ void SplashScreen::Initialize(bool isSoftUpdate, bool isForcedUpdate) {
 }
 
 void SplashScreen::GoToStore() {
-    const std::string page = engine::the<engine::Settings>().text("store.page");
+    const std::string page = APIUrl::STORE_URL();
     if (!page.empty()) engine::openUrl(page);
 }
 

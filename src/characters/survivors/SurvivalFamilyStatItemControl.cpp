@@ -2,7 +2,7 @@
 
 #include "app/ui/Window.h"
 #include "core/ids/AssetKeys.h"
-#include "core/util/FieldLists.h"
+#include "engine/reflect/FieldLists.h"
 #include "looting/ui/StatList.h"
 
 namespace Runtime {

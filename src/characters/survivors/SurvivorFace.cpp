@@ -1,7 +1,7 @@
 #include "characters/survivors/SurvivorFace.h"
 
 #include "characters/survivors/SurvivorWindow.h"
-#include "core/util/FieldLists.h"
+#include "engine/reflect/FieldLists.h"
 #include "ui/common/ItemFace.h"
 
 namespace Runtime {

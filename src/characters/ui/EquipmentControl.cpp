@@ -1,7 +1,7 @@
 #include "characters/ui/EquipmentControl.h"
 
 #include "characters/ui/CostumeWindow.h"
-#include "core/util/FieldLists.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/ui/Rect.h"
 #include "tutorial/TutorialManager.h"
 

@@ -11,12 +11,8 @@ struct CurrentHub : engine::Shared {
 
 }  // namespace
 
-void WorldMessenger::Initialize() {
-    Get<CurrentHub>().hub = std::make_unique<engine::Hub>();
-}
+void WorldMessenger::Initialize() { Get<CurrentHub>().hub = std::make_unique<engine::Hub>(); }
 
-engine::Hub& WorldMessenger::Instance() {
-    return *Get<CurrentHub>().hub;
-}
+engine::Hub& WorldMessenger::Instance() { return *Get<CurrentHub>().hub; }
 
 }  // namespace Runtime

@@ -16,6 +16,5 @@ std::string GameConfig::ApplovinInterstitialAdUnitId() {
     return the<Settings>().text("ads.interstitial_unit", "interstitial");
 }
 std::string GameConfig::AdPlatform() { return the<Settings>().text("ads.platform", "test"); }
-std::string GameConfig::GoogleWebClientId() { return the<Settings>().text("signin.client_id"); }
 
 }  // namespace Runtime

@@ -18,7 +18,6 @@ public:
     static std::string ApplovinRewardUnitAdId();
     static std::string ApplovinInterstitialAdUnitId();
     static std::string AdPlatform();  ///< who brings the ads, for analytics
-    static std::string GoogleWebClientId();
 
     FIELDS(GameConfig, allowSaveLoadDevice, allowHashBeforeSaveLoad)
 };

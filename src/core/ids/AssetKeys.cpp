@@ -6,39 +6,17 @@
 
 namespace Runtime {
 
-std::string PrefabKeys::GetEventOfferMap(int visualId) {
-    return FillAddress(PREFAB_EVENT_OFFER_MAP, visualId);
-}
-std::string PrefabKeys::GetZombie(int zombieId) {
-    return FillAddress(PREFAB_ZOMBIE, zombieId);
-}
-std::string PrefabKeys::GetLootingMap(int worldId) {
-    return FillAddress(PREFAB_LOOTING_MAP, worldId);
-}
-std::string PrefabKeys::GetBell(int bellId) {
-    return FillAddress("arena_bell_{0}", bellId);
-}
-std::string PrefabKeys::GetBattlePetVisual(int petId) {
-    return FillAddress(PREFAB_BATTLE_PET, petId);
-}
-std::string PrefabKeys::GetFlag(int flagId) {
-    return FillAddress(PREFAB_FLAG, flagId);
-}
-std::string PrefabKeys::GetBattleZombiePetVisual(int zombieId) {
-    return FillAddress(PREFAB_ZOMBIE_VISUAL, zombieId);
-}
-std::string PrefabKeys::GetStage(int worldId, int stageId) {
-    return FillAddress(PREFAB_STAGE, worldId, stageId);
-}
-std::string PrefabKeys::GetMachine(FoodType foodType) {
-    return FillAddress(PREFAB_MACHINE, SnakeName(foodType));
-}
-std::string PrefabKeys::GetFood(FoodType foodType) {
-    return FillAddress("f_{0}", SnakeName(foodType));
-}
-std::string PrefabKeys::GetGuestHoldItem(FoodType foodType) {
-    return FillAddress("item_{0}", SnakeName(foodType));
-}
+std::string PrefabKeys::GetEventOfferMap(int visualId) { return FillAddress(PREFAB_EVENT_OFFER_MAP, visualId); }
+std::string PrefabKeys::GetZombie(int zombieId) { return FillAddress(PREFAB_ZOMBIE, zombieId); }
+std::string PrefabKeys::GetLootingMap(int worldId) { return FillAddress(PREFAB_LOOTING_MAP, worldId); }
+std::string PrefabKeys::GetBell(int bellId) { return FillAddress("arena_bell_{0}", bellId); }
+std::string PrefabKeys::GetBattlePetVisual(int petId) { return FillAddress(PREFAB_BATTLE_PET, petId); }
+std::string PrefabKeys::GetFlag(int flagId) { return FillAddress(PREFAB_FLAG, flagId); }
+std::string PrefabKeys::GetBattleZombiePetVisual(int zombieId) { return FillAddress(PREFAB_ZOMBIE_VISUAL, zombieId); }
+std::string PrefabKeys::GetStage(int worldId, int stageId) { return FillAddress(PREFAB_STAGE, worldId, stageId); }
+std::string PrefabKeys::GetMachine(FoodType foodType) { return FillAddress(PREFAB_MACHINE, SnakeName(foodType)); }
+std::string PrefabKeys::GetFood(FoodType foodType) { return FillAddress("f_{0}", SnakeName(foodType)); }
+std::string PrefabKeys::GetGuestHoldItem(FoodType foodType) { return FillAddress("item_{0}", SnakeName(foodType)); }
 std::string PrefabKeys::GetAura(int setId, int number) {
     return FillAddress("looting-skin-aura-{0}-{1}", setId, number);
 }
@@ -71,9 +49,7 @@ std::string UISpriteKeys::GetGachaIconOpen(int gachaId) {
 std::string UISpriteKeys::GetGachaIconClose(int gachaId) {
     return FillAddress("HomeSpriteAtlas[sprite-ui-resource-4-{0}-closed]", gachaId);
 }
-std::string UISpriteKeys::GetSpriteFood(FoodType foodType) {
-    return FillAddress(SPRITE_UI_FOOD, SnakeName(foodType));
-}
+std::string UISpriteKeys::GetSpriteFood(FoodType foodType) { return FillAddress(SPRITE_UI_FOOD, SnakeName(foodType)); }
 std::string UISpriteKeys::GetSpriteUnlockFeature(UnlockFeatureType featureType) {
     return FillAddress(SPRITE_UI_UNLOCK_FEATURE_ICON, SnakeName(featureType));
 }
@@ -86,9 +62,7 @@ std::string UISpriteKeys::GetEquipmentTypeIcon(CostumeType costumeType) {
 std::string UISpriteKeys::GetLootingStatIcon(Looting::StatType statType) {
     return FillAddress(SPRITE_UI_LOOTING_STAT, SnakeName(statType));
 }
-std::string UISpriteKeys::GetBadgeIcon(EventBadge badge) {
-    return FillAddress(SPRITE_UI_BADGE_ICON, SnakeName(badge));
-}
+std::string UISpriteKeys::GetBadgeIcon(EventBadge badge) { return FillAddress(SPRITE_UI_BADGE_ICON, SnakeName(badge)); }
 std::string UISpriteKeys::GetWorldEventIcon(EventId eventId) {
     return FillAddress(SPRITE_WORLD_EVENT_ICON, SnakeName(eventId));
 }
@@ -107,48 +81,24 @@ std::string UISpriteKeys::GetZombieSkillIcon(std::string_view skillIconName) {
 std::string UISpriteKeys::GetFlagCountry(std::string_view systemLanguage) {
     return FillAddress(SPRITE_UI_FLAG_COUNTRY, StringExtensions::SnakeCase(systemLanguage));
 }
-std::string UISpriteKeys::GetVaultIcon(int id) {
-    return FillAddress(SPRITE_UI_VAULT, id);
-}
-std::string UISpriteKeys::GetEquipmentIcon(int id) {
-    return FillAddress(SPRITE_UI_EQUIPMENT, id);
-}
-std::string UISpriteKeys::GetStaffEquipmentIcon(int id) {
-    return FillAddress(SPRITE_UI_STAFF_EQUIPMENT, id);
-}
-std::string UISpriteKeys::GetLootingEquipmentIcon(int id) {
-    return FillAddress(SPRITE_UI_LOOTING_EQUIPMENT, id);
-}
-std::string UISpriteKeys::GetLootingSkinTierIcon(int id) {
-    return FillAddress(SPRITE_UI_LOOTING_SKIN_TIER, id);
-}
+std::string UISpriteKeys::GetVaultIcon(int id) { return FillAddress(SPRITE_UI_VAULT, id); }
+std::string UISpriteKeys::GetEquipmentIcon(int id) { return FillAddress(SPRITE_UI_EQUIPMENT, id); }
+std::string UISpriteKeys::GetStaffEquipmentIcon(int id) { return FillAddress(SPRITE_UI_STAFF_EQUIPMENT, id); }
+std::string UISpriteKeys::GetLootingEquipmentIcon(int id) { return FillAddress(SPRITE_UI_LOOTING_EQUIPMENT, id); }
+std::string UISpriteKeys::GetLootingSkinTierIcon(int id) { return FillAddress(SPRITE_UI_LOOTING_SKIN_TIER, id); }
 std::string UISpriteKeys::GetLootingTacticalEquipmentIcon(int id) {
     return FillAddress(SPRITE_UI_LOOTING_TACTICAL_EQUIPMENT, id);
 }
-std::string UISpriteKeys::GetLootingPetIcon(int id) {
-    return FillAddress(SPRITE_UI_LOOTING_PET, id);
-}
-std::string UISpriteKeys::GetLootingFlagIcon(int id) {
-    return FillAddress(SPRITE_UI_LOOTING_FLAG, id);
-}
-std::string UISpriteKeys::GetLootingCharacterIcon(int id) {
-    return FillAddress(SPRITE_UI_LOOTING_CHARACTER, id);
-}
+std::string UISpriteKeys::GetLootingPetIcon(int id) { return FillAddress(SPRITE_UI_LOOTING_PET, id); }
+std::string UISpriteKeys::GetLootingFlagIcon(int id) { return FillAddress(SPRITE_UI_LOOTING_FLAG, id); }
+std::string UISpriteKeys::GetLootingCharacterIcon(int id) { return FillAddress(SPRITE_UI_LOOTING_CHARACTER, id); }
 std::string UISpriteKeys::GetLootingCharacterBigIcon(int id) {
     return FillAddress(SPRITE_UI_LOOTING_CHARACTER_BIG, id);
 }
-std::string UISpriteKeys::GetLootingZombiePetIcon(int id) {
-    return FillAddress(SPRITE_UI_LOOTING_ZOMBIE_PET, id);
-}
-std::string UISpriteKeys::GetLootingSkinSet(int id) {
-    return FillAddress(SPRITE_UI_LOOTING_SKIN_SET, id);
-}
-std::string UISpriteKeys::GetLootingSkinSymbol(int id) {
-    return FillAddress(SPRITE_UI_LOOTING_SKIN_SYMBOL, id);
-}
-std::string UISpriteKeys::GetSpriteRushEventBanner(int id) {
-    return FillAddress(SPRITE_UI_RUSH_EVENT_BANNER, id);
-}
+std::string UISpriteKeys::GetLootingZombiePetIcon(int id) { return FillAddress(SPRITE_UI_LOOTING_ZOMBIE_PET, id); }
+std::string UISpriteKeys::GetLootingSkinSet(int id) { return FillAddress(SPRITE_UI_LOOTING_SKIN_SET, id); }
+std::string UISpriteKeys::GetLootingSkinSymbol(int id) { return FillAddress(SPRITE_UI_LOOTING_SKIN_SYMBOL, id); }
+std::string UISpriteKeys::GetSpriteRushEventBanner(int id) { return FillAddress(SPRITE_UI_RUSH_EVENT_BANNER, id); }
 
 std::string UISpriteKeys::GetSpriteMoney(MoneyType moneyType) {
     int id = int(moneyType);

@@ -9,9 +9,7 @@ namespace Runtime {
 
 namespace {
 
-int TextId(ResourceType type, int id) {
-    return type == ResourceType::GachaBox ? id % 100 : id;
-}
+int TextId(ResourceType type, int id) { return type == ResourceType::GachaBox ? id % 100 : id; }
 
 template <size_t N>
 std::string OneOf(const std::array<const char*, N>& keys) {
@@ -28,9 +26,7 @@ std::string LocalizeKeys::GetIAPPackName(IAPProductId iapPackId) {
     return FillAddress(KEY_IAP_PACK_NAME, SnakeName(iapPackId));
 }
 
-std::string LocalizeKeys::GetOfferTitle(IAPProductId productId) {
-    return FillAddress(KEY_TITLE, SnakeName(productId));
-}
+std::string LocalizeKeys::GetOfferTitle(IAPProductId productId) { return FillAddress(KEY_TITLE, SnakeName(productId)); }
 
 std::string LocalizeKeys::GetShopItemName(NormalProductId productId) {
     return FillAddress(KEY_SHOP_ITEM_NAME, SnakeName(productId));
@@ -40,13 +36,9 @@ std::string LocalizeKeys::GetShopDescription(NormalProductId productId) {
     return FillAddress(KEY_SHOP_ITEM_DESCRIPTION, SnakeName(productId));
 }
 
-std::string LocalizeKeys::GetIAPErr(int reason) {
-    return FillAddress(KEY_IAP_ERR, reason);
-}
+std::string LocalizeKeys::GetIAPErr(int reason) { return FillAddress(KEY_IAP_ERR, reason); }
 
-std::string LocalizeKeys::GetServerCode(ErrCode errCode) {
-    return FillAddress(KEY_SERVER_CODE, SnakeName(errCode));
-}
+std::string LocalizeKeys::GetServerCode(ErrCode errCode) { return FillAddress(KEY_SERVER_CODE, SnakeName(errCode)); }
 
 std::string LocalizeKeys::GetHowToUseMoney(MoneyType moneyType) {
     std::string name(engine::enumName(moneyType));
@@ -64,9 +56,7 @@ std::string LocalizeKeys::GetResourceDescription(ResourceType resourceType, int 
     return FillAddress(KEY_RESOURCE_DESCRIPTION, int(resourceType), TextId(resourceType, resourceId));
 }
 
-std::string LocalizeKeys::GetFoodKey(FoodType type) {
-    return SnakeName(type);
-}
+std::string LocalizeKeys::GetFoodKey(FoodType type) { return SnakeName(type); }
 
 std::string LocalizeKeys::GetGoToDescription(GoToType type) {
     return FillAddress(KEY_GO_TO_DESCRIPTION, SnakeName(type));
@@ -96,9 +86,7 @@ std::string LocalizeKeys::GetUnlockFeatureName(UnlockFeatureType type, int visua
     return FillAddress("{0}_{1}_{2}", key, SnakeName(eventId), visualId);
 }
 
-std::string LocalizeKeys::GetWorldName(int worldId) {
-    return FillAddress(KEY_WORLD_NAME, worldId);
-}
+std::string LocalizeKeys::GetWorldName(int worldId) { return FillAddress(KEY_WORLD_NAME, worldId); }
 
 std::string LocalizeKeys::GetStageName(int worldId, int stageId) {
     return FillAddress(KEY_STAGE_NAME, worldId, stageId);
@@ -116,9 +104,7 @@ std::string LocalizeKeys::GetWorldEventStageName(EventId eventId, int stageId) {
     return FillAddress(KEY_WORLD_EVENT_STAGE_NAME, SnakeName(eventId), stageId);
 }
 
-std::string LocalizeKeys::GetWorldEventDifficult(EventMode mode) {
-    return SnakeName(mode);
-}
+std::string LocalizeKeys::GetWorldEventDifficult(EventMode mode) { return SnakeName(mode); }
 
 std::string LocalizeKeys::GetWorldEventRewardTitle(EventMode mode) {
     return FillAddress(KEY_WORLD_EVENT_REWARD_TITLE, SnakeName(mode));
@@ -128,13 +114,9 @@ std::string LocalizeKeys::GetUnlockBadge(EventBadge badge) {
     return FillAddress(KEY_WORLD_EVENT_UNLOCKED_BADGE, SnakeName(badge));
 }
 
-std::string LocalizeKeys::GetVaultName(int vaultId) {
-    return FillAddress(KEY_VAULT_NAME, vaultId);
-}
+std::string LocalizeKeys::GetVaultName(int vaultId) { return FillAddress(KEY_VAULT_NAME, vaultId); }
 
-std::string LocalizeKeys::GetVaultDescription(int vaultId) {
-    return FillAddress(KEY_VAULT_DESCRIPTION, vaultId);
-}
+std::string LocalizeKeys::GetVaultDescription(int vaultId) { return FillAddress(KEY_VAULT_DESCRIPTION, vaultId); }
 
 std::string LocalizeKeys::GetStatName(Gameplay::StatType statType) {
     return FillAddress(KEY_STAT_NAME, SnakeName(statType));
@@ -152,21 +134,13 @@ std::string LocalizeKeys::GetLootingStatDescription(Looting::StatType statType) 
     return FillAddress(KEY_LOOTING_STAT_DESCRIPTION, SnakeName(statType));
 }
 
-std::string LocalizeKeys::GetEquipmentName(int equipmentId) {
-    return FillAddress(KEY_EQUIPMENT_NAME, equipmentId);
-}
+std::string LocalizeKeys::GetEquipmentName(int equipmentId) { return FillAddress(KEY_EQUIPMENT_NAME, equipmentId); }
 
-std::string LocalizeKeys::GetPetName(int petId) {
-    return FillAddress(KEY_PET_NAME, petId);
-}
+std::string LocalizeKeys::GetPetName(int petId) { return FillAddress(KEY_PET_NAME, petId); }
 
-std::string LocalizeKeys::GetBattlePetName(int petId) {
-    return FillAddress(KEY_BATTLE_PET, petId);
-}
+std::string LocalizeKeys::GetBattlePetName(int petId) { return FillAddress(KEY_BATTLE_PET, petId); }
 
-std::string LocalizeKeys::GetRarity(RarityType rarityType) {
-    return FillAddress(KEY_RARITY, SnakeName(rarityType));
-}
+std::string LocalizeKeys::GetRarity(RarityType rarityType) { return FillAddress(KEY_RARITY, SnakeName(rarityType)); }
 
 std::string LocalizeKeys::GetRarityGearDescription(RarityType rarityType) {
     return FillAddress(KEY_RARITY_DESCRIPTION_GEAR, SnakeName(rarityType));
@@ -184,21 +158,15 @@ std::string LocalizeKeys::GetRarityItemsDescription(RarityType rarityType) {
     return FillAddress(KEY_RARITY_ITEMS_WITH_NUMBER, SnakeName(rarityType));
 }
 
-std::string LocalizeKeys::GetCharacterName(int characterId) {
-    return FillAddress(KEY_CHARACTER_NAME, characterId);
-}
+std::string LocalizeKeys::GetCharacterName(int characterId) { return FillAddress(KEY_CHARACTER_NAME, characterId); }
 
 std::string LocalizeKeys::GetCharacterDescription(int characterId) {
     return FillAddress(KEY_CHARACTER_DESCRIPTION, characterId);
 }
 
-std::string LocalizeKeys::GetCharacterFamilyName(int familyId) {
-    return FillAddress(KEY_FAMILY_NAME, familyId);
-}
+std::string LocalizeKeys::GetCharacterFamilyName(int familyId) { return FillAddress(KEY_FAMILY_NAME, familyId); }
 
-std::string LocalizeKeys::GetBossName(int bossId) {
-    return FillAddress(KEY_BOSS_NAME, bossId);
-}
+std::string LocalizeKeys::GetBossName(int bossId) { return FillAddress(KEY_BOSS_NAME, bossId); }
 
 std::string LocalizeKeys::GetQuestDescription(QuestType questType, int targetId) {
     if (questType == QuestType::OpenGacha) return FillAddress("quest_open_gacha_{0}", targetId);
@@ -227,41 +195,23 @@ std::string LocalizeKeys::GetLootingSkinCollectionName(LootingEquipmentCostumeTy
     return FillAddress(KEY_LOOTING_SKIN_COLLECTION, SnakeName(type));
 }
 
-std::string LocalizeKeys::GetSkinSetName(int id) {
-    return FillAddress(KEY_LOOTING_SKIN_SET_NAME, id);
-}
+std::string LocalizeKeys::GetSkinSetName(int id) { return FillAddress(KEY_LOOTING_SKIN_SET_NAME, id); }
 
-std::string LocalizeKeys::GetSkinSetDescription(int id) {
-    return FillAddress(KEY_LOOTING_SKIN_SET_DESCRIPTION, id);
-}
+std::string LocalizeKeys::GetSkinSetDescription(int id) { return FillAddress(KEY_LOOTING_SKIN_SET_DESCRIPTION, id); }
 
-std::string LocalizeKeys::GetTacticalName(int equipmentId) {
-    return FillAddress(KEY_TACTICAL_NAME, equipmentId);
-}
+std::string LocalizeKeys::GetTacticalName(int equipmentId) { return FillAddress(KEY_TACTICAL_NAME, equipmentId); }
 
-std::string LocalizeKeys::GetFlagName(int flagId) {
-    return FillAddress(KEY_FLAG_NAME, flagId);
-}
+std::string LocalizeKeys::GetFlagName(int flagId) { return FillAddress(KEY_FLAG_NAME, flagId); }
 
-std::string LocalizeKeys::GetFlagDescription(int flagId) {
-    return FillAddress(KEY_FLAG_DESCRIPTION, flagId);
-}
+std::string LocalizeKeys::GetFlagDescription(int flagId) { return FillAddress(KEY_FLAG_DESCRIPTION, flagId); }
 
-std::string LocalizeKeys::GetFlagCommunity(int flagId) {
-    return FillAddress(KEY_FLAG_COMMUNITY_NAME, flagId);
-}
+std::string LocalizeKeys::GetFlagCommunity(int flagId) { return FillAddress(KEY_FLAG_COMMUNITY_NAME, flagId); }
 
-std::string LocalizeKeys::GetArenaName(int arenaId) {
-    return FillAddress(KEY_ARENA_NAME, arenaId);
-}
+std::string LocalizeKeys::GetArenaName(int arenaId) { return FillAddress(KEY_ARENA_NAME, arenaId); }
 
-std::string LocalizeKeys::GetTopRewardsTitle(int id) {
-    return FillAddress(KEY_TOP_REWARDS_TITLE, id);
-}
+std::string LocalizeKeys::GetTopRewardsTitle(int id) { return FillAddress(KEY_TOP_REWARDS_TITLE, id); }
 
-std::string LocalizeKeys::GetZombieHuntZoneTitle(int zoneId) {
-    return FillAddress("zombie_zone_{0}", zoneId);
-}
+std::string LocalizeKeys::GetZombieHuntZoneTitle(int zoneId) { return FillAddress("zombie_zone_{0}", zoneId); }
 
 std::string LocalizeKeys::GetZombieHuntZoneDescription(int zoneId) {
     return FillAddress("zombie_zone_description_{0}", zoneId);
@@ -342,14 +292,8 @@ std::string LocalizeKeys::GetEventOfferChestName(int chestId, int visualId) {
     return FillAddress(KEY_EVENT_OFFER_CHEST_NAME, EventOfferConstant::ConvertVisualIdToVisualId(visualId), chestId);
 }
 
-std::string CharacterTalkLocalizeKeys::GetRandomTalkWhenWaitOrder() {
-    return OneOf(WAIT_ORDERS);
-}
-std::string CharacterTalkLocalizeKeys::GetRandomReceivedOrderTalk() {
-    return OneOf(RECEIVE_ORDERS);
-}
-std::string CharacterTalkLocalizeKeys::GetRandomToiletPaperTalk() {
-    return OneOf(RECEIVE_TOILET);
-}
+std::string CharacterTalkLocalizeKeys::GetRandomTalkWhenWaitOrder() { return OneOf(WAIT_ORDERS); }
+std::string CharacterTalkLocalizeKeys::GetRandomReceivedOrderTalk() { return OneOf(RECEIVE_ORDERS); }
+std::string CharacterTalkLocalizeKeys::GetRandomToiletPaperTalk() { return OneOf(RECEIVE_TOILET); }
 
 }  // namespace Runtime

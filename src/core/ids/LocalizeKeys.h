@@ -17,7 +17,7 @@
 
 namespace Runtime {
 
-/// Keys of all visible texts, and the builders of those that carry an id or a name.
+/// Keys of the texts that code asks for, and the builders of those that carry an id or a name.
 struct LocalizeKeys {
     static constexpr const char* MINI_EVENT_LUCKY_WHEEL_GUARANTEED = "mini_event_lucky_wheel_guaranteed";
     static constexpr const char* VIP_CLAIM_EVERY_HOURS = "vip_claim_every_hours";

@@ -4,7 +4,8 @@
 
 namespace Runtime {
 
-/// The game's texts in the player's language. Keys come from `LocalizeKeys`.
+/// The game's texts in the player's language. Those that code asks for are listed in `LocalizeKeys`; templates write
+/// the key itself.
 struct LocalizationManager {
     static std::string GetLocalize(std::string_view key);
     static std::string GetLevel(std::string_view level);  ///< "Lv.3" of "3"

@@ -38,9 +38,7 @@ DateTime TimeManager::Now() const {
     return HasServerTime ? now + engine::TimeSpan::fromSeconds(ServerTimeDeltaInSeconds) : now;
 }
 
-int64_t TimeManager::NowInSeconds() const {
-    return TimeExtensions::TimeInSeconds(Now());
-}
+int64_t TimeManager::NowInSeconds() const { return TimeExtensions::TimeInSeconds(Now()); }
 
 int64_t TimeManager::NowInInterval(int64_t interval, int offset) const {
     return interval == 0 ? 0 : (NowInSeconds() + offset) / interval;

@@ -27,11 +27,11 @@ bool EventIdExtenstions::IsMiniEvent(EventId eventId) {
 }
 
 bool ResourceTypeExtensions::HasSimpleType(ResourceType type) {
-    return IsOneOf(type, {ResourceType::Money, ResourceType::GachaBox, ResourceType::BoostProfit,
-                          ResourceType::GivingGold, ResourceType::PetGachaBox, ResourceType::StageChest,
-                          ResourceType::ArenaBell, ResourceType::EventOfferGachaBox,
-                          ResourceType::RandomEventMachineShard, ResourceType::GivingGoldEvent,
-                          ResourceType::RandomEventCharacterCard});
+    return IsOneOf(
+        type,
+        {ResourceType::Money, ResourceType::GachaBox, ResourceType::BoostProfit, ResourceType::GivingGold,
+         ResourceType::PetGachaBox, ResourceType::StageChest, ResourceType::ArenaBell, ResourceType::EventOfferGachaBox,
+         ResourceType::RandomEventMachineShard, ResourceType::GivingGoldEvent, ResourceType::RandomEventCharacterCard});
 }
 
 bool ResourceTypeExtensions::IgnoreTracking(ResourceType type) {

@@ -64,7 +64,6 @@ struct DataUtils {
                                  bool shouldShowToast);
     // Whether there is such a place, so that a button for it is worth showing.
     static bool CanGoTo(MoneyType moneyType, GoToType gotoType);
-    static bool CanGoToQuest(QuestType type, int targetId);
 
     // Openers: ui/routes/FeatureOpeners.cpp. A locked feature tells where it unlocks, and nothing else happens.
 

@@ -21,6 +21,7 @@
 #include "data/operations/characters/PlayerPetOperation.h"
 #include "data/operations/characters/PlayerSurvivalFamilyOperation.h"
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
+#include "data/operations/looting/PlayerLootingOperation.h"
 #include "data/operations/pvp/PlayerPVPArenaOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "data/save/SaveLoadManager.h"
@@ -163,9 +164,8 @@ ResourceRows ResourceRoutes::Grant(ResourceId& resourceId, const engine::BigInt&
         case ResourceType::LootingItemPack:
             return GiveLootingGear(resourceId);
         case ResourceType::LootingSkin:
-            return GiveLootingSkins(_lootingOperation->AddSkins(id, longCount));
         case ResourceType::RandomLootingSkin:
-            return GiveLootingSkins(_lootingOperation->AddSkinsByTier(SkinTierType(id), longCount));
+            return GiveLootingSkins(resourceId, longCount);
         case ResourceType::RandomZombiePet:
             return DrawZombies(RarityType(id), count);
         case ResourceType::EventCharacterCard:
@@ -247,7 +247,11 @@ ResourceRows ResourceRoutes::GiveLootingGear(ResourceId pack) {
     return rows;
 }
 
-ResourceRows ResourceRoutes::GiveLootingSkins(const PlayerLootingOperation::AddedSkins& added) {
+ResourceRows ResourceRoutes::GiveLootingSkins(ResourceId skin, int64_t number) {
+    const PlayerLootingOperation::AddedSkins added =
+        skin.ResourceType() == ResourceType::LootingSkin
+            ? _lootingOperation->AddSkins(skin.Id(), number)
+            : _lootingOperation->AddSkinsByTier(SkinTierType(skin.Id()), number);
     ResourceRows rows;
     for (const int skinId : added.NewSkinIds) rows.emplace_back(ResourceType::LootingSkin, uint16_t(skinId), 1);
     if (added.CharmCoins > 0) {

@@ -1,10 +1,10 @@
 #pragma once
 #include "core/resources/ResourceData.h"
-#include "data/operations/looting/PlayerLootingOperation.h"
 
 namespace Runtime {
 
 class PlayerCostumeOperation;
+class PlayerLootingOperation;
 class PlayerPetOperation;
 class PlayerShopOperation;
 struct PlayerResourceInventoryData;
@@ -29,7 +29,7 @@ private:
     ResourceRows DrawCostumes(ResourceId& resourceId, ResourceType drawnType, int count);
     ResourceRows GiveFlag(int flagId);
     ResourceRows GiveLootingGear(ResourceId pack);
-    ResourceRows GiveLootingSkins(const PlayerLootingOperation::AddedSkins& added);
+    ResourceRows GiveLootingSkins(ResourceId skin, int64_t number);
     ResourceRows DrawZombies(RarityType rarity, int count);
 
     engine::Ref<PlayerResourceInventoryData> _data;

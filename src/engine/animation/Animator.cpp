@@ -59,11 +59,6 @@ bool Animator::find(std::string_view name, Playing& found) const {
     return true;
 }
 
-bool Animator::hasState(std::string_view name) const {
-    Playing state;
-    return find(name, state);
-}
-
 void Animator::play(std::string_view state) {
     if (current_.name != state) play(state, 0);
 }

@@ -48,7 +48,6 @@ public:
     void setBool(std::string_view name, bool value);
     void setTrigger(std::string_view name);  ///< holds until a transition has used it
     const std::string& state() const { return current_.name; }
-    bool hasState(std::string_view name) const;
 
     void onCreate() override;
     void onEnable() override;

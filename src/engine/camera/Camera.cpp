@@ -19,17 +19,11 @@ void Camera::onCreate() {
     if (target) target->setSize(ivec2(targetSize));
 }
 
-void Camera::onEnable() {
-    running().push_back(this);
-}
+void Camera::onEnable() { running().push_back(this); }
 
-void Camera::onDisable() {
-    std::erase(running(), this);
-}
+void Camera::onDisable() { std::erase(running(), this); }
 
-void Camera::addOverlay(Camera& camera) {
-    overlays_.push_back(&camera);
-}
+void Camera::addOverlay(Camera& camera) { overlays_.push_back(&camera); }
 
 void Camera::removeOverlay(const Camera& camera) {
     std::erase_if(overlays_, [&](const Ref<Camera>& overlay) { return !overlay || overlay == &camera; });
@@ -42,13 +36,9 @@ std::vector<Ref<Camera>> Camera::overlays() const {
     return shown;
 }
 
-vec2 Camera::pixels() const {
-    return target ? vec2(target->size()) : vec2(screen().width(), screen().height());
-}
+vec2 Camera::pixels() const { return target ? vec2(target->size()) : vec2(screen().width(), screen().height()); }
 
-float Camera::aspect() const {
-    return pixels().x / pixels().y;
-}
+float Camera::aspect() const { return pixels().x / pixels().y; }
 
 vec3 Camera::worldToViewport(const vec3& point) const {
     const vec3 seen = glm::inverse(object().rotation()) * (point - object().position());
@@ -60,17 +50,11 @@ vec3 Camera::viewportToWorld(const vec3& point) const {
     return object().position() + object().rotation() * seen;
 }
 
-vec3 Camera::worldToScreen(const vec3& point) const {
-    return worldToViewport(point) * vec3(pixels(), 1);
-}
+vec3 Camera::worldToScreen(const vec3& point) const { return worldToViewport(point) * vec3(pixels(), 1); }
 
-vec3 Camera::screenToWorld(const vec3& point) const {
-    return viewportToWorld(point / vec3(pixels(), 1));
-}
+vec3 Camera::screenToWorld(const vec3& point) const { return viewportToWorld(point / vec3(pixels(), 1)); }
 
-Ray Camera::screenPointToRay(const vec2& point) const {
-    return {screenToWorld(vec3(point, nearest)), forward()};
-}
+Ray Camera::screenPointToRay(const vec2& point) const { return {screenToWorld(vec3(point, nearest)), forward()}; }
 
 mat4 Camera::viewProjection() const {
     // The world is left-handed like the screen (x right, y up, z away), so nothing is mirrored on the way.
@@ -90,8 +74,6 @@ Ref<Camera> mainCamera() {
     return nullptr;
 }
 
-const std::vector<Camera*>& runningCameras() {
-    return running();
-}
+const std::vector<Camera*>& runningCameras() { return running(); }
 
 }  // namespace engine

@@ -9,7 +9,6 @@ struct Bounds {
     vec3 high{0};
 
     vec3 centre() const { return (low + high) * 0.5f; }
-    vec3 extents() const { return (high - low) * 0.5f; }
 };
 
 /// Something with a box around it in the world that a camera can be kept in: box colliders.

@@ -76,9 +76,11 @@ Task<Result> PostgresDocuments::onTheLine(std::function<Result(Deadline)> work, 
 }
 
 Task<PostgresDocuments::Rows> PostgresDocuments::ask(const char* function, Texts arguments, float patience) {
-    return onTheLine<Rows>([this, function, token = token, arguments = std::move(arguments)](
-                               Deadline deadline) { return std::make_shared<Value::Array>(callFunction(line_, function, token, arguments, deadline)); },
-                           patience);
+    return onTheLine<Rows>(
+        [this, function, token = token, arguments = std::move(arguments)](Deadline deadline) {
+            return std::make_shared<Value::Array>(callFunction(line_, function, token, arguments, deadline));
+        },
+        patience);
 }
 
 Task<> PostgresDocuments::tell(const char* function, Texts arguments) { co_await ask(function, std::move(arguments)); }

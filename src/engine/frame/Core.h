@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// The part of the engine that everything needs and that draws nothing: frames, screen size, scene and tasks. Tests of a single
-/// module start with this one.
+/// The part of the engine that everything needs and that draws nothing: frames, screen size, scene and tasks. Tests of
+/// a single module start with this one.
 struct Core {
     Core();
 

@@ -34,8 +34,6 @@ private:
     bool fullScreen_ = false;
 };
 
-inline Screen& screen() {
-    return the<Screen>();
-}
+inline Screen& screen() { return the<Screen>(); }
 
 }  // namespace engine

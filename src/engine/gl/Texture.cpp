@@ -35,12 +35,6 @@ void Texture::update(ivec2 low, ivec2 size, const void* pixels, int rowLength) {
     glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
 }
 
-void Texture::makeSmaller() {
-    glBindTexture(GL_TEXTURE_2D, id_);
-    glGenerateMipmap(GL_TEXTURE_2D);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
-}
-
 void bindTexture(uint32_t id, int unit) {
     glActiveTexture(GL_TEXTURE0 + uint32_t(unit));
     glBindTexture(GL_TEXTURE_2D, id);

@@ -26,8 +26,6 @@ public:
     void bind(int unit) const;
     /// Replaces a rectangle; `rowLength` in pixels when the source has longer rows.
     void update(ivec2 low, ivec2 size, const void* pixels, int rowLength = 0);
-    /// Makes the smaller versions for pictures that are drawn much smaller than they are.
-    void makeSmaller();
 
 private:
     uint32_t id_ = 0;

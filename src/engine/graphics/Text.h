@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/letters/Paragraph.h"
+#include "engine/theme/Theme.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Words.h"
 

@@ -19,9 +19,7 @@ std::vector<Ref<Gestures>>& running() {
 
 }  // namespace
 
-void Gestures::onEnable() {
-    running().push_back(this);
-}
+void Gestures::onEnable() { running().push_back(this); }
 
 void Gestures::onDisable() {
     touched_ = dragging_ = false;

@@ -8,6 +8,7 @@
 #include <unicode/utf8.h>
 
 #include "engine/draw/DrawList.h"
+#include "engine/letters/Fonts.h"
 #include "engine/localize/Strings.h"
 #include "engine/reflect/MathTypes.h"
 

@@ -1,11 +1,14 @@
 #pragma once
+#include <cstdint>
 #include <string>
 #include <string_view>
 #include <vector>
 
-#include "engine/letters/Fonts.h"
+#include "engine/base/Math.h"
 
 namespace engine {
+
+class Font;
 
 /// A text turned into letters. Line breaks are found for any width and size without shaping again: all lengths are
 /// parts of the text's size.

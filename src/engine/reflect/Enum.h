@@ -6,8 +6,8 @@
 #include <vector>
 
 /// Declares an enumeration that knows its names: ENUM(Mood, int32_t, Calm, Angry = 5). Values are plain numbers.
-#define ENUM(Name, Base, ...)                                                                     \
-    enum class Name : Base { __VA_ARGS__ };                                                       \
+#define ENUM(Name, Base, ...)               \
+    enum class Name : Base { __VA_ARGS__ }; \
     [[maybe_unused]] inline constexpr std::string_view enumText(Name) { return #__VA_ARGS__; }
 
 namespace engine {
@@ -31,7 +31,9 @@ private:
 };
 
 template <class E>
-concept NamedEnum = std::is_enum_v<E> && requires(E e) { enumText(e); };
+concept NamedEnum = std::is_enum_v<E> && requires(E e) {
+    enumText(e);
+};
 
 template <NamedEnum E>
 const EnumInfo& enumInfo() {

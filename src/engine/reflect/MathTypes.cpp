@@ -37,9 +37,7 @@ std::string toText(const Colour& colour) {
     return text;
 }
 
-void nameColour(const std::string& name, const Colour& colour) {
-    namedColours()[name] = colour;
-}
+void nameColour(const std::string& name, const Colour& colour) { namedColours()[name] = colour; }
 
 bool fromText(std::string_view text, Colour& colour) {
     if (const auto named = namedColours().find(text); named != namedColours().end()) {

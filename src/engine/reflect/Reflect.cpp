@@ -107,11 +107,6 @@ const FieldInfo* RecordInfo::find(std::string_view name) const {
     return found == fields.end() ? nullptr : &*found;
 }
 
-const FieldInfo* RecordInfo::findSaved(std::string_view name) const {
-    auto found = std::find_if(fields.begin(), fields.end(), [&](const FieldInfo& f) { return f.saved == name; });
-    return found == fields.end() || name.empty() ? nullptr : &*found;
-}
-
 const CallInfo* RecordInfo::findCall(std::string_view name) const {
     // The last one of a name is the most derived class's own.
     auto found = std::find_if(calls.rbegin(), calls.rend(), [&](const CallInfo& c) { return c.name == name; });

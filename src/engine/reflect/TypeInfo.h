@@ -128,8 +128,7 @@ struct RecordInfo {
     std::vector<FieldInfo> fields;  ///< base fields first, in declared order
     std::vector<CallInfo> calls;
 
-    const FieldInfo* find(std::string_view name) const;       ///< by member name
-    const FieldInfo* findSaved(std::string_view name) const;  ///< by saved name
+    const FieldInfo* find(std::string_view name) const;  ///< by member name
     const CallInfo* findCall(std::string_view name) const;
 
     // For Fields. No templates, because thousands of fields would each have them compiled again.

@@ -84,8 +84,7 @@ void Particles::add() {
 void Particles::emit(float seconds) {
     time_ += seconds;
     due_ += rate * std::min(seconds, duration);  // a long frame brings no flood
-    for (; due_ >= 1; --due_)
-        if (emission_) add();
+    for (; due_ >= 1; --due_) add();
     if (time_ < duration) return;
     if (loop) {
         time_ = std::fmod(time_, std::max(duration, 0.01f));

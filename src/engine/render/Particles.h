@@ -36,7 +36,6 @@ public:
     void clear();    ///< removes living particles
     void restart();  ///< from the beginning, together with all below it
     bool emits() const { return emits_; }
-    void setEmission(bool on) { emission_ = on; }
     size_t count() const { return living_.size(); }
 
     void onEnable() override;
@@ -66,9 +65,8 @@ private:
     std::vector<Particle> living_;
     Ref<Mesh> meshes_[2];  // by detail
     MeshInstance instance_ = plainInstance();
-    bool emits_ = false;    // has not come to its duration's end
-    bool emission_ = true;  // the switch
-    bool isOver_ = true;    // and told so
+    bool emits_ = false;  // has not come to its duration's end
+    bool isOver_ = true;  // and told so
     float time_ = 0;
     float due_ = 0;  // part of the next particle
     uint32_t dice_ = 0;

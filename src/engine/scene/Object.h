@@ -14,8 +14,8 @@ namespace engine {
 class Placer {
 public:
     virtual ~Placer() = default;
-    virtual void onPlacedByCode() = 0;   ///< local position, rotation or scale was set
-    virtual void onChildrenChanged() {}  ///< added, removed, reordered, shown or hidden
+    virtual void onPlacedByCode() = 0;     ///< local position, rotation or scale was set
+    virtual void onChildrenChanged() {}    ///< added, removed, reordered, shown or hidden
     virtual void onComponentsChanged() {}  ///< one was added, removed, or switched on or off
 };
 

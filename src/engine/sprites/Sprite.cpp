@@ -1,6 +1,7 @@
 #include "engine/sprites/Sprite.h"
 
 #include "engine/draw/Silhouette.h"
+#include "engine/letters/Fonts.h"
 #include "engine/letters/Paragraph.h"
 #include "engine/sprites/Sprites.h"
 

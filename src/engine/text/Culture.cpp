@@ -57,12 +57,8 @@ const Culture& Culture::invariant() {
     return culture;
 }
 
-const Culture& Culture::current() {
-    return chosen();
-}
-void Culture::select(const std::string& locale) {
-    chosen() = made(locale);
-}
+const Culture& Culture::current() { return chosen(); }
+void Culture::select(const std::string& locale) { chosen() = made(locale); }
 
 std::string upper(std::string_view text) {
     return utf8(icu::UnicodeString::fromUTF8({text.data(), int32_t(text.size())}).toUpper(icu::Locale::getRoot()));

@@ -86,9 +86,7 @@ TimeSpan TimeSpan::fromSeconds(double seconds) {
     return TimeSpan(milliseconds > 0 ? std::numeric_limits<int64_t>::max() : std::numeric_limits<int64_t>::min());
 }
 
-TimeSpan operator+(TimeSpan a, TimeSpan b) {
-    return TimeSpan(add(a.microseconds_, b.microseconds_));
-}
+TimeSpan operator+(TimeSpan a, TimeSpan b) { return TimeSpan(add(a.microseconds_, b.microseconds_)); }
 
 TimeSpan operator-(TimeSpan a, TimeSpan b) {
     const int64_t negative =
@@ -131,9 +129,7 @@ DateTime DateTime::utcNow() {
     return fromMicroseconds(UnixStart + std::chrono::duration_cast<std::chrono::microseconds>(now).count(), Mark::Utc);
 }
 
-DateTime DateTime::localNow() {
-    return utcNow().toLocal();
-}
+DateTime DateTime::localNow() { return utcNow().toLocal(); }
 
 DateTime DateTime::toUtc() const {
     if (mark_ == Mark::Utc) return *this;
@@ -152,31 +148,15 @@ int64_t DateTime::unixMilliseconds() const {
     return sinceYearOne - UnixStart / 1000;
 }
 
-int64_t DateTime::unixSeconds() const {
-    return toUtc().microseconds_ / Second - UnixStart / Second;
-}
+int64_t DateTime::unixSeconds() const { return toUtc().microseconds_ / Second - UnixStart / Second; }
 
-int DateTime::year() const {
-    return int(calendar(microseconds_).year());
-}
-int DateTime::month() const {
-    return int(unsigned(calendar(microseconds_).month()));
-}
-int DateTime::day() const {
-    return int(unsigned(calendar(microseconds_).day()));
-}
-int DateTime::dayOfYear() const {
-    return int((microseconds_ - DateTime(year(), 1, 1).microseconds_) / Day) + 1;
-}
-int DateTime::dayOfWeek() const {
-    return int((microseconds_ / Day + 1) % 7);
-}
-DateTime DateTime::date() const {
-    return DateTime(microseconds_ - microseconds_ % Day, mark_);
-}
-TimeSpan DateTime::timeOfDay() const {
-    return TimeSpan::fromMicroseconds(microseconds_ % Day);
-}
+int DateTime::year() const { return int(calendar(microseconds_).year()); }
+int DateTime::month() const { return int(unsigned(calendar(microseconds_).month())); }
+int DateTime::day() const { return int(unsigned(calendar(microseconds_).day())); }
+int DateTime::dayOfYear() const { return int((microseconds_ - DateTime(year(), 1, 1).microseconds_) / Day) + 1; }
+int DateTime::dayOfWeek() const { return int((microseconds_ / Day + 1) % 7); }
+DateTime DateTime::date() const { return DateTime(microseconds_ - microseconds_ % Day, mark_); }
+TimeSpan DateTime::timeOfDay() const { return TimeSpan::fromMicroseconds(microseconds_ % Day); }
 
 DateTime operator+(DateTime time, TimeSpan span) {
     return DateTime::fromMicroseconds(add(time.microseconds_, span.microseconds()), time.mark_);
@@ -190,9 +170,7 @@ TimeSpan operator-(DateTime a, DateTime b) {
     return TimeSpan::fromMicroseconds(a.microseconds_ - b.microseconds_);
 }
 
-std::strong_ordering operator<=>(DateTime a, DateTime b) {
-    return (a - b) <=> TimeSpan();
-}
+std::strong_ordering operator<=>(DateTime a, DateTime b) { return (a - b) <=> TimeSpan(); }
 
 std::string toText(DateTime time) {
     char text[48];

@@ -2,12 +2,12 @@
 
 #include "app/ui/BlockScreen.h"
 #include "app/ui/Window.h"
-#include "core/util/FieldLists.h"
 #include "data/cloud/AuthenticationManager.h"
 #include "engine/base/Log.h"
 #include "engine/controls/Slider.h"
 #include "engine/frame/FrameLoop.h"
 #include "engine/number/Random.h"
+#include "engine/reflect/FieldLists.h"
 #include "ui/common/ConfirmActionModal.h"
 #include "ui/common/NetworkChecker.h"
 

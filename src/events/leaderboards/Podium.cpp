@@ -2,10 +2,10 @@
 
 #include "app/ui/Window.h"
 #include "characters/preview/FigurePreviews.h"
-#include "core/util/FieldLists.h"
 #include "data/documents/PVPPlayer.h"
 #include "data/leaderboards/GeneralRankService.h"
 #include "data/operations/pvp/PVPProfiles.h"
+#include "engine/reflect/FieldLists.h"
 
 namespace Runtime {
 namespace {

@@ -2,8 +2,8 @@
 
 #include "app/ui/Window.h"
 #include "core/ids/AssetKeys.h"
-#include "core/util/FieldLists.h"
 #include "data/operations/pvp/PVPProfiles.h"
+#include "engine/reflect/FieldLists.h"
 #include "ui/common/PVPArenaRankItemControl.h"
 #include "ui/common/Showing.h"
 #include "ui/common/resources/ResourceItemControl.h"

@@ -1,7 +1,7 @@
 #include "features/activity/HomeIntervalActivityEventItemControl.h"
 
-#include "core/util/FieldLists.h"
 #include "data/operations/features/PlayerIntervalActivityEventOperation.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/tween/TweenAnimation.h"
 #include "features/activity/ActivityView.h"
 #include "features/activity/IntervalActivityModalData.h"

@@ -1,10 +1,10 @@
 #include "features/lucky_wheel/LuckyWheelMilestonePanel.h"
 
 #include "app/ui/Window.h"
-#include "core/util/FieldLists.h"
 #include "data/operations/features/PlayerDailyRewardsOperation.h"
 #include "engine/controls/ScrollView.h"
 #include "engine/controls/Slider.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/ui/Canvas.h"
 #include "features/lucky_wheel/LuckyWheelRules.h"
 #include "shop/offers/OfferParts.h"

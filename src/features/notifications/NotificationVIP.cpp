@@ -4,10 +4,10 @@
 #include "core/config/DataConfigManager.h"
 #include "core/tables/shop/IAPConfig.h"
 #include "core/tables/shop/SubscriptionIAPConfig.h"
-#include "core/util/FieldLists.h"
 #include "data/operations/shop/PlayerVipOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/graphics/Text.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/text/Format.h"
 
 namespace Runtime {

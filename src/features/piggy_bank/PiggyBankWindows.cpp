@@ -2,10 +2,10 @@
 #include "app/ui/Window.h"
 #include "core/messages/ShopMessages.h"
 #include "core/tables/shop/PiggyBankConfig.h"
-#include "core/util/FieldLists.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "engine/controls/Slider.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/tween/TweenAnimation.h"
 #include "features/piggy_bank/PiggyBankUpgradeItemControl.h"
 #include "gameplay/timers/shop/ShopTimers.h"
@@ -80,8 +80,8 @@ COMPONENT(PiggyBankGuideModal);
 COMPONENT(PiggyBankUpgradeItemControl);
 
 void PiggyBankUpgradeItemControl::describe(engine::Fields<PiggyBankUpgradeItemControl>& f) {
-    FIELD_LIST(PiggyBankUpgradeItemControl, _selfControl, _gemsText, _progressSlider, _normalObjects,
-               _fullObjects, _animation);
+    FIELD_LIST(PiggyBankUpgradeItemControl, _selfControl, _gemsText, _progressSlider, _normalObjects, _fullObjects,
+               _animation);
     OPTIONAL_LIST(PiggyBankUpgradeItemControl, _clickButton, _openButton);
 }
 

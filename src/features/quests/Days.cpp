@@ -1,8 +1,8 @@
 #include "features/quests/Days.h"
 
 #include "core/audio/AudioManager.h"
-#include "core/util/FieldLists.h"
 #include "engine/controls/Toggle.h"
+#include "engine/reflect/FieldLists.h"
 #include "features/quests/RewardWindow.h"
 
 namespace Runtime {

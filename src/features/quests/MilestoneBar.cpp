@@ -1,7 +1,7 @@
 #include "features/quests/MilestoneBar.h"
 
-#include "core/util/FieldLists.h"
 #include "engine/controls/Slider.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/ui/Canvas.h"
 #include "features/quests/RewardWindow.h"
 

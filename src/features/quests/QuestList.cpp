@@ -3,9 +3,9 @@
 #include "core/ids/AssetKeys.h"
 #include "core/messages/QuestMessages.h"
 #include "core/types/TypeExtensions.h"
-#include "core/util/FieldLists.h"
 #include "engine/controls/Slider.h"
 #include "engine/frame/FrameLoop.h"
+#include "engine/reflect/FieldLists.h"
 #include "features/quests/RewardWindow.h"
 #include "ui/lists/UnlimitedScroller.h"
 

@@ -1,6 +1,6 @@
 #include "features/quests/TrackList.h"
 
-#include "core/util/FieldLists.h"
+#include "engine/reflect/FieldLists.h"
 #include "features/quests/RewardWindow.h"
 #include "shop/ui/StoreButton.h"
 #include "ui/lists/UnlimitedScroller.h"

@@ -2,8 +2,8 @@
 
 #include "core/Get.h"
 #include "core/time/TimeManager.h"
-#include "core/util/FieldLists.h"
 #include "engine/animation/Animator.h"
+#include "engine/reflect/FieldLists.h"
 
 namespace Runtime {
 

@@ -1,9 +1,9 @@
 #include "gameplay/actors/CharacterParts.h"
 
 #include "core/util/Constants.h"
-#include "core/util/FieldLists.h"
 #include "engine/animation/Animator.h"
 #include "engine/number/Random.h"
+#include "engine/reflect/FieldLists.h"
 
 namespace Runtime {
 

@@ -3,8 +3,8 @@
 #include "app/world/InputManager.h"
 #include "characters/EmotionContainer.h"
 #include "core/Get.h"
-#include "core/util/FieldLists.h"
 #include "engine/graphics/Image.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/tween/ObjectTweens.h"
 
 namespace Runtime {

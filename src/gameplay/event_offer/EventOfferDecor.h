@@ -75,7 +75,6 @@ public:
     void Initialize() override;
     void DeInitialize() override;
     void UpdateTime(float deltaTime) override;
-    bool IsPresenting() const { return isPresentingAnim; }
 
     static void describe(engine::Fields<FollowPathAndDoAnim>& f);
 

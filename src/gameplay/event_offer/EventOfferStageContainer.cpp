@@ -1,6 +1,6 @@
 #include "gameplay/event_offer/EventOfferStageContainer.h"
 
-#include "core/util/FieldLists.h"
+#include "engine/reflect/FieldLists.h"
 #include "gameplay/event_offer/EventOfferFigures.h"
 #include "gameplay/event_offer/EventOfferStall.h"
 #include "gameplay/points/ProcessOrderPoint.h"

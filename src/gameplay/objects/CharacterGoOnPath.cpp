@@ -4,12 +4,12 @@
 #include "core/assets/PoolManager.h"
 #include "core/audio/AudioManager.h"
 #include "core/time/TimeManager.h"
-#include "core/util/FieldLists.h"
 #include "core/util/TransformExtensions.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/paths/CurvePath.h"
+#include "engine/reflect/FieldLists.h"
 #include "gameplay/objects/CharacterGoOnPathMap.h"
 #include "gameplay/objects/FightEffects.h"
 

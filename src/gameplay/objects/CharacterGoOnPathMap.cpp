@@ -1,8 +1,8 @@
 #include "gameplay/objects/CharacterGoOnPathMap.h"
 
 #include "core/util/CollectionExtensions.h"
-#include "core/util/FieldLists.h"
 #include "engine/paths/CurvePath.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/task/Scheduler.h"
 #include "gameplay/actors/guests/Guest.h"
 #include "gameplay/objects/CharacterGoOnPath.h"

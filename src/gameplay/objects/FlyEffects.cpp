@@ -2,9 +2,9 @@
 
 #include "core/Get.h"
 #include "core/assets/PoolManager.h"
-#include "core/util/FieldLists.h"
 #include "core/util/StringExtensions.h"
 #include "engine/graphics/Text.h"
+#include "engine/reflect/FieldLists.h"
 
 namespace Runtime {
 

@@ -6,8 +6,8 @@
 #include "core/ids/SoundIds.h"
 #include "core/resources/ResourceData.h"
 #include "core/util/Constants.h"
-#include "core/util/FieldLists.h"
 #include "engine/paths/CurvePath.h"
+#include "engine/reflect/FieldLists.h"
 #include "gameplay/objects/FightEffects.h"
 
 namespace Runtime {

@@ -1,6 +1,6 @@
 #include "gameplay/objects/ThrowToEnemyPoint.h"
 
-#include "core/util/FieldLists.h"
+#include "engine/reflect/FieldLists.h"
 #include "gameplay/actors/guests/Guest.h"
 #include "gameplay/objects/CharacterGoOnPathMap.h"
 #include "gameplay/objects/ZombieOnMapPath.h"

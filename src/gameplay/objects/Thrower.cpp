@@ -2,9 +2,9 @@
 
 #include "core/Get.h"
 #include "core/assets/PoolManager.h"
-#include "core/util/FieldLists.h"
 #include "core/util/TransformExtensions.h"
 #include "engine/animation/Animator.h"
+#include "engine/reflect/FieldLists.h"
 #include "gameplay/actors/guests/Guest.h"
 #include "gameplay/objects/CharacterGoOnPath.h"
 #include "gameplay/objects/CharacterGoOnPathMap.h"

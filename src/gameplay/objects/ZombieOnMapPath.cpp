@@ -5,8 +5,8 @@
 #include "core/ids/AssetKeys.h"
 #include "core/time/TimeManager.h"
 #include "core/util/Constants.h"
-#include "core/util/FieldLists.h"
 #include "engine/number/Random.h"
+#include "engine/reflect/FieldLists.h"
 #include "gameplay/actors/ZombieOnMap.h"
 #include "gameplay/stage/GameplayManager.h"
 

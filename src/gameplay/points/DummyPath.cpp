@@ -3,9 +3,9 @@
 #include "core/Get.h"
 #include "core/assets/PoolManager.h"
 #include "core/time/TimeManager.h"
-#include "core/util/FieldLists.h"
 #include "engine/number/Random.h"
 #include "engine/paths/CurvePath.h"
+#include "engine/reflect/FieldLists.h"
 #include "gameplay/actors/staff/Dummy.h"
 
 namespace Runtime {

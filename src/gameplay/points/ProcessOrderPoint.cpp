@@ -3,7 +3,7 @@
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/OrderMessages.h"
-#include "core/util/FieldLists.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/tween/ObjectTweens.h"
 #include "gameplay/actors/Character.h"
 #include "gameplay/actors/guests/Guest.h"

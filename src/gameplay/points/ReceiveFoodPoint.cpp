@@ -5,7 +5,7 @@
 #include "core/bus/WorldMessenger.h"
 #include "core/ids/AssetKeys.h"
 #include "core/messages/OrderMessages.h"
-#include "core/util/FieldLists.h"
+#include "engine/reflect/FieldLists.h"
 #include "gameplay/actors/Character.h"
 #include "gameplay/actors/Food.h"
 #include "gameplay/actors/guests/Guest.h"

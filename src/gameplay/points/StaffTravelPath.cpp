@@ -4,8 +4,8 @@
 
 #include "core/Get.h"
 #include "core/assets/PoolManager.h"
-#include "core/util/FieldLists.h"
 #include "engine/paths/CurvePath.h"
+#include "engine/reflect/FieldLists.h"
 #include "gameplay/actors/pets/Pet.h"
 #include "gameplay/actors/staff/CharacterMain.h"
 #include "gameplay/orders/GuestOrder.h"

@@ -1,7 +1,7 @@
 #include "gameplay/points/ThroughWallPath.h"
 
-#include "core/util/FieldLists.h"
 #include "engine/paths/CurvePath.h"
+#include "engine/reflect/FieldLists.h"
 #include "gameplay/actors/pets/Pet.h"
 
 namespace Runtime {

@@ -3,11 +3,11 @@
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/GameplayMessages.h"
-#include "core/util/FieldLists.h"
 #include "core/util/StringExtensions.h"
 #include "data/operations/QuestManager.h"
 #include "engine/graphics/Text.h"
 #include "engine/physics/BoxCollider.h"
+#include "engine/reflect/FieldLists.h"
 #include "gameplay/orders/OrderProcessManager.h"
 
 namespace Runtime {

@@ -2,7 +2,7 @@
 
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/OrderMessages.h"
-#include "core/util/FieldLists.h"
+#include "engine/reflect/FieldLists.h"
 #include "gameplay/actors/guests/CarGuest.h"
 #include "gameplay/points/ReceiveOrderPoint.h"
 #include "gameplay/upgrades/TriggeredByUpgrade.h"

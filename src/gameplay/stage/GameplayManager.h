@@ -96,6 +96,8 @@ public:
     /// Ends with the stage. Take it at the start of a routine and stop when it is cancelled.
     engine::Token StageToken() const { return _lifeTimeStage.token(); }
 
+    // What stands on the map, and what the tables say of it
+
     const engine::Ref<MapContainer>& Map() const { return _map; }  ///< of a stage or of the event
     engine::vec3 FirstView() const;                                ///< what the camera looks at when the map appears
     /// None on the event's map.
@@ -405,6 +407,7 @@ private:
     engine::Task<> RemoveWorker(engine::Ref<Character> worker);
     engine::Task<> PresentBuffProductiveAsync();
 
+    // Guided tours: StageTutorials.cpp
     static void TurnOffTutorial();
     static bool IsTutorialRunning(TutorialId tutorialId);
 

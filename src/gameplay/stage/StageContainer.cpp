@@ -1,8 +1,8 @@
 #include "gameplay/stage/StageContainer.h"
 
-#include "core/util/FieldLists.h"
 #include "engine/paths/CurvePath.h"
 #include "engine/physics/BoxCollider.h"
+#include "engine/reflect/FieldLists.h"
 #include "gameplay/actors/guests/GuestVehicles.h"
 #include "gameplay/actors/staff/Staff.h"
 #include "gameplay/objects/MainStageTarget.h"

@@ -10,9 +10,9 @@
 #include "core/messages/WindowMessages.h"
 #include "core/time/TimeManager.h"
 #include "core/util/Constants.h"
-#include "core/util/FieldLists.h"
 #include "core/util/TransformExtensions.h"
 #include "engine/controls/Slider.h"
+#include "engine/reflect/FieldLists.h"
 
 namespace Runtime {
 

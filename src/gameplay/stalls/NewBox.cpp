@@ -8,7 +8,6 @@
 #include "core/ids/SoundIds.h"
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/Scopes.h"
-#include "core/util/FieldLists.h"
 #include "core/util/TransformExtensions.h"
 #include "data/operations/DataUtils.h"
 #include "data/operations/PlayerResourceOperation.h"
@@ -16,6 +15,7 @@
 #include "data/operations/events/MiniGameEventOperations.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/frame/FrameLoop.h"
+#include "engine/reflect/FieldLists.h"
 
 namespace Runtime {
 

@@ -1,7 +1,7 @@
 #include "gameplay/stalls/StallUIParts.h"
 
-#include "core/util/FieldLists.h"
 #include "engine/graphics/Image.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/tween/ObjectTweens.h"
 #include "engine/ui/Canvas.h"
 

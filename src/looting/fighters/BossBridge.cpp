@@ -1,7 +1,7 @@
 #include "looting/fighters/BossBridge.h"
 
 #include "core/util/CharacterLootingConstant.h"
-#include "core/util/FieldLists.h"
+#include "engine/reflect/FieldLists.h"
 #include "looting/fighters/ModelHolder.h"
 
 namespace Runtime::Looting {

@@ -9,9 +9,9 @@
 #include "core/messages/CharacterMessages.h"
 #include "core/messages/LootingMessages.h"
 #include "core/util/CostumeIds.h"
-#include "core/util/FieldLists.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
 #include "data/save/SaveLoadManager.h"
+#include "engine/reflect/FieldLists.h"
 #include "looting/fighters/BattlePet.h"
 #include "looting/fighters/RoadThings.h"
 

@@ -3,7 +3,7 @@
 #include "core/Get.h"
 #include "core/assets/PoolManager.h"
 #include "core/audio/AudioManager.h"
-#include "core/util/FieldLists.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/tween/ObjectTweens.h"
 #include "gameplay/objects/FightEffects.h"
 #include "looting/fighters/BattleEffects.h"

@@ -1,7 +1,7 @@
 #include "looting/fighters/RoadThings.h"
 
 #include "core/Get.h"
-#include "core/util/FieldLists.h"
+#include "engine/reflect/FieldLists.h"
 #include "gameplay/actors/CharacterUI.h"
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"
 

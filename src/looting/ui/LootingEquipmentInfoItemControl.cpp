@@ -2,7 +2,7 @@
 
 #include "core/tables/looting/LootingEquipmentConfig.h"
 #include "core/util/CostumeIds.h"
-#include "core/util/FieldLists.h"
+#include "engine/reflect/FieldLists.h"
 #include "looting/ui/LootingWindow.h"
 #include "ui/common/RarityTypeExtensions.h"
 

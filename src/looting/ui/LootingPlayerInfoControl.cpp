@@ -1,9 +1,9 @@
 #include "looting/ui/LootingPlayerInfoControl.h"
 
 #include "core/tables/looting/LootingCharacterLevelConfig.h"
-#include "core/util/FieldLists.h"
 #include "data/operations/PlayerAuthOperation.h"
 #include "engine/controls/Slider.h"
+#include "engine/reflect/FieldLists.h"
 #include "looting/ui/LootingWindow.h"
 #include "ui/common/ConfirmActionModal.h"
 

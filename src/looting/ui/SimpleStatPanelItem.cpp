@@ -1,8 +1,8 @@
 #include "looting/ui/SimpleStatPanelItem.h"
 
 #include "core/ids/AssetKeys.h"
-#include "core/util/FieldLists.h"
 #include "engine/graphics/Text.h"
+#include "engine/reflect/FieldLists.h"
 #include "looting/ui/StatList.h"
 
 namespace Runtime {

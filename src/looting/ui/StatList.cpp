@@ -2,7 +2,7 @@
 
 #include "core/tables/StatRows.h"
 #include "core/types/LootingStatExtensions.h"
-#include "core/util/FieldLists.h"
+#include "engine/reflect/FieldLists.h"
 #include "looting/CharacterLootingExtensions.h"
 #include "looting/ui/LootingWindow.h"
 

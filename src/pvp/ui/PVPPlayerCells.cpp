@@ -1,8 +1,8 @@
 #include "pvp/ui/PVPPlayerCells.h"
 
 #include "core/ids/AssetKeys.h"
-#include "core/util/FieldLists.h"
 #include "data/operations/PlayerSettingsOperation.h"
+#include "engine/reflect/FieldLists.h"
 #include "looting/CharacterLootingExtensions.h"
 #include "pvp/ui/ArenaWindow.h"
 #include "ui/common/ConfirmActionModal.h"

@@ -3,11 +3,11 @@
 #include "app/launch/GameManager.h"
 #include "app/ui/Window.h"
 #include "core/tables/shop/IAPConfig.h"
-#include "core/util/FieldLists.h"
 #include "core/util/TransformExtensions.h"
 #include "data/operations/PlayerSettingsOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "engine/controls/Slider.h"
+#include "engine/reflect/FieldLists.h"
 #include "shop/ui/StoreButton.h"
 #include "ui/common/resources/ResourceItemControl.h"
 

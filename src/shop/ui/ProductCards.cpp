@@ -2,8 +2,8 @@
 
 #include "app/ui/Window.h"
 #include "core/tables/shop/IAPConfig.h"
-#include "core/util/FieldLists.h"
 #include "data/operations/shop/PlayerShopOperation.h"
+#include "engine/reflect/FieldLists.h"
 #include "shop/purchase/IAPManager.h"
 #include "shop/ui/OfferWindowData.h"
 #include "shop/ui/StoreButton.h"

@@ -1,7 +1,7 @@
 #include "shop/ui/StoreButton.h"
 
 #include "app/ui/Window.h"
-#include "core/util/FieldLists.h"
+#include "engine/reflect/FieldLists.h"
 #include "features/notifications/NotificationVIP.h"
 #include "shop/purchase/IAPManager.h"
 

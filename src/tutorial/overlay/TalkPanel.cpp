@@ -3,9 +3,9 @@
 #include "app/ui/Window.h"
 #include "core/audio/AudioManager.h"
 #include "core/ids/AssetKeys.h"
-#include "core/util/FieldLists.h"
 #include "engine/graphics/Effects.h"
 #include "engine/number/Random.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/tween/ObjectTweens.h"
 
 namespace Runtime {

@@ -1,8 +1,8 @@
 #include "tutorial/overlay/TutorialOverlay.h"
 
-#include "core/util/FieldLists.h"
 #include "engine/graphics/Image.h"
 #include "engine/graphics/Text.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/tween/ObjectTweens.h"
 #include "engine/ui/Canvas.h"
 #include "tutorial/overlay/TalkPanel.h"

@@ -1,8 +1,8 @@
 #include "ui/common/ItemFace.h"
 
-#include "core/util/FieldLists.h"
 #include "engine/graphics/Effects.h"
 #include "engine/graphics/Text.h"
+#include "engine/reflect/FieldLists.h"
 #include "ui/common/RarityTypeExtensions.h"
 
 namespace Runtime {

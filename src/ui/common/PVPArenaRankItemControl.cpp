@@ -1,7 +1,7 @@
 #include "ui/common/PVPArenaRankItemControl.h"
 
-#include "core/util/FieldLists.h"
 #include "engine/graphics/Text.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/scene/Object.h"
 
 namespace Runtime {

@@ -2,8 +2,8 @@
 
 #include "core/Get.h"
 #include "core/audio/AudioManager.h"
-#include "core/util/FieldLists.h"
 #include "engine/controls/Toggle.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/ui/LayoutGroups.h"
 
 namespace Runtime {

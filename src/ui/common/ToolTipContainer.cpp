@@ -2,9 +2,9 @@
 
 #include "app/world/InputManager.h"
 #include "core/Get.h"
-#include "core/util/FieldLists.h"
 #include "core/util/TransformExtensions.h"
 #include "engine/camera/Camera.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/ui/Layout.h"
 #include "engine/windows/ControlContainer.h"
 #include "ui/common/resources/ResourceItemControl.h"

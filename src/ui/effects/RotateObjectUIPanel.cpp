@@ -2,9 +2,9 @@
 
 #include "app/world/InputManager.h"
 #include "core/Get.h"
-#include "core/util/FieldLists.h"
 #include "engine/camera/Camera.h"
 #include "engine/input/Gestures.h"
+#include "engine/reflect/FieldLists.h"
 
 namespace Runtime {
 

@@ -6,10 +6,10 @@
 #include "core/Get.h"
 #include "core/audio/AudioManager.h"
 #include "core/ids/SoundIds.h"
-#include "core/util/FieldLists.h"
 #include "engine/frame/FrameLoop.h"
 #include "engine/graphics/Effects.h"
 #include "engine/number/Random.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/task/Scheduler.h"
 #include "engine/tween/Tween.h"
 

@@ -1,6 +1,6 @@
 #include "app/launch/GameManager.h"
 #include "core/Get.h"
-#include "core/util/FieldLists.h"
+#include "engine/reflect/FieldLists.h"
 #include "features/activity/HomeIntervalActivityEventItemControl.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "ui/home/HomeMoneyDisplayerContainer.h"

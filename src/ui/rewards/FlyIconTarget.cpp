@@ -7,7 +7,7 @@
 #include "core/messages/EventOfferMessages.h"
 #include "core/messages/Scopes.h"
 #include "core/types/Resources.h"
-#include "core/util/FieldLists.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/tween/ObjectTweens.h"
 
 namespace Runtime {

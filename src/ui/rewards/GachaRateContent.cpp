@@ -2,8 +2,8 @@
 
 #include "app/ui/Window.h"
 #include "core/tables/characters/ChestConfig.h"
-#include "core/util/FieldLists.h"
 #include "data/operations/characters/BoxRolls.h"
+#include "engine/reflect/FieldLists.h"
 #include "ui/common/ItemFace.h"
 #include "ui/common/RarityTypeExtensions.h"
 #include "ui/common/resources/ResourceInfo.h"

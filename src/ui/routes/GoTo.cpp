@@ -417,9 +417,4 @@ void DataUtils::TriggerGoToQuest(QuestType type, int targetId, const engine::Big
         Route::Warn(GetQuestDescription(type, targetId, requiredNumber));
 }
 
-bool DataUtils::CanGoToQuest(QuestType type, int targetId) {
-    const std::optional<Route> route = ToQuest(type, targetId);
-    return route && !route->IsEmpty();
-}
-
 }  // namespace Runtime

@@ -19,9 +19,7 @@ protected:
         STAGE_CHEST{ResourceType::StageChest, 2}, PET_BOX{ResourceType::PetGachaBox, 3},
         EVENT_BOX{ResourceType::EventOfferGachaBox, 1};
 
-    ~BoxTest() override {
-        CurrentStage::EventOfferChests = chests_;
-    }
+    ~BoxTest() override { CurrentStage::EventOfferChests = chests_; }
 
     template <class Table>
     static Table& table() {

@@ -1,7 +1,7 @@
 #include "characters/survivors/profile/SurvivalSheet.h"
 
 #include "app/ui/Window.h"
-#include "core/util/FieldLists.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/ui/Rect.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/common/CharacterTabToggle.h"

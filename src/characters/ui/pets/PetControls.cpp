@@ -4,9 +4,9 @@
 #include "characters/ui/pets/PetInfoModalData.h"
 #include "core/ids/AssetKeys.h"
 #include "core/messages/GameplayMessages.h"
-#include "core/util/FieldLists.h"
 #include "data/documents/PlayerResourceInventoryData.h"
 #include "data/operations/characters/PlayerPetOperation.h"
+#include "engine/reflect/FieldLists.h"
 #include "ui/common/Showing.h"
 
 namespace Runtime {

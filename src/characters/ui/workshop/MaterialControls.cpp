@@ -1,7 +1,7 @@
 #include "characters/ui/workshop/MaterialControls.h"
 
 #include "characters/ui/CostumeWindow.h"
-#include "core/util/FieldLists.h"
+#include "engine/reflect/FieldLists.h"
 
 namespace Runtime {
 

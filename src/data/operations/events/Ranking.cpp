@@ -23,7 +23,8 @@ namespace {
 
 constexpr int MOST_BOTS = 1000;
 constexpr float NAMELESS_BOTS = 0.15f;
-constexpr std::array BOT_AVATARS{1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 13, 14, 15, 16, 17, 18, 19, 20, 21, 24, 25, 26, 27, 28};
+constexpr std::array BOT_AVATARS{1,  2,  3,  4,  5,  6,  7,  8,  9,  10, 11, 13, 14,
+                                 15, 16, 17, 18, 19, 20, 21, 24, 25, 26, 27, 28};
 
 /// By their weights; what rounding leaves goes to the largest remainders.
 std::vector<int> ShareAmongTiers(const std::vector<EventsOfferBotsTierConfigItem>& tiers, int count) {
@@ -113,7 +114,8 @@ Ranking Ranking::Order(std::vector<RankRow> members, Thresholds thresholds) {
         row->Threshold = threshold;
         members.push_back(row);
     }
-    std::ranges::stable_sort(members, [](const RankRow& a, const RankRow& b) { return a->CurrentValue > b->CurrentValue; });
+    std::ranges::stable_sort(members,
+                             [](const RankRow& a, const RankRow& b) { return a->CurrentValue > b->CurrentValue; });
     int next = 1, playerRank = 0;
     for (const RankRow& row : members) {
         if (row->IsConfig)

@@ -1,8 +1,8 @@
 #include "events/mini_events/boat_breaker/BoatBreakerCells.h"
 
 #include "app/ui/Window.h"
-#include "core/util/FieldLists.h"
 #include "data/operations/events/MiniGameEventOperations.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/templates/Templates.h"
 #include "ui/common/Showing.h"
 

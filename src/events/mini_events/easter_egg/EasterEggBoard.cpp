@@ -1,5 +1,5 @@
 #include "events/mini_events/easter_egg/EasterEggBoard.h"
-#include "core/util/FieldLists.h"
+#include "engine/reflect/FieldLists.h"
 #include "ui/common/resources/ResourceInfo.h"
 
 #include "app/ui/Window.h"

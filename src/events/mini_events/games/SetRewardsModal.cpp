@@ -1,9 +1,9 @@
 #include "events/mini_events/games/SetRewardsModal.h"
 
 #include "app/ui/Window.h"
-#include "core/util/FieldLists.h"
 #include "data/operations/events/MiniGameEventOperations.h"
 #include "engine/controls/Slider.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/text/Culture.h"
 #include "events/mini_events/games/GameParts.h"
 #include "ui/common/resources/ResourceItemControl.h"

@@ -1,10 +1,10 @@
 #include "events/mini_events/slot_machine/SlotMachineReel.h"
 
 #include "app/ui/Window.h"
-#include "core/util/FieldLists.h"
 #include "data/operations/events/MiniGameEventOperations.h"
 #include "engine/frame/FrameLoop.h"
 #include "engine/graphics/Effects.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/tween/ObjectTweens.h"
 #include "events/mini_events/games/GameParts.h"
 

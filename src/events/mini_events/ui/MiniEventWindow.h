@@ -2,8 +2,8 @@
 #pragma once
 #include "app/launch/GameManager.h"
 #include "core/messages/EventMessages.h"
-#include "core/util/FieldLists.h"
 #include "data/operations/events/MiniEventClaims.h"
+#include "engine/reflect/FieldLists.h"
 #include "events/mini_events/ui/MiniEventWindowData.h"
 #include "features/quests/RewardWindow.h"
 #include "gameplay/timers/events/EventTimers.h"

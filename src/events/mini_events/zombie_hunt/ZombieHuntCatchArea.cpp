@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/util/FieldLists.h"
 #include "engine/frame/FrameLoop.h"
 #include "engine/number/Random.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Rect.h"

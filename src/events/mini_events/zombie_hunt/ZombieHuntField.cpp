@@ -5,9 +5,9 @@
 #include "app/ui/Window.h"
 #include "core/assets/PoolManager.h"
 #include "core/ids/AssetKeys.h"
-#include "core/util/FieldLists.h"
 #include "core/util/TransformExtensions.h"
 #include "engine/animation/Animator.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/tween/ObjectTweens.h"
 #include "looting/fighters/ClipEvents.h"
 

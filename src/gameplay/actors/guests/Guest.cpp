@@ -5,7 +5,7 @@
 #include "core/assets/PoolManager.h"
 #include "core/tables/world/DefaultConfig.h"
 #include "core/util/Constants.h"
-#include "core/util/FieldLists.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/render/Model.h"
 #include "gameplay/actors/guests/GuestHoldItem.h"
 #include "gameplay/actors/guests/GuestStates.h"

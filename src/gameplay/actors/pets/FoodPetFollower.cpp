@@ -3,8 +3,8 @@
 #include "core/Get.h"
 #include "core/time/TimeManager.h"
 #include "core/util/Constants.h"
-#include "core/util/FieldLists.h"
 #include "engine/animation/Animator.h"
+#include "engine/reflect/FieldLists.h"
 #include "gameplay/actors/Character.h"
 #include "gameplay/actors/MoveStates.h"
 

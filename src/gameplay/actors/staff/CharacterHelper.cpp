@@ -10,8 +10,8 @@
 #include "core/messages/WindowMessages.h"
 #include "core/tables/characters/CostumeConfig.h"
 #include "core/tables/characters/CostumeRarityConfig.h"
-#include "core/util/FieldLists.h"
 #include "engine/physics/BoxCollider.h"
+#include "engine/reflect/FieldLists.h"
 #include "features/helper/InviteHelperModalData.h"
 #include "gameplay/stage/GameplayManager.h"
 

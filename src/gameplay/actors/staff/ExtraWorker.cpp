@@ -4,9 +4,9 @@
 #include "core/audio/AudioManager.h"
 #include "core/ids/SoundIds.h"
 #include "core/util/Constants.h"
-#include "core/util/FieldLists.h"
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
+#include "engine/reflect/FieldLists.h"
 #include "gameplay/actors/CharacterParts.h"
 
 namespace Runtime {

@@ -1,7 +1,7 @@
 #include "gameplay/actors/staff/Staff.h"
 
 #include "characters/CharacterEquipmentHolder.h"
-#include "core/util/FieldLists.h"
+#include "engine/reflect/FieldLists.h"
 
 namespace Runtime {
 

@@ -4,7 +4,7 @@
 #include "core/tables/looting/LootingBoxCharmLevelConfig.h"
 #include "core/tables/looting/LootingBoxLevelConfig.h"
 #include "core/types/LootingGearExtensions.h"
-#include "core/util/FieldLists.h"
+#include "engine/reflect/FieldLists.h"
 #include "looting/ui/StatList.h"
 #include "ui/common/RarityTypeExtensions.h"
 

@@ -1,8 +1,8 @@
 #include "looting/ui/box/LootingGameBoxLevelUpControl.h"
 
 #include "core/tables/looting/LootingBoxLevelConfig.h"
-#include "core/util/FieldLists.h"
 #include "engine/controls/Slider.h"
+#include "engine/reflect/FieldLists.h"
 #include "looting/ui/LootingWindow.h"
 #include "looting/ui/box/LootingBoxLevelInfoModalData.h"
 

@@ -1,8 +1,8 @@
 #include "looting/ui/collections/CollectionParts.h"
 
-#include "core/util/FieldLists.h"
 #include "engine/controls/Slider.h"
 #include "engine/graphics/Effects.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/tween/ObjectTweens.h"
 #include "engine/ui/Canvas.h"
 #include "looting/ui/LootingWindow.h"

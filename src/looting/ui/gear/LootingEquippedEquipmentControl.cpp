@@ -1,6 +1,6 @@
 #include "looting/ui/gear/LootingEquippedEquipmentControl.h"
 
-#include "core/util/FieldLists.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/ui/Rect.h"
 #include "looting/ui/LootingEquipmentInfoItemControl.h"
 #include "looting/ui/LootingWindow.h"

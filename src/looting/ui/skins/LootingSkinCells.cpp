@@ -3,8 +3,8 @@
 #include "core/tables/looting/LootingEquipmentConfig.h"
 #include "core/tables/looting/LootingSkinSetConfig.h"
 #include "core/types/LootingGearExtensions.h"
-#include "core/util/FieldLists.h"
 #include "engine/graphics/Effects.h"
+#include "engine/reflect/FieldLists.h"
 #include "looting/ui/LootingWindow.h"
 #include "ui/common/RarityTypeExtensions.h"
 

@@ -2,8 +2,8 @@
 
 #include "core/ids/AssetKeys.h"
 #include "core/tables/looting/LootingSkinSetConfig.h"
-#include "core/util/FieldLists.h"
 #include "engine/graphics/Effects.h"
+#include "engine/reflect/FieldLists.h"
 #include "ui/common/RarityTypeExtensions.h"
 
 namespace Runtime {

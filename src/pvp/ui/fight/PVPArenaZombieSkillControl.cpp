@@ -3,7 +3,7 @@
 #include "core/ids/AssetKeys.h"
 #include "core/messages/ArenaMessages.h"
 #include "core/tables/looting/LootingZombieConfig.h"
-#include "core/util/FieldLists.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/tween/ObjectTweens.h"
 #include "looting/fighters/PVPArenaHeroBridge.h"
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"

@@ -2,10 +2,10 @@
 
 #include "core/messages/ArenaMessages.h"
 #include "core/tables/pvp/MasterRewardsBattleRankConfig.h"
-#include "core/util/FieldLists.h"
 #include "core/util/StringExtensions.h"
 #include "engine/controls/ScrollView.h"
 #include "engine/controls/Slider.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/ui/Canvas.h"
 #include "ui/common/resources/ResourceItemControl.h"
 #include "ui/lists/UnlimitedScroller.h"

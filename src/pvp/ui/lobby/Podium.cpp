@@ -3,9 +3,9 @@
 #include "characters/CharacterLootingEquipmentHolder.h"
 #include "characters/HeroLook.h"
 #include "core/ids/AssetKeys.h"
-#include "core/util/FieldLists.h"
 #include "data/operations/pvp/PVPArenaConstant.h"
 #include "engine/camera/Camera.h"
+#include "engine/reflect/FieldLists.h"
 #include "looting/fighters/ModelHolder.h"
 #include "pvp/ui/ArenaWindow.h"
 

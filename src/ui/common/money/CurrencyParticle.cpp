@@ -7,9 +7,9 @@
 #include "core/assets/AssetLoader.h"
 #include "core/assets/PoolManager.h"
 #include "core/ids/AssetKeys.h"
-#include "core/util/FieldLists.h"
 #include "core/util/MathHelper.h"
 #include "engine/controls/Emitter.h"
+#include "engine/reflect/FieldLists.h"
 #include "ui/common/money/CurrencyParticleTarget.h"
 
 namespace Runtime {

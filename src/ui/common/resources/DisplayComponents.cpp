@@ -4,11 +4,11 @@
 #include "core/assets/AssetLoader.h"
 #include "core/ids/AssetKeys.h"
 #include "core/util/CurrentPlayer.h"
-#include "core/util/FieldLists.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/base/Log.h"
 #include "engine/frame/Screen.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/text/Culture.h"
 
 namespace Runtime {

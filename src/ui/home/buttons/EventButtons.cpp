@@ -6,7 +6,6 @@
 #include "core/ids/WindowIds.h"
 #include "core/l10n/LocalizationManager.h"
 #include "core/messages/EventOfferMessages.h"
-#include "core/util/FieldLists.h"
 #include "core/util/StringExtensions.h"
 #include "data/operations/DataUtils.h"
 #include "data/operations/PlayerTrackingOperation.h"
@@ -14,6 +13,7 @@
 #include "data/operations/events/PlayerEventRushOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/graphics/Text.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/text/Format.h"
 #include "gameplay/stage/GameplayManager.h"
 

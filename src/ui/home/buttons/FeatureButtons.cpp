@@ -7,7 +7,6 @@
 #include "core/ids/WindowIds.h"
 #include "core/messages/DataMessages.h"
 #include "core/messages/EffectMessages.h"
-#include "core/util/FieldLists.h"
 #include "core/util/MathHelper.h"
 #include "data/operations/DataUtils.h"
 #include "data/operations/PlayerResourceOperation.h"
@@ -18,6 +17,7 @@
 #include "data/operations/features/PlayerReturnRewardOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/graphics/Text.h"
+#include "engine/reflect/FieldLists.h"
 #include "features/passes/LifeTimeBattlePassModalData.h"
 #include "gameplay/stage/GameplayManager.h"
 

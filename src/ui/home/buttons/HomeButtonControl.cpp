@@ -10,10 +10,10 @@
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/WindowMessages.h"
 #include "core/time/TimeManager.h"
-#include "core/util/FieldLists.h"
 #include "core/util/StringExtensions.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/save/SaveLoadManager.h"
+#include "engine/reflect/FieldLists.h"
 #include "tutorial/TutorialManager.h"
 
 namespace Runtime {

@@ -1,6 +1,6 @@
 #include "ui/home/buttons/HomeButtonsAway.h"
 
-#include "core/util/FieldLists.h"
+#include "engine/reflect/FieldLists.h"
 #include "ui/home/buttons/MiniEventButtons.h"
 
 namespace Runtime {

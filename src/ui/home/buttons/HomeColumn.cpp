@@ -1,11 +1,11 @@
 #include <algorithm>
 
-#include "core/util/FieldLists.h"
 #include "core/util/UIExtensions.h"
 #include "engine/controls/Button.h"
 #include "engine/frame/FrameLoop.h"
 #include "engine/frame/Screen.h"
 #include "engine/graphics/Text.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/tween/ObjectTweens.h"
 #include "engine/ui/LayoutGroups.h"
 #include "ui/effects/PointingHand.h"

@@ -6,12 +6,12 @@
 #include "core/config/RemoteConfigManager.h"
 #include "core/tables/world/UnlockFeatureConfig.h"
 #include "core/types/GameSceneExtensions.h"
-#include "core/util/FieldLists.h"
 #include "core/util/UIExtensions.h"
 #include "data/operations/DataUtils.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/graphics/Text.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/text/Format.h"
 #include "tutorial/TutorialManager.h"
 

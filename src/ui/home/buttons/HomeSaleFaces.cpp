@@ -9,12 +9,12 @@
 #include "core/messages/Scopes.h"
 #include "core/tables/shop/IAPConfig.h"
 #include "core/tracking/FirebaseManager.h"
-#include "core/util/FieldLists.h"
 #include "core/util/StringExtensions.h"
 #include "core/util/UIExtensions.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/graphics/Text.h"
+#include "engine/reflect/FieldLists.h"
 #include "shop/ui/OfferWindowData.h"
 #include "ui/home/buttons/HomeOfferBadge.h"
 

@@ -3,10 +3,10 @@
 #include "app/launch/GameManager.h"
 #include "app/ui/Window.h"
 #include "core/messages/EventMessages.h"
-#include "core/util/FieldLists.h"
 #include "data/leaderboards/GeneralRankService.h"
 #include "data/operations/events/PlayerGeneralRankOperation.h"
 #include "data/operations/events/PlayerIntervalTournamentEventOperation.h"
+#include "engine/reflect/FieldLists.h"
 #include "ui/common/Showing.h"
 #include "ui/common/money/CurrencyParticleTarget.h"
 

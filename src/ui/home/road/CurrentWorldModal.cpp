@@ -3,11 +3,11 @@
 #include "app/ui/BaseModal.h"
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
-#include "core/util/FieldLists.h"
 #include "core/util/UIExtensions.h"
 #include "data/operations/DataUtils.h"
 #include "engine/controls/ScrollSnap.h"
 #include "engine/graphics/Text.h"
+#include "engine/reflect/FieldLists.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "ui/home/road/CurrentWorldStageItemControl.h"
 

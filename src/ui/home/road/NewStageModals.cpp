@@ -13,12 +13,12 @@
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/SceneMessages.h"
 #include "core/messages/Scopes.h"
-#include "core/util/FieldLists.h"
 #include "data/operations/DataUtils.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/base/Log.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/windows/ControlContainer.h"
 #include "ui/common/resources/ResourceItemControl.h"
 

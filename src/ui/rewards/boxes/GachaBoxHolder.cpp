@@ -1,9 +1,9 @@
 #include "ui/rewards/boxes/GachaBoxHolder.h"
 
 #include "app/ui/Window.h"
-#include "core/util/FieldLists.h"
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
 #include "engine/animation/Animator.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/render/Particles.h"
 #include "ui/common/RarityTypeExtensions.h"
 

@@ -1,7 +1,7 @@
 #include "ui/rewards/boxes/GachaItemControl.h"
 
 #include "app/ui/Window.h"
-#include "core/util/FieldLists.h"
+#include "engine/reflect/FieldLists.h"
 #include "events/event_offer/ui/cards/EventOfferCards.h"
 #include "ui/common/resources/ResourceItemControl.h"
 

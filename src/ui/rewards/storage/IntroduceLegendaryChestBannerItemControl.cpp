@@ -1,8 +1,8 @@
 #include "ui/rewards/storage/IntroduceLegendaryChestBannerItemControl.h"
 
 #include "app/ui/Window.h"
-#include "core/util/FieldLists.h"
 #include "data/operations/PlayerTrackingOperation.h"
+#include "engine/reflect/FieldLists.h"
 #include "ui/rewards/storage/RateWords.h"
 
 namespace Runtime {

@@ -2,7 +2,7 @@
 
 #include "core/tables/looting/LootingRarityPetConfig.h"
 #include "core/types/LootingStatExtensions.h"
-#include "core/util/FieldLists.h"
+#include "engine/reflect/FieldLists.h"
 #include "looting/ui/LootingWindow.h"
 #include "looting/ui/StatList.h"
 

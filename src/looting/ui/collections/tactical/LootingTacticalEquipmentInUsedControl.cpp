@@ -1,7 +1,7 @@
 #include "looting/ui/collections/tactical/LootingTacticalEquipmentInUsedControl.h"
 
 #include "core/tables/looting/LootingTacticalEquipmentConfig.h"
-#include "core/util/FieldLists.h"
+#include "engine/reflect/FieldLists.h"
 #include "looting/ui/LootingWindow.h"
 #include "ui/common/resources/SimpleBattleItemModal.h"
 

@@ -2,8 +2,8 @@
 
 #include "core/messages/CharacterMessages.h"
 #include "core/tables/looting/LootingZombieConfig.h"
-#include "core/util/FieldLists.h"
 #include "engine/graphics/Effects.h"
+#include "engine/reflect/FieldLists.h"
 #include "engine/ui/Rect.h"
 #include "looting/ui/LootingWindow.h"
 #include "looting/ui/collections/zombies/ZombieWindowData.h"
