@@ -10,7 +10,8 @@
     X(BoostAds)                                                                                                        \
     X(MultiplyOfflineRewards)                                                                                          \
     X(ShopAds)                                                                                                         \
-    X(GachaAds) X(OfflineAds) X(InviteHelperExtend) X(InviteHelper) X(Investor) X(InviteHelperInWorldEvent)            \
+    X(GachaAds)                                                                                                        \
+    X(OfflineAds) X(InviteHelperExtend) X(InviteHelper) X(Investor) X(InviteHelperInWorldEvent)                        \
         X(InvestorInWorldEvent) X(MultiplyOfflineRewardsInWorldEvent) X(BoostAdsInWorldEvent) X(ResetHelper)           \
             X(FastUpgradeStall) X(FastUpgradeGeneral) X(OpenNewMachine) X(FastUpgradeStallEvent) X(LoopAdsGem)         \
                 X(LoopAdsExtraWorker) X(LoopAdsLoot) X(LoopAdsArena) X(LoopAdsProductive) X(BossWinAds) X(ArenaWinAds) \
