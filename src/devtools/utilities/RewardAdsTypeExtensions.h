@@ -5,20 +5,20 @@
 
 #include "core/types/Products.h"
 
+// clang-format off
 #define REWARD_ADS_TYPES(X)                                                                                            \
     X(None)                                                                                                            \
     X(BoostAds)                                                                                                        \
-    X(MultiplyOfflineRewards)                                                                                          \
-    X(ShopAds)                                                                                                         \
-    X(GachaAds)                                                                                                        \
-    X(OfflineAds) X(InviteHelperExtend) X(InviteHelper) X(Investor) X(InviteHelperInWorldEvent)                        \
-        X(InvestorInWorldEvent) X(MultiplyOfflineRewardsInWorldEvent) X(BoostAdsInWorldEvent) X(ResetHelper)           \
-            X(FastUpgradeStall) X(FastUpgradeGeneral) X(OpenNewMachine) X(FastUpgradeStallEvent) X(LoopAdsGem)         \
-                X(LoopAdsExtraWorker) X(LoopAdsLoot) X(LoopAdsArena) X(LoopAdsProductive) X(BossWinAds) X(ArenaWinAds) \
-                    X(Tactical) X(KillZombieGameplay) X(KillZombieMinus) X(LevelUpBoxMinus) X(LuckyWheel)              \
-                        X(GetBattlePassKey) X(HiddenStash) X(ShopAdsEventOffer) X(GiveCurrencyEventOffer)              \
-                            X(InvestorEventOffer) X(BoostAdsEventOffer) X(GetBoatBreakerCoin) X(GetEasterEggCoin)      \
-                                X(GetSlotMachineCoin) X(SevenDaysReward) X(DailyTaskQuest) X(SlowZombieHunt)
+    X(MultiplyOfflineRewards) X(ShopAds) X(GachaAds) X(OfflineAds) X(InviteHelperExtend) X(InviteHelper) X(Investor)   \
+        X(InviteHelperInWorldEvent) X(InvestorInWorldEvent) X(MultiplyOfflineRewardsInWorldEvent)                      \
+            X(BoostAdsInWorldEvent) X(ResetHelper) X(FastUpgradeStall) X(FastUpgradeGeneral) X(OpenNewMachine)         \
+                X(FastUpgradeStallEvent) X(LoopAdsGem) X(LoopAdsExtraWorker) X(LoopAdsLoot) X(LoopAdsArena)            \
+                    X(LoopAdsProductive) X(BossWinAds) X(ArenaWinAds) X(Tactical) X(KillZombieGameplay)                \
+                        X(KillZombieMinus) X(LevelUpBoxMinus) X(LuckyWheel) X(GetBattlePassKey) X(HiddenStash)         \
+                            X(ShopAdsEventOffer) X(GiveCurrencyEventOffer) X(InvestorEventOffer) X(BoostAdsEventOffer) \
+                                X(GetBoatBreakerCoin) X(GetEasterEggCoin) X(GetSlotMachineCoin) X(SevenDaysReward)     \
+                                    X(DailyTaskQuest) X(SlowZombieHunt)
+// clang-format on
 
 namespace Runtime {
 
