@@ -166,6 +166,12 @@ TEST_F(SevenDays, OpenByThemselvesAndAdsTakeDaysEarly) {
     fit.savePictures("seven-days");
     restart();
     EXPECT_EQ(daily().SevenDaysRewardsClaimed(), 4);
+
+    for (int day = 6; day <= 9; ++day) skip(days(1));
+    closeWindows();
+    open(ModalIds::SEVEN_DAYS_REWARD);
+    EXPECT_EQ(text("_titleText"), "GIFTS: DAY 7");
+    EXPECT_EQ(text("ui-modal-seven-days-rewards/_remainTimeText"), "") << "no eighth day comes";
 }
 
 TEST_F(SevenDays, StandInTheShopAndTheNextCycleWaitsForItsWorld) {

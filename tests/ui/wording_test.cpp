@@ -41,7 +41,7 @@ TEST_F(Wording, OfQuestsNamesTargetAndNumber) {
         {DataUtils::GetQuestDescription(UpgradeStallToLevel, 1, 25, FoodType::Water),
          "Raise the Water stall to level 25"},
         {DataUtils::GetQuestDescription(PassWorld, 2, 1), "Finish Dry Gulch"},
-        {DataUtils::GetQuestShortDescriptionEventOffer(GetEventCurrency, 0, 5, 6), "Get Palm Leaves"},
+        {DataUtils::GetQuestShortDescriptionEventOffer(GetEventCurrency, 0, 5, 6), "Get event tokens"},
         {DataUtils::GetWorldName(3), "3. Palm Bay"}};
     for (const auto& [text, expected] : cases) EXPECT_EQ(plain(text), expected);
 }

@@ -47,10 +47,8 @@ struct SevenDaysRewardItemControl : engine::Component {
     Ref<ResourceItemControl> _rewardItemControl;
     ResourceData _reward;
 
-    bool IsOpen() const {
-        return SevenDays().SevenDaysRewardsClaimed() < _dayId &&
-               _dayId <= SevenDays().SevenDaysRewardsCurrentMilestone();
-    }
+    bool IsClaimed() const { return _dayId <= SevenDays().SevenDaysRewardsClaimed(); }
+    bool IsOpen() const { return !IsClaimed() && _dayId <= SevenDays().SevenDaysRewardsCurrentMilestone(); }
     engine::vec3 Place() const { return _rewardItemControl->object().position(); }
 
     Task<> Initialize(const SevenDaysRewardsConfigItem& day) {
@@ -62,10 +60,9 @@ struct SevenDaysRewardItemControl : engine::Component {
     }
 
     void UpdateUI() {
-        const int64_t claimed = SevenDays().SevenDaysRewardsClaimed();
-        const bool isOpen = IsOpen(), isNext = !isOpen && _dayId == claimed + 1;
-        _checkGo->setActive(claimed >= _dayId);
-        _unCheckedGo->setActive(claimed < _dayId);
+        const bool isOpen = IsOpen(), isNext = !isOpen && _dayId == SevenDays().SevenDaysRewardsClaimed() + 1;
+        _checkGo->setActive(IsClaimed());
+        _unCheckedGo->setActive(!IsClaimed());
         _claimButton->object().setActive(isOpen);
         _adsButton->object().setActive(!isOpen);
         _adsButton->SetInteractable(isNext);
@@ -116,7 +113,9 @@ struct SevenDaysRewardModal : BaseModal<EmptyModalData>, ISevenDaysRewardUI {
     }
 
     void UpdateCurrentSevenDaysReward(double remainTime) override {
-        _remainTimeText->setText(TimeLeft("next_day_in_with_value", remainTime));
+        const SevenDaysRewardItemControl& last = *_itemControls.back();
+        const bool hasNextDay = !last.IsClaimed() && !last.IsOpen();
+        _remainTimeText->setText(hasNextDay ? TimeLeft("next_day_in_with_value", remainTime) : "");
     }
 
     void OnClaimFree() {

@@ -204,17 +204,8 @@ Task<> DataUtils::ShowUnlockConditionFeatureToast(UnlockFeatureType featureType,
     constexpr const char* BLUE = "#30AEE4";
     const UnlockFeatureConfigItem row =
         (co_await Get<DataConfigManager>().Load<UnlockFeatureConfig>())->GetData(featureType);
-    const bool isOnThisStage = row.unlockStallId > 0 && row.unlockWorldId == CurrentPlayer::WorldId() &&
-                               row.unlockStageId == CurrentPlayer::StageId();
-    std::string condition;
-    if (isOnThisStage && (featureType == Feature::Equipments || featureType == Feature::Looting))
-        condition = Words(LocalizeKeys::KEY_TUT_UNLOCK_FEATURE_LOOTING);
-    else if (isOnThisStage && featureType == Feature::Arena)
-        condition = Words(LocalizeKeys::KEY_TUT_UNLOCK_FEATURE_ARENA);
-    else
-        condition = GetUnlockCondition(row, BLUE);
     const std::string name = Words(LocalizeKeys::GetUnlockFeatureName(featureType, visualId, eventid));
-    Route::Warn(InColor(BLUE, name) + "\n" + condition);
+    Route::Warn(InColor(BLUE, name) + "\n" + GetUnlockHint(row, BLUE));
 }
 
 }  // namespace Runtime

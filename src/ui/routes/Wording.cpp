@@ -39,6 +39,15 @@ std::string BossName(int id) {
                  CharacterLootingConstant::GetDisplayedFightEnemyLevel(id) + ")");
 }
 
+/// The stall that opens a feature, if it stands on the player's stage.
+const StallConfigItem* OpeningStall(const UnlockFeatureConfigItem& row) {
+    const GameplayManager& game = Get<GameplayManager>();
+    if (game.CurrentWorldId() != row.unlockWorldId || game.CurrentStageId() != row.unlockStageId) return nullptr;
+    const auto& stalls = game.CurrentStallsConfig();
+    const auto stall = std::ranges::find(stalls, row.unlockStallId, &StallConfigItem::stallId);
+    return stall == stalls.end() ? nullptr : &*stall;
+}
+
 }  // namespace
 
 // ---- Quests
@@ -161,12 +170,19 @@ std::string DataUtils::GetStageName(int worldId, int stageId) {
 std::string DataUtils::GetUnlockCondition(const UnlockFeatureConfigItem& row, std::string_view color) {
     const int worldId = row.unlockWorldId, stageId = row.unlockStageId;
     std::string place = formatText("{0} ({1}-{2})", GetStageName(worldId, stageId), worldId, stageId);
-    const GameplayManager& game = Get<GameplayManager>();
-    if (game.CurrentWorldId() == worldId && game.CurrentStageId() == stageId)
-        for (const StallConfigItem& stall : game.CurrentStallsConfig())
-            if (stall.stallId == row.unlockStallId)
-                place = FoodName(stall.foodType) + " " + LevelText(row.unlockStallLevel);
+    if (const StallConfigItem* stall = OpeningStall(row))
+        place = FoodName(stall->foodType) + " " + LevelText(row.unlockStallLevel);
     return formatText(Words(LocalizeKeys::UNLOCK_AT_WITH_VALUE), InColor(color, place));
+}
+
+std::string DataUtils::GetUnlockHint(const UnlockFeatureConfigItem& row, std::string_view color) {
+    using enum UnlockFeatureType;
+    const StallConfigItem* stall = OpeningStall(row);
+    const bool isMode = row.featureType == Equipments || row.featureType == Looting || row.featureType == Arena;
+    if (!stall || !isMode) return GetUnlockCondition(row, color);
+    const char* key = row.featureType == Arena ? LocalizeKeys::KEY_TUT_UNLOCK_FEATURE_ARENA
+                                               : LocalizeKeys::KEY_TUT_UNLOCK_FEATURE_LOOTING;
+    return formatText(Words(key), InColor(color, FoodName(stall->foodType)), row.unlockStallLevel);
 }
 
 }  // namespace Runtime

@@ -122,7 +122,9 @@ int64_t PlayerDailyRewardsOperation::SevenDaysRewardsClaimed() const {
 }
 
 int64_t PlayerDailyRewardsOperation::SevenDaysRewardsCurrentMilestone() const {
-    return _data->SevenDaysRewardCurrentMielstone;
+    const int64_t today = _data->SevenDaysRewardCurrentMielstone;  // goes on while the last gifts wait
+    const auto& days = SevenDaysCycle().days;
+    return days.empty() ? today : std::min<int64_t>(today, days.back().dayId);
 }
 
 bool PlayerDailyRewardsOperation::CanShowSevenDaysReward() const {
