@@ -50,7 +50,8 @@ struct DataUtils {
     static std::string GetStageName(int worldId, int stageId);
     /// "Unlocks at" and the feature's stage, or on that stage its stall and level, in this colour.
     static std::string GetUnlockCondition(const UnlockFeatureConfigItem& row, std::string_view color);
-    static std::string GetUnlockHint(const UnlockFeatureConfigItem& row, std::string_view color);  ///< what to do for it
+    static std::string GetUnlockHint(const UnlockFeatureConfigItem& row,
+                                     std::string_view color);  ///< what to do for it
 
     // Routes: ui/routes/GoTo.cpp and Route.h
 
