@@ -69,14 +69,14 @@ TEST_F(Rush, QuestsPayOnceAndTheDotsFollow) {
     EXPECT_EQ(find(LOOTING)->siblingIndex(), 0);
     press("ui-sheet-rush-event-list/WinArena");
     EXPECT_FALSE(find(WINDOW));
-    loot(60);
+    loot(80);
     run(0.3f);
     EXPECT_EQ(dotOn(BUTTON) + dotOn(LOOTING), 4);
     fit.savePictures("rush-gate");
 
     press(LOOTING);
     waitUntilLoaded(WINDOW);
-    loot(200);
+    loot(250);
     run(0.3f);
     savePicture("rush-quests");
     EXPECT_EQ(text("_currentCompletedQuestText"), "2/4");
@@ -91,7 +91,7 @@ TEST_F(Rush, QuestsPayOnceAndTheDotsFollow) {
     const auto earned = coins();
     killAndRestart();
     EXPECT_EQ(coins(), earned);
-    EXPECT_EQ(rush().GetCurrentRankResourceValue(), 5260);
+    EXPECT_EQ(rush().GetCurrentRankResourceValue(), 5330);
     openRush();
     EXPECT_FALSE(find(std::string(WINDOW) + "/_claimButton"));
     EXPECT_EQ(dotOn(BUTTON) + dotOn(LOOTING), 0);

@@ -88,7 +88,7 @@ TEST_F(ActivityEvent, SellsPremiumWhileItRunsAndReturnsByItself) {
     waitFor(ModalIds::INTERVAL_ACTIVITY_EVENT_INFO);
     savePicture("activity-info");
     press("ui-modal-interval-activity-event-info/_closeButton");
-    EXPECT_EQ(text("_step/_progressSlider"), "10/40");
+    EXPECT_EQ(text("_step/_progressSlider"), "10/25");
     const BigInt gems = owned(MoneyType::Gem);
     press("_tracks/_claimButton");
     EXPECT_EQ(owned(MoneyType::Gem), gems + 3);

@@ -135,7 +135,7 @@ TEST_F(LuckyWheelTest, AdsRunOutAndSpareCoinsAreTraded) {
     EXPECT_TRUE(find("_disableButton"));
     closeWindows();
 
-    setOwned(Coin, 2450);
+    setOwned(Coin, 1650);
     openWheel();
     run(0.6f);
     press("_milestoneRewardScroller/_claimButton#3");

@@ -68,7 +68,7 @@ TEST_F(ShopWindow, SellsGemsThatBuyBoostsAndGold) {
     press(card("BuyGoldByGem") + "/_buyBtn");
     EXPECT_GE(owned(MoneyType::Gold), gold + 18000);
     restart();
-    EXPECT_EQ(owned(MoneyType::Gem), 160 - 30 - 5);
+    EXPECT_EQ(owned(MoneyType::Gem), 160 - 20 - 5);
     EXPECT_TRUE(Get<GameplayManager>().IsEnableBoostProfit(NormalProductId::BoostProfitx2));
 }
 
@@ -117,6 +117,11 @@ TEST_F(ShopWindow, SwipesSkipTabsThatThePlayerLacks) {
 TEST_F(ShopWindow, PacksSellOutAndAreRefilled) {
     unlock(UnlockFeatureType::SquadCollection);
     openShop(ShopOpenType::LoopOffer);
+    EXPECT_TRUE(find("DailyPowerUpPack"));
+    EXPECT_FALSE(find("DailyPetPack") || find("DailyFlagPack")) << "nobody can use them yet";
+    closeWindows();
+    unlock(UnlockFeatureType::BattlePet);
+    openShop(ShopOpenType::LoopOffer);
     EXPECT_EQ(text("DailyMegaPack/_leftInStockText"), "1 left");
     buyInStore(card("DailyMegaPack") + "/_buyBtn");
     closeRewards();
@@ -150,7 +155,7 @@ TEST_F(ShopWindow, AStarterPackBringsItsSetAndLeadsHome) {
     openPage(SheetIds::SHOP_STARTER_PACK, engine::make<ShopStarterPackSheetData>(IAPProductId::StarterPackRuby));
     run(1);
     savePicture("shop-starter");
-    EXPECT_EQ(text("one-page/_profitText"), "1000%");
+    EXPECT_EQ(text("one-page/_profitText"), "650%");
     buyInStore("one-page/_buyBtn");
     EXPECT_FALSE(find("one-page"));
     EXPECT_TRUE(find(ModalIds::RECEIVED_ITEMS));

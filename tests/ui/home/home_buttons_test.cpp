@@ -246,7 +246,7 @@ TEST_F(HomeButtons, OffersTakeTurnsAndGoWhenTheyAreBought) {
     EXPECT_FALSE(button("_starterPackItemControl") || button("_firstPurchaseItemControl"));
     tell(StarterPackTopaz);
     tell(FirstPurchase);
-    EXPECT_EQ(text("_starterPackProfitText"), "1000%");
+    EXPECT_EQ(text("_starterPackProfitText"), "650%");
     EXPECT_TRUE(button("_firstPurchaseItemControl"));
     widget<HomeStarterPackItemControl>().DeInitialize();
     buy(StarterPackRuby);

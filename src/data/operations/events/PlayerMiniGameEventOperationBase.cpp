@@ -163,7 +163,10 @@ const MiniEventLuckyWheelConfigItem& PlayerMiniGameEventOperationBase::GetLuckyW
 int PlayerMiniGameEventOperationBase::CurrentLuckyWheelSpin() const { return Wheel().CurrentSpin; }
 
 int PlayerMiniGameEventOperationBase::CurrentLuckyWheelSpinToCalculateFinalReward() const {
-    return Wheel().CurrentSpinToCalculateFinalReward;
+    // A season that began under an earlier promise may have counted further.
+    const int promised = GetLuckyWheelConfigItem().finalRewardRequired;
+    const int counted = Wheel().CurrentSpinToCalculateFinalReward;
+    return promised > 0 ? std::min(counted, promised - 1) : counted;
 }
 
 std::vector<MiniEventLuckyWheelRewardConfigItem> PlayerMiniGameEventOperationBase::RollLuckyWheelSpin(int numberSpin) {
@@ -174,6 +177,7 @@ std::vector<MiniEventLuckyWheelRewardConfigItem> PlayerMiniGameEventOperationBas
 
     PlayerMiniEventLuckyWheelData& wheel = Wheel();
     int32_t& sinceFinal = wheel.CurrentSpinToCalculateFinalReward;
+    sinceFinal = CurrentLuckyWheelSpinToCalculateFinalReward();
     std::vector<MiniEventLuckyWheelRewardConfigItem> drawn;
     bool gotFinal = false;  // the rest of this call doesn't count toward the next one
     for (int spin = 0; spin < numberSpin; spin++) {

@@ -1,6 +1,15 @@
+#include "core/tables/looting/LootingRarityPetConfig.h"
+#include "data/operations/looting/PlayerLootingOperation.h"
+#include "looting/ui/collections/pets/LootingPetParts.h"
 #include "play/player/habits/Habit.h"
 
 namespace Runtime {
+
+/// One at its top level takes no food.
+static bool CanPetGrow() {
+    const auto pet = Get<SaveLoadManager>().PlayerLootingOperation->GetEquippedLootingPetData();
+    return !pet || pet->Level < StepOf(*pet).maxLevel;
+}
 
 static bool HasRoomForZombie() {
     return Sees("ui-modal-looting-zombie-collection/_listEquippedCharacter[0]/_emptyMarker");
@@ -22,7 +31,7 @@ static bool IsBestPetAndIdle(const engine::Object& cell) {
 }
 
 static const Habits collections{
-    {ModalIds::LOOTING_GAME, "_openPetButton", [] { return Owns(MoneyType::PetBone, 100); }},
+    {ModalIds::LOOTING_GAME, "_openPetButton", [] { return Owns(MoneyType::PetBone, 100) && CanPetGrow(); }},
     {ModalIds::LOOTING_PET, "ui-control-looting-pet", Habit::Always, IsBestPetAndIdle},
     {ModalIds::LOOTING_PET_CHEST, "_chestCards[0]/_buyBtn", [] { return !Owns(MoneyType::PetTicket, 5); }},
     {ModalIds::LOOTING_PET_CHEST, "_chestCards[1]/_buyBtn", [] { return !Owns(MoneyType::PetTicket, 15); }},
