@@ -51,7 +51,7 @@ struct LuckyWheelNewModal : BaseModal<EmptyModalData>, ILuckyDrawNewUI {
         _megaSpinButton;
     Ref<Object> _buttonContainer, _adIcon, _congratulation, _skipAdsOffer;
     std::vector<Ref<Text>> _remainSpinAdsTexts;
-    Ref<Text> _timeRemainToResetLuckyWheel, _timeRemainToResetAdsText;
+    Ref<Text> _timeRemainToResetLuckyWheel, _timeRemainToResetAdsText, _skipAdsText;
     Ref<StoreButton> _iapSkipAdsButton;
     Ref<Button> _closeButton;
 
@@ -99,7 +99,11 @@ struct LuckyWheelNewModal : BaseModal<EmptyModalData>, ILuckyDrawNewUI {
         _useTicketButton->SetClickListener([this] { OnUseTicketButton(); });
         _watchAdsButton->SetClickListener([this] { OnWatchAds(); });
         _disableButton->SetInteractable(false);
-        _iapSkipAdsButton->Sell(IAPProductId::SkipAdsLuckyWheel, {.refresh = [this] { UpdateButtonsAtRest(); }});
+        const IAPProductId withoutAds = IAPProductId::SkipAdsLuckyWheel;
+        const ResourceRows& spins = Get<DataConfigManager>().GetData<IAPConfig>()->GetData(withoutAds).rewards;
+        _skipAdsText->setText(formatText(Words(LocalizeKeys::KEY_LUCKY_WHEEL_SKIP_ADS_DESCRIPTION),
+                                         spins.empty() ? 0 : spins[0].resourceNumber));
+        _iapSkipAdsButton->Sell(withoutAds, {.refresh = [this] { UpdateButtonsAtRest(); }});
     }
 
     const Ref<AbstractCommonButton>& OfferedButton() const {
@@ -198,7 +202,7 @@ struct LuckyWheelNewModal : BaseModal<EmptyModalData>, ILuckyDrawNewUI {
     FIELDS_AND_BASE(LuckyWheelNewModal, BaseModal, _wheel, _slots, _tierLooks, _milestones, _freeButton,
                     _useTicketButton, _watchAdsButton, _disableButton, _superSpinButton, _megaSpinButton,
                     _buttonContainer, _adIcon, _congratulation, _skipAdsOffer, _remainSpinAdsTexts,
-                    _timeRemainToResetLuckyWheel, _timeRemainToResetAdsText, _iapSkipAdsButton, _closeButton)
+                    _timeRemainToResetLuckyWheel, _timeRemainToResetAdsText, _skipAdsText, _iapSkipAdsButton, _closeButton)
 };
 COMPONENT(LuckyWheelNewModal);
 

@@ -175,6 +175,8 @@ TEST_F(StageTables, TheRoadOfTheFirstWorldHolds) {
             row.unlockWorldId == 1 ? stalls.TryGetStallsMachines(row.unlockStageId) : nullptr;
         if (row.unlockStallId == 0 || !stage) continue;
         EXPECT_LE(size_t(row.unlockStallId), stage->stalls.size()) << engine::enumName(type);
+        if (type == UnlockFeatureType::Looting || type == UnlockFeatureType::Arena)
+            EXPECT_EQ(size_t(row.unlockStallId), stage->stalls.size()) << "its hint speaks of the last stall";
         EXPECT_LE(row.unlockStallLevel, stage->stars.back().starLevelRequired) << engine::enumName(type);
     }
 }

@@ -126,8 +126,13 @@ TEST_F(Home, TheBarSwitchesBetweenModes) {
     addModes();
     goToStage(4);
     EXPECT_EQ(find("modes/arena/_disableText")->get<engine::Text>()->text, "1-4");
+    std::string hint;
+    engine::Subscriptions listening;
+    listening += WorldMessenger::Subscribe<ShowToastMessage>(
+        UIScope{}, [&](const ShowToastMessage& toast) { hint = toast.Message; });
     tap("modes/arena/_disableBtn");
     EXPECT_FALSE(Get<UIManager>().IsOpenedAModal());
+    EXPECT_TRUE(hint.ends_with("</color>) to level 25.")) << hint;
 
     tap("modes/looting/_entryBtn");
     run(1);
