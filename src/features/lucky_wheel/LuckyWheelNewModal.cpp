@@ -202,7 +202,8 @@ struct LuckyWheelNewModal : BaseModal<EmptyModalData>, ILuckyDrawNewUI {
     FIELDS_AND_BASE(LuckyWheelNewModal, BaseModal, _wheel, _slots, _tierLooks, _milestones, _freeButton,
                     _useTicketButton, _watchAdsButton, _disableButton, _superSpinButton, _megaSpinButton,
                     _buttonContainer, _adIcon, _congratulation, _skipAdsOffer, _remainSpinAdsTexts,
-                    _timeRemainToResetLuckyWheel, _timeRemainToResetAdsText, _skipAdsText, _iapSkipAdsButton, _closeButton)
+                    _timeRemainToResetLuckyWheel, _timeRemainToResetAdsText, _skipAdsText, _iapSkipAdsButton,
+                    _closeButton)
 };
 COMPONENT(LuckyWheelNewModal);
 
