@@ -1,6 +1,4 @@
 // Whatever happens to the files on the device, the player gets progress back or is told why not.
-#include <sys/resource.h>
-
 #include <csignal>
 #include <fstream>
 #include <set>
@@ -17,6 +15,7 @@
 #include "engine/graphics/Text.h"
 #include "engine/store/FolderLock.h"
 #include "gameplay/stage/GameplayManager.h"
+#include "support/FullDisk.h"
 #include "support/GameTest.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/common/Words.h"
@@ -124,11 +123,12 @@ TEST_F(RecoveryTest, TheLastGoodCopyComesBackWhole) {
         {edit(CUT_WORLD), {"player_world can't be read"}},
         {edit("delete from texts where key = 'player_auth'"), {"player_auth can't be read"}},
         {edit(STAGE_99), {"stage 1-99"}},
+        {edit(R"(update texts set value = json_set(value, '$."19"', 17) where key = 'player_world')"), {"world 17"}},
         {edit(R"(update texts set value = json_set(value, '$."2"."1"', null) where key = 'player_world')"),
          {"player_world has lost entries"}},
         {[&] { fs::resize_file(store, 7000); }, {"preferences.db is damaged", "restored"}},
         {[&] { scrambleSecondPage(store); }, {"preferences.db is damaged", "restored"}},
-        {[&] { fs::resize_file(store, 0); }, {"preferences.db is damaged", "restored"}},
+        {[&] { fs::resize_file(store, 0); }, {"restored"}},
         {[&] { fs::remove(store); }, {"restored"}},
     };
     start();
@@ -148,7 +148,7 @@ TEST_F(RecoveryTest, TheLastGoodCopyComesBackWhole) {
         run(0.1f);
     }
     EXPECT_EQ(engine::KeyValueStore(file("preferences.db.damaged")).getString("player_world").size(), 40u);
-    EXPECT_EQ(fs::file_size(file("preferences.db.damaged-5")), 7000u);
+    EXPECT_EQ(fs::file_size(file("preferences.db.damaged-6")), 7000u);
     start();
     EXPECT_FALSE(find("save-notice"));
 }
@@ -172,6 +172,43 @@ TEST_F(RecoveryTest, TheCopyFollowsThePlayAndGoesWithTheLogOut) {
 
     finish(AccountActions::LogOut());
     EXPECT_FALSE(fs::exists(file("preferences.good.db")));
+}
+
+TEST_F(RecoveryTest, AStoreThatWentBackInTimeIsToldAndMended) {
+    start();
+    end();
+    const fs::path store = file("preferences.db"), old = file("old");
+    fs::copy(store, old);
+    start();
+    player().Resource()->AddResource(MoneyType::Gem, 7);
+    end();
+    fs::rename(old, store);
+    expectTrouble("gone back in time");
+    start();
+    EXPECT_EQ(gems(), 163);
+    expectNotice("save_restored");
+    tap("save-notice/_okButton");
+    end();
+    start();
+    EXPECT_FALSE(find("save-notice"));
+}
+
+TEST_F(RecoveryTest, AStoreThatIsGoneWithADamagedCopyIsToldAndAnEmptyFileIsNot) {
+    start();
+    end();
+    fs::remove(file("preferences.db"));
+    scrambleSecondPage(file("preferences.good.db"));
+    for (const char* line : {"preferences.good.db is damaged", "it is gone"}) expectTrouble(line);
+    start();
+    EXPECT_EQ(stage(), 1);
+    expectNotice("save_anew");
+    end();
+
+    fs::remove_all(dataFolder());
+    fs::create_directory(dataFolder());
+    std::ofstream(file("preferences.db"), std::ios::app);
+    start();
+    EXPECT_FALSE(find("save-notice"));
 }
 
 TEST_F(RecoveryTest, WithoutACopyOnlyWhatIsLostBeginsAnew) {
@@ -267,21 +304,6 @@ TEST_F(RecoveryTest, APlayerWhoCannotBePlayedStaysAsItIs) {
     EXPECT_EQ(engine::KeyValueStore(file("preferences.db")).getString("player_world"), world);
 }
 
-/// No file can be written to while it lives.
-struct FullDisk {
-    FullDisk() {
-        getrlimit(RLIMIT_FSIZE, &before);
-        const rlimit none{0, before.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &none);
-    }
-    ~FullDisk() {
-        setrlimit(RLIMIT_FSIZE, &before);
-        std::signal(SIGXFSZ, handler);
-    }
-    void (*handler)(int) = std::signal(SIGXFSZ, SIG_IGN);
-    rlimit before;
-};
-
 TEST_F(RecoveryTest, AFullDiskIsToldOnceAndSavingGoesOn) {
     start();
     engine::Preferences& store = engine::the<engine::Preferences>();
@@ -303,6 +325,33 @@ TEST_F(RecoveryTest, AFullDiskIsToldOnceAndSavingGoesOn) {
     kill();
     start();
     EXPECT_EQ(gems(), 163);
+}
+
+TEST_F(RecoveryTest, AGameThatStartsOnAFullDiskSaysSo) {
+    start();
+    end();
+    for (const bool isNew : {false, true}) {
+        SCOPED_TRACE(isNew);
+        if (isNew) fs::remove_all(dataFolder());
+        if (isNew) fs::create_directory(dataFolder());
+        bool isTold = false;
+        {
+            const FullDisk disk(2);  // for the settings, "{}"
+            expectTrouble("nothing was saved");
+            start();
+            waitFor([] { return bool(find("save-notice")); });
+            isTold = bool(find("save-notice"));
+            EXPECT_EQ(stage(), isNew ? 1 : 4);
+        }
+        EXPECT_TRUE(isTold);
+        waitFor([&] { return !engine::the<engine::Preferences>().isFailing(); });
+        player().Resource()->AddResource(MoneyType::Gem, 7);
+        const engine::BigInt kept = gems();
+        end();
+        start();
+        EXPECT_EQ(gems(), kept);
+        end();
+    }
 }
 
 struct ProgramTest : testing::Test {

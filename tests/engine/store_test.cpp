@@ -9,6 +9,7 @@
 #include <utility>
 
 #include "engine/number/Random.h"
+#include "support/FullDisk.h"
 #include "support/TempFolder.h"
 
 using namespace engine;
@@ -62,6 +63,48 @@ TEST(KeyValueStore, PutsADamagedFileAside) {
     store.setString("a", "b");
     EXPECT_TRUE(store.save());
     EXPECT_TRUE(std::filesystem::exists(file.string() + ".damaged"));
+}
+
+TEST(KeyValueStore, OneWrongBitBringsTheCopyBack) {
+    TempFolder folder;
+    const auto file = folder / "preferences.db";
+    const struct {
+        const char* what;
+        std::function<size_t(const std::string& bytes)> place;
+    } cases[] = {
+        {"may be written", [](auto&) { return 18; }},
+        {"format of the tables", [](auto&) { return 47; }},
+        {"a column's name", [](const std::string& bytes) { return bytes.find("value text"); }},
+    };
+    for (const auto& [what, place] : cases) {
+        SCOPED_TRACE(what);
+        {
+            KeyValueStore store(file);
+            store.setString("gems", "7");
+            store.renewCopy();
+        }
+        std::fstream stream(file, std::ios::in | std::ios::out | std::ios::binary);
+        const std::string bytes(std::istreambuf_iterator<char>(stream), {});
+        stream.seekp(std::streamoff(place(bytes))).put(char(bytes[place(bytes)] ^ 8));
+        stream.close();
+        KeyValueStore store(file);
+        EXPECT_EQ(store.repair(), KeyValueStore::Repair::Restored);
+        EXPECT_EQ(store.getString("gems"), "7");
+        store.setString("gems", "8");
+        EXPECT_TRUE(store.save());
+    }
+}
+
+TEST(KeyValueStore, SavesOnWhileTheDiskIsNearlyFull) {
+    TempFolder folder;
+    KeyValueStore store(folder / "preferences.db");
+    for (const rlim_t room : {500'000, 100'000}) {  // the journal is folded back early, and when it finds no room
+        const FullDisk disk(room);
+        for (int round = 0; round < 100; ++round) {
+            store.setString("player_world", std::string(30'000, char('a' + round % 26)));
+            ASSERT_TRUE(store.save()) << round;
+        }
+    }
 }
 
 /// Documents of one round all hold the round's number, so a half-written save shows.

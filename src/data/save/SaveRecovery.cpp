@@ -4,6 +4,7 @@
 
 #include "core/Get.h"
 #include "core/config/GameConfig.h"
+#include "core/util/Constants.h"
 #include "core/util/CurrentStage.h"
 #include "data/documents/PlayerData.h"
 #include "data/documents/PlayerWorldData.h"
@@ -87,9 +88,12 @@ bool hasGap(const Records& records) {
 }  // namespace
 
 std::string SaveRecovery::ObstacleIn(const PlayerWorldData& world) {
-    if (world.CurrentStageId != 0 && !CurrentStage::Exists(world.CurrentWorldId, world.CurrentStageId))
+    const bool isNew = world.CurrentStageId == 0 && (!world.Stalls || world.Stalls.empty());
+    if (!isNew && !CurrentStage::Exists(world.CurrentWorldId, world.CurrentStageId))
         return "the saved game is on stage " + std::to_string(world.CurrentWorldId) + "-" +
                std::to_string(world.CurrentStageId) + ", which this version doesn't have";
+    if (world.VisualWorldId < 0 || world.VisualWorldId > Constants::MAX_WORLD)
+        return "the saved game looks like world " + std::to_string(world.VisualWorldId) + ", which doesn't exist";
     if (hasGap(world.Stalls)) return "a stall of the saved game is damaged";
     if (hasGap(world.StageQuests)) return "a quest of the saved game is damaged";
     return {};
@@ -124,22 +128,35 @@ bool SaveRecovery::MendDevice() {
     if (!Get<GameConfig>().allowSaveLoadDevice) return true;
     noteRepairs();
     const bool isUnused =
-        !DeviceStore::HasPlayer() && preferences().repair() == Repair::None && preferences().readCopy().empty();
+        !DeviceStore::HasPlayer() && preferences().repair() == Repair::None && preferences().readCopy().texts.empty();
     if (isUnused) return true;
     _damage = Inspect(preferences().texts());
     if (!_damage.IsAny()) {
-        _atLaunch = preferences().texts();
+        if (!BringBackLostSaves()) _atLaunch = preferences().texts();
         return true;
     }
     engine::log::error("the saved player is damaged: " + (DeviceStore::HasPlayer() ? _damage.Text() : "it is gone"));
     return Restore(preferences().readCopy());
 }
 
-bool SaveRecovery::Restore(const Texts& copy) {
-    if (Inspect(copy).IsAny()) return false;
+bool SaveRecovery::Restore(const engine::KeyValueStore::Copy& copy) {
+    if (Inspect(copy.texts).IsAny()) return false;
     preferences().keepAside();
-    preferences().replaceAll(copy);
+    preferences().restore(copy);
     note(Notice::Restored);
+    return true;
+}
+
+/// For a sound store that is older than its copy.
+bool SaveRecovery::BringBackLostSaves() {
+    engine::KeyValueStore::Copy copy;
+    try {
+        copy = preferences().readCopy();
+    } catch (const std::exception&) {
+        engine::log::exception("the last good copy can't be opened");  // that keeps nobody from playing
+    }
+    if (!preferences().isNewer(copy) || !Restore(copy)) return false;
+    engine::log::error("the saved player had gone back in time");
     return true;
 }
 
@@ -157,8 +174,8 @@ void SaveRecovery::GiveUpDamaged() {
 bool SaveRecovery::FallBackToCopy() {
     // When the copy is what has just failed, the fault lies elsewhere.
     if (_atLaunch.empty() || PendingNotice() == Notice::Restored) return false;
-    const Texts copy = preferences().readCopy();
-    return copy != _atLaunch && Restore(copy);
+    const auto copy = preferences().readCopy();
+    return copy.texts != _atLaunch && Restore(copy);
 }
 
 // ---- The last good copy

@@ -52,7 +52,8 @@ private:
         std::string Text() const;
     };
     static Damage Inspect(const Texts& texts);
-    static bool Restore(const Texts& copy);
+    static bool Restore(const engine::KeyValueStore::Copy& copy);
+    static bool BringBackLostSaves();
 
     Damage _damage;
     bool _isPutAside = false;

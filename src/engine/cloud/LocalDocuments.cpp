@@ -26,10 +26,13 @@ std::string lastName(const std::string& path) { return path.substr(path.rfind('/
 
 /// Every value that a query can ask for stands once more in the table `searched`. Each document has a row without a
 /// field there, by which a query without filters finds it.
-constexpr const char* SearchedSchema[] = {
+constexpr const char* Schema =
+    "create table if not exists documents (path text primary key, fields text not null) without rowid;"
     "create table if not exists searched (path text, field text, collection text, value, primary key (path, field)) "
-    "without rowid",
-    "create index if not exists searched_by_value on searched (collection, field, value)"};
+    "without rowid;"
+    "create index if not exists searched_by_value on searched (collection, field, value);"
+    "select path, fields from documents limit 0;"
+    "select path, field, collection, value from searched limit 0";
 
 /// Everything is bound as a text.
 std::string placeFor(const Value& value) { return value.as<Value::Number>() ? "cast(? as numeric)" : "?"; }
@@ -73,10 +76,7 @@ struct Search {
 
 }  // namespace
 
-LocalDocuments::LocalDocuments(const std::filesystem::path& file)
-    : file_(file, "create table if not exists documents (path text primary key, fields text not null) without rowid") {
-    for (const char* statement : SearchedSchema) file_.run(statement);
-}
+LocalDocuments::LocalDocuments(const std::filesystem::path& file) : file_(file, Schema) {}
 
 std::optional<Value> LocalDocuments::read(const std::string& path) {
     std::optional<Value> fields;

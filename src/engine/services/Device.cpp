@@ -33,8 +33,8 @@ Device::Device(const std::filesystem::path& folder) {
     std::error_code failed;  // told by the file that can't be written then
     std::filesystem::create_directories(folder, failed);
     std::ofstream stream(file);
-    stream << uniqueId_ << std::endl;
     if (!stream) throw InputError("can't write " + file.string());
+    stream << uniqueId_ << std::endl;  // a full disk keeps nobody from playing; the next start makes another one
     std::filesystem::permissions(file, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
 }
 

@@ -42,6 +42,7 @@ void TrackingLog::write(const char* kind, const std::string& name, json::Value v
     json::Value::Object line{{"time", DateTime::utcNow()}, {kind, name}, {"values", std::move(values)}};
     if (!userId_.empty()) line.emplace_back("user", userId_);
     stream_ << json::Value(std::move(line)).toJson() << '\n' << std::flush;
+    if (!stream_) return stream_.clear();  // a full disk has room again some time
     if (size_t(stream_.tellp()) < longest_) return;
     stream_.close();
     std::error_code ignored;  // then the old lines stay in front

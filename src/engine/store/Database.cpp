@@ -12,15 +12,50 @@ namespace {
 
 namespace fs = std::filesystem;
 
+/// What SQLite refused, with its extended code.
+struct Failure : std::runtime_error {
+    Failure(int code, const char* message) : std::runtime_error(message), code(code) {}
+    int kind() const { return code & 0xff; }
+    int code;
+};
+
 void check(int result, sqlite3* connection) {
-    if (result != SQLITE_OK && result != SQLITE_DONE && result != SQLITE_ROW)
-        throw std::runtime_error(connection ? sqlite3_errmsg(connection) : sqlite3_errstr(result));
+    if (result == SQLITE_OK || result == SQLITE_DONE || result == SQLITE_ROW) return;
+    if (!connection) throw Failure(result, sqlite3_errstr(result));
+    throw Failure(sqlite3_extended_errcode(connection), sqlite3_errmsg(connection));
 }
 
-bool isDamaged(sqlite3* connection) {
-    const int code = sqlite3_errcode(connection);
-    return code == SQLITE_CORRUPT || code == SQLITE_NOTADB;
+/// The fault lies with the system around the file, such as a full disk. Any other means that the file is damaged: one
+/// wrong bit can make it read-only, or rename a column.
+bool isOutside(const Failure& failure) {
+    switch (failure.kind()) {
+        case SQLITE_IOERR:
+            return failure.code != SQLITE_IOERR_READ;
+        case SQLITE_READONLY:
+            return failure.code != SQLITE_READONLY;  // the system lets us write to the file itself
+        case SQLITE_FULL:
+        case SQLITE_CANTOPEN:
+        case SQLITE_PERM:
+        case SQLITE_BUSY:
+        case SQLITE_LOCKED:
+        case SQLITE_PROTOCOL:
+        case SQLITE_NOMEM:
+            return true;
+        default:
+            return false;
+    }
 }
+
+/// Programs that share an open file need 32 kB more on the disk; one alone doesn't.
+bool isTooFullToShare(const Failure& failure) {
+    return failure.code == SQLITE_IOERR_SHMOPEN || failure.code == SQLITE_IOERR_SHMSIZE ||
+           failure.code == SQLITE_IOERR_SHMMAP;
+}
+
+constexpr const char* Settings[] = {
+    "pragma journal_mode = wal", "pragma synchronous = full",
+    // In pages of 4 kB. The journal is folded back early, so that it finds room on a disk that is nearly full.
+    "pragma wal_autocheckpoint = 64"};
 
 void makePrivate(const fs::path& file) {
     if (!file.parent_path().empty() && fs::create_directories(file.parent_path()))
@@ -30,6 +65,8 @@ void makePrivate(const fs::path& file) {
 }
 
 std::uintmax_t sizeOf(const fs::path& file) { return fs::exists(file) ? fs::file_size(file) : 0; }
+
+bool isNew(const fs::path& file) { return sizeOf(file) == 0 && sizeOf(file.string() + "-wal") == 0; }
 
 /// SQLite would read the missing end as zeros, or drop the journal of a file that is gone, without a word.
 bool isCut(const fs::path& file) {
@@ -47,44 +84,62 @@ std::string nameAside(const fs::path& file) {
 
 }  // namespace
 
-Database::Database(const fs::path& file, const char* schema) : file_(file) {
-    bool isNew = false;
+Database::Database(const fs::path& file, const char* schema) : file_(file), schema_(schema) {
     try {
-        isNew = !fs::exists(file);
-        wasDamaged_ = !isNew && sizeOf(file) == 0;
-        if (isCut(file) || !open(schema)) {
+        if (!isNew(file)) {
+            if (!isCut(file) && open()) return;
             wasDamaged_ = true;
             putAside(file);
-            if (!open(schema)) throw std::runtime_error("a new file is damaged, too");
+            log::error("the store " + file.filename().string() + " is damaged");
         }
     } catch (const std::exception& problem) {
         close();
-        std::error_code ignored;
-        if (isNew && fs::file_size(file, ignored) == 0) fs::remove(file, ignored);  // or it would pass for emptied
         throw InputError("can't open the store " + file.string() + ": " + problem.what());
     }
-    if (wasDamaged_) log::error("the store " + file.filename().string() + " is damaged");
+    try {
+        make();
+    } catch (const std::exception&) {
+        // Whoever uses it hears of it.
+    }
 }
 
 Database::~Database() { close(); }
 
-bool Database::open(const char* schema) {
+void Database::make() {
+    const bool isOurs = isNew(file_);
+    try {
+        if (!open()) throw std::runtime_error("a new file is damaged, too");
+    } catch (const std::exception&) {
+        close();
+        if (isOurs) remove(file_);  // a half made one would keep the next start from trying
+        throw;
+    }
+}
+
+bool Database::open(Locking locking) {
     makePrivate(file_);
     check(sqlite3_open(file_.c_str(), &connection_), nullptr);
     sqlite3_busy_timeout(connection_, 5000);
-    bool isSound = false;
     try {
+        if (locking == Locking::Exclusive) run("pragma locking_mode = exclusive");
+        bool isSound = false;
         run("pragma quick_check(1)", {}, [&](const Row& row) { isSound = row[0] == "ok"; });
-    } catch (const std::exception&) {
-        if (!isDamaged(connection_)) throw;
+        if (isSound) {
+            for (const char* statement : Settings) run(statement);
+            check(sqlite3_exec(connection_, schema_, nullptr, nullptr, nullptr), connection_);
+            for (const char* statement : {"begin immediate", "pragma user_version = 1", "rollback"}) run(statement);
+            return true;
+        }
+    } catch (const Failure& failure) {
+        if (locking == Locking::Shared && isTooFullToShare(failure)) {
+            close();
+            return open(Locking::Exclusive);
+        }
+        if (isOutside(failure)) throw;
     }
-    if (!isSound) {
-        sqlite3_db_config(connection_, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);  // it stays as it was found
-        close();
-        return false;
-    }
-    for (const char* statement : {"pragma journal_mode = wal", "pragma synchronous = full", schema}) run(statement);
-    return true;
+    sqlite3_db_config(connection_, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);  // it stays as it was found
+    close();
+    return false;
 }
 
 void Database::keepAside() {
@@ -116,6 +171,7 @@ void Database::close() {
 
 void Database::run(const char* text, const std::vector<std::string_view>& values,
                    const std::function<void(const Row&)>& row) {
+    if (!connection_) make();
     sqlite3_stmt* made = nullptr;
     check(sqlite3_prepare_v2(connection_, text, -1, &made, nullptr), connection_);
     const std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)> statement(made, sqlite3_finalize);
@@ -137,6 +193,16 @@ void Database::run(const char* text, const std::vector<std::string_view>& values
 }
 
 void Database::transaction(const std::function<void()>& changes) {
+    try {
+        attempt(changes);
+    } catch (const Failure& failure) {
+        if (failure.kind() != SQLITE_FULL && failure.kind() != SQLITE_IOERR) throw;
+        run("pragma wal_checkpoint(truncate)");  // the journal's room may be all that is missing
+        attempt(changes);
+    }
+}
+
+void Database::attempt(const std::function<void()>& changes) {
     run("begin immediate");
     try {
         changes();

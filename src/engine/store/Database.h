@@ -14,6 +14,8 @@ namespace engine {
 class Database {
 public:
     /// Opens or makes the file, readable by its owner only. One that is damaged is put aside, and a new one begins.
+    /// When the disk has no room for a new one, every later use tries again. `schema` makes the tables and asks for
+    /// their columns; where that fails, the file counts as damaged, too.
     Database(const std::filesystem::path& file, const char* schema);
     ~Database();
     Database(const Database&) = delete;
@@ -22,11 +24,12 @@ public:
     using Row = std::vector<std::string_view>;
     void run(const char* statement, const std::vector<std::string_view>& values = {},
              const std::function<void(const Row&)>& row = {});
-    /// All of it is written or nothing.
+    /// All of it is written or nothing. On a full disk the changes may be made twice.
     void transaction(const std::function<void()>& changes);
 
     /// What the file held before it was opened is gone.
     bool wasDamaged() const { return wasDamaged_; }
+    bool isMade() const { return connection_; }
     /// Keeps what it holds now under the name of a damaged file, and goes on.
     void keepAside();
 
@@ -36,10 +39,15 @@ public:
     static void remove(const std::filesystem::path& file);
 
 private:
-    bool open(const char* schema);  ///< false, and closed again, when the file is damaged
+    enum class Locking { Shared, Exclusive };
+    /// False, and closed again, when the file is damaged.
+    bool open(Locking locking = Locking::Shared);
+    void make();
     void close();
+    void attempt(const std::function<void()>& changes);
 
     std::filesystem::path file_;
+    const char* schema_;
     bool wasDamaged_ = false;
     sqlite3* connection_ = nullptr;
 };

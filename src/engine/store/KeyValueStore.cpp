@@ -7,7 +7,8 @@ namespace engine {
 namespace {
 
 constexpr const char* TextsSchema =
-    "create table if not exists texts (key text primary key, value text not null) without rowid";
+    "create table if not exists texts (key text primary key, value text not null) without rowid;"
+    "select key, value from texts limit 0";
 
 KeyValueStore::Texts textsIn(Database& file) {
     KeyValueStore::Texts texts;
@@ -15,20 +16,32 @@ KeyValueStore::Texts textsIn(Database& file) {
     return texts;
 }
 
+/// It stands in the file's own header.
+int numberOf(Database& file) {
+    int number = 0;
+    file.run("pragma user_version", {}, [&](const Database::Row& row) { number = std::atoi(row[0].data()); });
+    return number;
+}
+
+void setNumber(Database& file, int number) { file.run(("pragma user_version = " + std::to_string(number)).c_str()); }
+
 }  // namespace
 
 KeyValueStore::KeyValueStore(const std::filesystem::path& file)
-    : file_(file, TextsSchema),
-      texts_(textsIn(file_)),
-      copyFile_(std::filesystem::path(file).replace_extension(".good.db")) {
+    : file_(file, TextsSchema), copyFile_(std::filesystem::path(file).replace_extension(".good.db")) {
+    if (file_.isMade()) {
+        texts_ = textsIn(file_);
+        number_ = numberOf(file_);
+    }
     if (!texts_.empty()) return;
     // Who empties a store on purpose removes the copy first.
-    replaceAll(readCopy());
+    const bool hadTexts = file_.wasDamaged() || std::filesystem::exists(copyFile_);
+    restore(readCopy());
     if (!texts_.empty()) {
         repair_ = Repair::Restored;
         log::warning(file.filename().string() + " is restored from its last good copy");
         save();
-    } else if (file_.wasDamaged()) {
+    } else if (hadTexts) {
         repair_ = Repair::Emptied;
     }
 }
@@ -81,7 +94,7 @@ bool KeyValueStore::save() {
     try {
         write(changes_);
         changes_.clear();
-        isFailing_ = false;
+        noteSuccess();
     } catch (const std::exception&) {
         noteRefusal();
     }
@@ -116,12 +129,17 @@ void KeyValueStore::finishWriting() {
     if (!writing_.valid()) return;
     try {
         writing_.get();
-        isFailing_ = false;
+        noteSuccess();
     } catch (const std::exception&) {
         noteRefusal();
         changes_.merge(beingWritten_);  // newer texts stay
     }
     beingWritten_.clear();
+}
+
+void KeyValueStore::noteSuccess() {
+    ++number_;
+    isFailing_ = false;
 }
 
 void KeyValueStore::noteRefusal() {
@@ -136,6 +154,7 @@ void KeyValueStore::write(const Changes& changes) {
             else
                 file_.run("delete from texts where key = ?", {key});
         }
+        setNumber(file_, number_ + 1);
     });
 }
 
@@ -146,20 +165,17 @@ void KeyValueStore::keepAside() {
 
 // ---- The last good copy
 
-Database& KeyValueStore::openedCopy() {
-    if (!copy_) copy_.emplace(copyFile_, TextsSchema);
-    return *copy_;
-}
-
 void KeyValueStore::renewCopy() {
     try {
         if (texts_.empty()) return removeCopy();
         finishCopying();
-        copying_ = Worker::beside([this, texts = texts_] {
-            Database& copy = openedCopy();
+        const int number = number_ + isFailing_;  // a copy that can be written when the file can't is the newer one
+        copying_ = Worker::beside([file = copyFile_, texts = texts_, number] {
+            Database copy(file, TextsSchema);
             copy.transaction([&] {
                 copy.run("delete from texts");
                 for (const auto& [key, text] : texts) copy.run("insert into texts values (?, ?)", {key, text});
+                setNumber(copy, number);
             });
         });
     } catch (const std::exception&) {
@@ -175,26 +191,25 @@ void KeyValueStore::finishCopying() {
     }
 }
 
-KeyValueStore::Texts KeyValueStore::readCopy() {
-    // A copy that merely can't be opened now throws: going on would replace it.
+KeyValueStore::Copy KeyValueStore::readCopy() {
     finishCopying();
-    return std::filesystem::exists(copyFile_) ? textsIn(openedCopy()) : Texts();
+    if (!std::filesystem::exists(copyFile_)) return {};
+    Database copy(copyFile_, TextsSchema);
+    return {textsIn(copy), numberOf(copy)};
 }
 
-void KeyValueStore::closeCopy() {
-    finishCopying();
-    copy_.reset();
+void KeyValueStore::restore(const Copy& copy) {
+    number_ = std::max(number_, copy.number);
+    replaceAll(copy.texts);
 }
 
 void KeyValueStore::removeCopy() {
-    closeCopy();
+    finishCopying();
     Database::remove(copyFile_);
 }
 
 void KeyValueStore::putCopyAside() {
-    if (readCopy().empty()) return;
-    closeCopy();
-    Database::putAside(copyFile_);
+    if (!readCopy().texts.empty()) Database::putAside(copyFile_);
 }
 
 }  // namespace engine

@@ -43,9 +43,17 @@ public:
 
     enum class Repair { None, Restored, Emptied };
     Repair repair() const { return repair_; }  ///< what opening had to do
+    struct Copy {
+        Texts texts;     ///< none when there is no copy, or only a damaged one
+        int number = 0;  ///< of the latest save that it holds
+    };
     /// The copy gets all texts as they are now, in the background. When that fails it stays as it was.
     void renewCopy();
-    Texts readCopy();  ///< empty when there is none, or only a damaged one
+    /// Throws when there is one that merely can't be opened now: going on without it would replace it.
+    Copy readCopy();
+    /// It holds a later save than the file, which has gone back in time.
+    bool isNewer(const Copy& copy) const { return copy.number > number_; }
+    void restore(const Copy& copy);
     void removeCopy();
     // For texts that their owner finds damaged; see Database.
     void keepAside();
@@ -56,13 +64,13 @@ private:
     void write(const Changes& changes);
     bool isWriting() const;
     void finishWriting();
+    void noteSuccess();
     void noteRefusal();
-    Database& openedCopy();
     void finishCopying();
-    void closeCopy();
 
     Database file_;
     Texts texts_;
+    int number_ = 0;  ///< of the latest save; each has a greater one
     Changes changes_;
     Changes beingWritten_;
     std::future<void> writing_;
@@ -70,7 +78,6 @@ private:
     Repair repair_ = Repair::None;
 
     std::filesystem::path copyFile_;
-    std::optional<Database> copy_;
     std::future<void> copying_;
 };
 
