@@ -1,3 +1,4 @@
+#include "core/l10n/LocalizationManager.h"
 #include "support/EveryWindow.h"
 #include "support/FeatureTest.h"
 #include "support/LatePlayer.h"
@@ -8,6 +9,7 @@ namespace {
 using EveryWindowTest = FeatureTest;
 
 TEST_F(EveryWindowTest, OpensForALatePlayerAndClosesAgain) {
+    LocalizationManager::SetLanguage("German");  // its long words find the places that are too small
     restartWithRemote(LatePlayer::Events());
     LatePlayer::Make();
     restart();

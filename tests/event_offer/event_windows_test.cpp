@@ -3,6 +3,7 @@
 #include "app/ui/UIManager.h"
 #include "app/world/InputManager.h"
 #include "core/ids/WindowIds.h"
+#include "core/l10n/LocalizationManager.h"
 #include "core/messages/QuestMessages.h"
 #include "core/types/ProductExtensions.h"
 #include "data/cloud/AuthenticationManager.h"
@@ -63,6 +64,7 @@ protected:
 };
 
 TEST_F(EventWindows, EachOpensOnTheMapAndClosesAgain) {
+    LocalizationManager::SetLanguage("German");  // long words find the places that are too small
     standOnMap();
     buildStall(1, 5);
     for (const OpenableWindow& window : EveryWindowOfEventMap()) {
