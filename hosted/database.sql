@@ -6,23 +6,31 @@
 \getenv player_password PLAYER_PASSWORD
 \getenv developer_password DEVELOPER_PASSWORD
 set client_min_messages = warning;
+set statement_timeout = 0;
 
 select format('create role %I', name) from unnest('{gravelot_owner, gravelot_player, gravelot_developer}'::text[]) name
 where to_regrole(name) is null \gexec
-alter role gravelot_player login password :'player_password';
+-- All players share one role. One that may replicate can't change its own password, and scripts/host lets nobody
+-- replicate.
+alter role gravelot_player login replication password :'player_password';
 alter role gravelot_developer login password :'developer_password';
 alter role gravelot_player reset all;
 alter role gravelot_player in database gravelot reset all;
-alter database gravelot set statement_timeout = '7s';
-alter database gravelot set idle_in_transaction_session_timeout = '7s';
-alter database gravelot set jit = off;
+alter database gravelot reset all;
+select format('alter role %s set %s', name, setting) from unnest('{gravelot_player, gravelot_developer}'::text[]) name,
+    unnest('{statement_timeout = 7000, idle_in_transaction_session_timeout = 7000, temp_file_limit = 65536}'::text[]) setting \gexec
 
 revoke all on database gravelot from public;
 revoke all on schema public from public;
 grant connect on database gravelot to gravelot_player, gravelot_developer;
--- All players share one role: with these, one could end the others' connections or store what no rule sees.
+-- With these, a player could end the others' connections, see their addresses, store what no rule sees, or use up the
+-- room for locks.
 select format('revoke execute on function %s from public', oid::regprocedure) from pg_proc
-where proname in ('pg_terminate_backend', 'pg_cancel_backend', 'lo_creat', 'lo_create', 'lo_from_bytea') \gexec
+where proname in ('pg_terminate_backend', 'pg_cancel_backend', 'pg_stat_get_activity', 'pg_stat_get_backend_client_addr',
+                  'lo_creat', 'lo_create', 'lo_from_bytea', 'pg_export_snapshot')
+   or proname ~ '^pg_(try_)?advisory_' \gexec
+grant execute on function pg_terminate_backend, pg_stat_get_activity to gravelot_owner;
+grant pg_signal_backend, pg_read_all_stats to gravelot_owner;
 
 create schema if not exists inside authorization gravelot_owner;
 create schema if not exists game authorization gravelot_owner;
@@ -52,12 +60,15 @@ where searched ? 'count_joined';
 create or replace function channel_of(collection text, id text) returns text
 return md5(collection || '/' || id);
 
+-- An arena reads the profiles of all its members at once.
 create or replace function on_write() returns trigger language plpgsql as $$
+declare
+    size_limit int := 1024 * case when inside.kind_of(new.collection) = 'profile' then 64 else 1024 end;
 begin
     perform pg_notify(inside.channel_of(coalesce(new.collection, old.collection), coalesce(new.id, old.id)), '');
     if tg_op = 'DELETE' then return old; end if;
-    if jsonb_typeof(new.fields) <> 'object' or octet_length(new.fields::text) > 1024 * 1024 then
-        raise insufficient_privilege using message = 'refused: a document is an object of up to 1 MB';
+    if jsonb_typeof(new.fields) <> 'object' or octet_length(new.fields::text) > size_limit then
+        raise insufficient_privilege using message = format('refused: no object of up to %s kB', size_limit / 1024);
     end if;
     select coalesce(jsonb_object_agg(key, value), '{}') into new.searched from jsonb_each(new.fields)
     where jsonb_typeof(value) = 'number' or jsonb_typeof(value) = 'string' and octet_length(value #>> '{}') <= 256;
@@ -130,7 +141,7 @@ create or replace function may_change(me text, collection text, changes jsonb) r
 return me is not null and case kind_of(collection)
     when 'profile' then (
         select bool_and((adds is not true and (field in ('{elo}', '{mms}') and is_int(value)
-            or field = '{season_log}' and jsonb_typeof(value) = 'string' and octet_length(value::text) <= 65536)) is true)
+            or field = '{season_log}' and jsonb_typeof(value) = 'string' and octet_length(value::text) <= 32768)) is true)
         from read_changes(changes))
     when 'leaderboard' then (
         select bool_and((field = array['member', me] and is_entry(value)
@@ -138,7 +149,37 @@ return me is not null and case kind_of(collection)
                and count(*) filter (where field = '{count_joined}') <= 1
         from read_changes(changes)) end;
 
+-- Who writes the first entry raises the count, and nobody else does. Members can't take the room that others need for
+-- a longer entry.
+create or replace function counts_rightly(me text, fields jsonb, changes jsonb) returns boolean immutable
+return (select count(*) filter (where field = '{count_joined}' and value = '1') =
+                   case when fields -> 'member' ? me then 0 else 1 end
+               and (fields -> 'member' ? me or count(*) filter (where field[1] = 'member') > 0
+                                               and (select count(*) from jsonb_object_keys(fields -> 'member')) < 500)
+        from read_changes(changes));
+
 -- ---- Documents
+
+-- A changed program could keep a transaction open, and with it what others need.
+create or replace function end_long_transactions() returns void
+begin atomic
+    select pg_terminate_backend(pid) from pg_stat_activity
+    where usename = 'gravelot_player' and clock_timestamp() - xact_start > '10s';
+end;
+
+-- Locks a document and answers its fields; null when there is none.
+create or replace function locked(in_collection text, with_id text) returns jsonb language plpgsql as $$
+declare
+    content jsonb;
+begin
+    begin
+        perform from documents where collection = in_collection and id = with_id for update;
+    exception when lock_not_available then
+        perform end_long_transactions();
+    end;
+    select fields into content from documents where collection = in_collection and id = with_id for update;
+    return content;
+end $$;
 
 create or replace function changed(fields jsonb, field text[], value jsonb, adds boolean) returns jsonb
 language plpgsql immutable as $$
@@ -209,6 +250,7 @@ begin
         perform require(found);
     else
         perform require(may_write(me, in_collection, with_id));
+        perform locked(in_collection, with_id);
         insert into documents (collection, id, fields) values (in_collection, with_id, content)
         on conflict (collection, id) do update set fields = excluded.fields;
     end if;
@@ -222,8 +264,9 @@ declare
     change record;
 begin
     perform require(may_write(me, in_collection, with_id) or may_change(me, in_collection, changes));
-    select fields into content from documents where collection = in_collection and id = with_id for update;
-    if not found then raise no_data_found using message = 'there is no such document'; end if;
+    content := locked(in_collection, with_id);
+    if content is null then raise no_data_found using message = 'there is no such document'; end if;
+    perform require(kind_of(in_collection) <> 'leaderboard' or counts_rightly(me, content, changes));
     for change in select * from read_changes(changes) loop
         content := changed(content, change.field, change.value, change.adds);
     end loop;
@@ -234,6 +277,7 @@ create or replace function game.remove(token text, in_collection text, with_id t
 language plpgsql as $$
 begin
     perform require(may_write(user_of(token), in_collection, with_id));
+    perform locked(in_collection, with_id);
     delete from documents where collection = in_collection and id = with_id;
 end $$;
 
@@ -307,8 +351,10 @@ end $$;
 create or replace function server_time() returns timestamptz
 return clock_timestamp();
 
+-- Every game asks for it now and then.
 create or replace function game.time(token text) returns setof json language plpgsql as $$
 begin
+    perform end_long_transactions();
     return next to_json(to_char(server_time() at time zone 'UTC', 'YYYY-MM-DD"T"HH24:MI:SS.MS"Z"'));
 end $$;
 
@@ -321,7 +367,7 @@ declare
     is_counted boolean;
 begin
     perform require(has_account(me));
-    select fields into gift from documents where collection = 'gift_code' and id = code for update;
+    gift := locked('gift_code', code);
     is_counted := gift #> array['used_by', me] is not null and coalesce(gift ->> 'cheat_resource', '') = '';
     if gift is null or nullif(gift ->> 'user_id', '') <> me then
         return next '{"code": 404}';
@@ -338,7 +384,8 @@ end $$;
 
 -- ---- The way in
 
-select format($$alter function %s security definer set search_path = inside, pg_temp set timezone = 'UTC'$$, oid::regprocedure)
+select format($$alter function %s security definer set search_path = inside, pg_temp set timezone = 'UTC'
+                set lock_timeout = '1s'$$, oid::regprocedure)
 from pg_proc where pronamespace = 'game'::regnamespace \gexec
 revoke all on all functions in schema inside, game from public;
 grant usage on schema game to gravelot_player, gravelot_developer;

@@ -5,6 +5,8 @@
 #include <sys/un.h>
 #include <unistd.h>
 
+#include <future>
+
 #include "engine/cloud/PostgresDocuments.h"
 #include "engine/frame/Core.h"
 #include "engine/frame/FrameLoop.h"
@@ -68,6 +70,7 @@ TEST_F(Host, RefusesAllThatIsNotAllowed) {
     answerOf(ann.database.set(table, tableOf(annsId)));
     answerOf(guest.database.update(profile, {{{"elo"}, 990}, {{"season_log"}, "[]"}, {{"mms"}, 5}}));
     answerOf(guest.database.update(table, {cloud::increment({"count_joined"}, 1), {{"member", guestsId}, 2}}));
+    answerOf(ann.database.set(tables + "/anns", tableOf(annsId)));
     answerOf(developer.database.set("gift_code/hello", some));
     EXPECT_TRUE(answerOf(developer.database.get(save)).exists);
 
@@ -90,7 +93,8 @@ TEST_F(Host, RefusesAllThatIsNotAllowed) {
         ATTEMPT(answerOf(other.set("player_world/" + guestsId, some))),  // anonymous
         ATTEMPT(answerOf(tools.set(save, some))),
         ATTEMPT(answerOf(owner.set(save, Value::Object{{"text", std::string(1 << 20, 'x')}}))),
-        ATTEMPT(answerOf(other.update(profile, {{{"season_log"}, std::string(1 << 20, 'x')}}))),
+        ATTEMPT(answerOf(owner.set(profile, Value::Object{{"text", std::string(1 << 16, 'x')}}))),
+        ATTEMPT(answerOf(other.update(profile, {{{"season_log"}, std::string(1 << 15, 'x')}}))),
 
         ATTEMPT(answerOf(nobody.database.get(profile))),
         ATTEMPT(answerOf(nobody.database.count(season, {}))),
@@ -114,6 +118,9 @@ TEST_F(Host, RefusesAllThatIsNotAllowed) {
         ATTEMPT(answerOf(other.update(table, {{{"count_joined"}, 1}}))),
         ATTEMPT(answerOf(other.update(table, {cloud::increment({"count_joined"}, 2)}))),
         ATTEMPT(answerOf(other.update(table, {join, join}))),
+        ATTEMPT(answerOf(other.update(table, {join, {{"member", guestsId}, 3}}))),  // counted already
+        ATTEMPT(answerOf(other.update(tables + "/anns", {join}))),
+        ATTEMPT(answerOf(other.update(tables + "/anns", {{{"member", guestsId}, 3}}))),
         ATTEMPT(answerOf(other.update(table, {{{"platform"}, 1}}))),
         ATTEMPT(answerOf(other.update(table, {{{"member", guestsId}, std::string(2000, 'x')}}))),
         ATTEMPT(answerOf(other.update(table, {{{"member", guestsId}, Value::parse("[[[[1]]]]")}}))),
@@ -136,6 +143,10 @@ TEST_F(Host, RefusesAllThatIsNotAllowed) {
         ATTEMPT(sql("create table public.mine ()")),
         ATTEMPT(sql("set role gravelot_developer")),
         ATTEMPT(sql("select pg_terminate_backend(1)")),
+        ATTEMPT(sql("select pg_advisory_lock(1)")),
+        ATTEMPT(sql("select client_addr from pg_stat_activity")),
+        ATTEMPT(sql("select pg_stat_get_backend_client_addr(1)")),
+        ATTEMPT(sql("alter role gravelot_player password 'mine'")),
     };
 #undef ATTEMPT
     for (const auto& [what, attempt] : attempts) EXPECT_EQ(refusalOf(attempt), "42501") << what;
@@ -146,6 +157,51 @@ TEST_F(Host, RefusesAllThatIsNotAllowed) {
     const std::string nested = std::string(600, '[') + std::string(600, ']');
     answerOf(other.call("update", {season, guestsId, R"([{"field":["elo"],"value":)" + nested + "}]"}));
     EXPECT_EQ(answerOf(owner.find(season, {})).size(), 1u) << "what can't be read spoils no query";
+}
+
+TEST_F(Host, AFullTableTakesLongerScoresButNobodyNew) {
+    answerOf(ann.database.set(tables + "/t", tableOf(annsId)));
+    host.run(
+        "update inside.documents set fields = jsonb_set(fields, '{member}', fields -> 'member' ||"
+        " (select jsonb_object_agg(id, repeat('x', 1000)) from generate_series(1, 499) id)) where id = 't'");
+    answerOf(ann.database.update(tables + "/t", {{{"member", annsId}, std::string(1000, '9')}}));
+    const cloud::Changes join{cloud::increment({"count_joined"}, 1), {{"member", guestsId}, 1}};
+    EXPECT_EQ(refusalOf([&] { answerOf(guest.database.update(tables + "/t", join)); }), "42501");
+}
+
+TEST_F(Host, NobodyKeepsItFromTheOthers) {
+    const std::string profile = season + "/" + annsId;
+    answerOf(ann.database.set(profile, some));
+    const std::string locks = "select * from game.update('" + guest.database.token + "', '" + season + "', '" + annsId +
+                              R"(', '[{"field": ["elo"], "value": 1}]'))";
+    const auto run = [](cloud::PostgresLine& line, const std::vector<std::string>& statements) {
+        for (const auto& statement : statements) line.run(statement, {}, Clock::now() + std::chrono::seconds(5));
+    };
+    cloud::PostgresLine greedy(host.player), spiteful(host.player);
+    run(greedy, {"set statement_timeout = 0", "set idle_in_transaction_session_timeout = 0", "begin", locks});
+    const auto isFree = [&] { return refusalOf([&] { answerOf(ann.database.set(profile, some)); }) == "none"; };
+    const auto start = Clock::now();
+    EXPECT_FALSE(isFree());
+    EXPECT_LT(Clock::now() - start, std::chrono::seconds(5)) << "a player isn't kept waiting";
+    while (!isFree() && Clock::now() - start < std::chrono::seconds(20)) continue;
+    EXPECT_LT(Clock::now() - start, std::chrono::seconds(15));
+
+    for (const char* setting : {"local_preload_libraries = 'none'", "default_transaction_read_only = on",
+                                "statement_timeout = 1", "idle_session_timeout = 1"})
+        run(spiteful, {std::string("alter role gravelot_player set ") + setting});
+    HostedDevice late(host.player);
+    EXPECT_FALSE(late.signInAs("").empty());
+
+    std::atomic isRenewed = false;
+    const auto holdsOn = std::async(std::launch::async, [&] {
+        while (!isRenewed) try {
+                run(spiteful, {"begin", "alter role gravelot_player set work_mem = 64"});
+            } catch (const std::exception&) {
+                usleep(1000);
+            }
+    });
+    EXPECT_NO_THROW(host.start());
+    isRenewed = true;
 }
 
 TEST_F(Host, AccountsAndTokensOutlastTheSetUpButNotTheirUser) {
@@ -230,8 +286,14 @@ TEST_F(Host, AnotherMachineMustShowACertificateThatFits) {
     socklen_t size = sizeof any;
     ASSERT_EQ(bind(probe, reinterpret_cast<sockaddr*>(&any), size), 0);
     getsockname(probe, reinterpret_cast<sockaddr*>(&any), &size);
+    listen(probe, 1);
+    const std::string switches = "--name game.test --port " + std::to_string(ntohs(any.sin_port));
+    EXPECT_THROW(host.start(switches), std::runtime_error) << "the port is taken";
     close(probe);
-    host.start("--name game.test --port " + std::to_string(ntohs(any.sin_port)));
+    host.start(switches);
+    const std::string setting = host.player;
+    host.start();
+    EXPECT_EQ(host.player, setting) << "both switches are kept";
 
     const auto reaches = [&](const std::string& more) {
         cloud::PostgresDocuments database(host.player + " hostaddr=127.0.0.1 " + more);

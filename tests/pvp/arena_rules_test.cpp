@@ -144,7 +144,8 @@ TEST_F(ArenaRules, StrangersDocumentsDoNoHarm) {
              R"({"name": "<color=red>{0}\nxxxxxxxxxxxxxxxxxxxxxxxxxxxxxx", "avatar_id": 999, "power": 1e99,
         "pet": {"id": 999}, "flag": {"id": 1, "rarity": 77}, "zombie_pet_data": [{"id": 999}], "costumes": [{"id": 7}],
         "equipments": [{"id": 9999}, {"id": 1001, "slot": 5, "hp": 1e99}, {"id": 1011}], "season_log": "[{"})");
-    const char* log = R"([{"id": "../x", "time": 2}, {"id": "wild", "time": 1}])";
+    const std::string log =
+        R"([{"id": "../x", "time": 2}, {"id": "wild", "time": 1}, {"id": ")" + std::string(1000, 'x') + "\"}]";
     hosted(documentOf(ownId()).update({{{"season_log"}, log}}));
     EXPECT_EQ(findOpponents(), Successful);
     EXPECT_EQ(hosted(service().GetPlayersRankingInNewestSeasonAsync({})), Successful);

@@ -38,17 +38,18 @@ TestHost::~TestHost() {
 void TestHost::start(const std::string& switches) {
     const std::string output = outputOf(hostScript(folder_) + switches);
     std::smatch settings;
-    if (!std::regex_search(output, settings, std::regex("players: .*='(.*)'\ndevelopers: .*='(.*)'")))
+    if (!std::regex_search(output, settings, std::regex("players: .*='(.*port=(.*) dbname.*)'\ndevelopers: .*='(.*)'")))
         throw std::runtime_error("no settings in: " + output);
     player = settings[1];
-    developer = settings[2];
+    port_ = settings[2];
+    developer = settings[3];
 }
 
 void TestHost::stop() const { outputOf(hostScript(folder_) + "--stop"); }
 
 void TestHost::run(const std::string& statements) const {
-    std::ofstream(folder_ / "statements.sql") << "set statement_timeout = 0;\n" << statements;
+    std::ofstream(folder_ / "statements.sql") << statements;
     const std::string keeper = geteuid() == 0 ? "setpriv --reuid postgres --regid postgres --init-groups " : "";
-    outputOf("cd / && " + keeper + "/usr/lib/postgresql/15/bin/psql -X -v ON_ERROR_STOP=1 -p 5432 -h " +
+    outputOf("cd / && " + keeper + "/usr/lib/postgresql/15/bin/psql -X -v ON_ERROR_STOP=1 -p " + port_ + " -h " +
              folder_.string() + " gravelot postgres < " + (folder_ / "statements.sql").string());
 }

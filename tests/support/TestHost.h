@@ -19,4 +19,5 @@ public:
 
 private:
     std::filesystem::path folder_;
+    std::string port_;
 };

@@ -15,7 +15,8 @@ struct GeneralRankConstants {
     static constexpr const char* COUNT_JOINED_TAG = "count_joined";
     static constexpr const char* PLATFORM = "platform";
     static constexpr const char* MEMBER_TAG = "member";
-    static std::string PLAYER_LIBRARY();  ///< the collection of profiles
+    static constexpr int MOST_MEMBERS = 500;  ///< that a host lets into one table
+    static std::string PLAYER_LIBRARY();      ///< the collection of profiles
 
     /// Under which an event's table is kept on the device.
     static int GetTargetEventId(EventId eventId) { return int(eventId) + 100; }

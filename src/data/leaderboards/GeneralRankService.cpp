@@ -100,7 +100,7 @@ GeneralRankService::Answer Failure(const std::exception& problem) {
 }
 
 /// No routine of the service, which keeps it: the two would hold each other when the game ends meanwhile.
-Task<GeneralRankService::Answer> JoinEmptiestTable(RankBoard board, BigInt currentValue, std::optional<int32_t> limit) {
+Task<GeneralRankService::Answer> JoinEmptiestTable(RankBoard board, BigInt currentValue, int32_t limit) {
     const int platform = Get<RemoteConfigManager>().GetPlayerPlatformId();
     const cloud::Query emptiest{.filters = {{Names::PLATFORM, cloud::Query::Is::Equal, platform}},
                                 .order = cloud::Query::Order{Names::COUNT_JOINED_TAG},
@@ -111,7 +111,7 @@ Task<GeneralRankService::Answer> JoinEmptiestTable(RankBoard board, BigInt curre
         const std::vector<cloud::Snapshot> found = co_await tables.find(emptiest);
         GeneralRankService::Answer answer{.table = found.empty() ? nullptr : ReadTable(found[0])};
         const bool isMember = answer.table && answer.table->Members.find(entry->UserId);  // joined, but never saved
-        if (isMember || (answer.table && (!limit || answer.table->CountJoined < *limit))) {
+        if (isMember || (answer.table && answer.table->CountJoined < limit)) {
             const cloud::Changes changes{cloud::increment({Names::COUNT_JOINED_TAG}, isMember ? 0 : 1),
                                          WriteOf(*entry)};
             answer.documentId = found[0].id;
@@ -192,7 +192,7 @@ Task<GeneralRankService::Answer> GeneralRankService::TryGetOrCreateNewRankTable(
 Task<GeneralRankService::Answer> GeneralRankService::Join(RankBoard board, BigInt currentValue) {
     const auto& limits = _remoteGeneralConfig.LimitMembers;
     const int32_t* limit = limits ? limits.find(board.eventKey) : nullptr;
-    return JoinEmptiestTable(board, currentValue, limit ? std::optional(*limit) : std::nullopt);
+    return JoinEmptiestTable(board, currentValue, std::min(limit ? *limit : Names::MOST_MEMBERS, Names::MOST_MEMBERS));
 }
 
 int GeneralRankService::UploadDelay(GenerateDelayType type) const {

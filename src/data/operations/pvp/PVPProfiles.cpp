@@ -116,7 +116,7 @@ Ref<PVPPlayer> PVPProfiles::Light(int elo, std::string playerId, int avatarId, i
 namespace {
 
 constexpr int HIGHEST_PROFILE_LEVEL = 9999, MOST_PROFILE_STARS = 5;
-constexpr size_t MOST_GEAR_EFFECTS = 16, MOST_PET_STATS = 4, MOST_COSTUMES = 8, MOST_LOG_ENTRIES = 50;
+constexpr size_t MOST_GEAR_EFFECTS = 16, MOST_PET_STATS = 4, MOST_COSTUMES = 8, MOST_LOG_ENTRIES = 50, LONGEST_ID = 128;
 constexpr float HIGHEST_STAT = 1e9f;  // sums and products of it stay finite
 
 void LimitStat(float& value) { value = std::isfinite(value) ? std::clamp(value, 0.f, HIGHEST_STAT) : 0; }
@@ -250,7 +250,9 @@ std::vector<PVPLogItemData> PVPProfiles::ReadLog(const std::string& seasonLogDat
     } catch (const engine::json::JsonError&) {
         return {};
     }
-    std::erase_if(log, [](const PVPLogItemData& entry) { return !engine::cloud::isName(entry.PlayerId); });
+    std::erase_if(log, [](const PVPLogItemData& entry) {
+        return !engine::cloud::isName(entry.PlayerId) || entry.PlayerId.size() > LONGEST_ID;
+    });
     if (log.size() > MOST_LOG_ENTRIES) log.resize(MOST_LOG_ENTRIES);
     return log;
 }
