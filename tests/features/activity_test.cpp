@@ -100,7 +100,7 @@ TEST_F(ActivityEvent, SellsPremiumWhileItRunsAndReturnsByItself) {
     skipHours(0.5);
     EXPECT_EQ(ends, 1);
     press("ui-modal-interval-activity-sale-event/_buyButton");
-    EXPECT_EQ(lastToast, "This event has ended.");
+    EXPECT_EQ(lastToast, "This activity has ended.");
     EXPECT_FALSE(Get<IAPManager>().IsPending());
     closeWindows();
     EXPECT_FALSE(find(ACTIVITY_BUTTON));
@@ -132,7 +132,7 @@ TEST_F(ActivityEvent, PremiumPaidAfterTheEndGoesToTheNextEventOnly) {
     expectTrouble("Cannot unlock premium - Event not active");
     answerStore();
     waitFor(ModalIds::RECEIVED_ITEMS);
-    EXPECT_EQ(lastToast, "Your premium starts with the next event.");
+    EXPECT_EQ(lastToast, "Your premium starts with the next activity.");
     restart();
     skipHours(1.6);
     EXPECT_TRUE(ActivityEvents().IsEventActive(true));

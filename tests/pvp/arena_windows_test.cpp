@@ -209,7 +209,7 @@ TEST_F(ArenaWindows, ProfilesAndAFightWithZombies) {
     watchFight();
     savePicture("arena-lost");
     EXPECT_EQ(text(result + "_localSide/_eloPointText"), "1000 <color=#C2352AFF>(-0)</color>");
-    EXPECT_NE(lastToast.find("no rating"), std::string::npos);
+    EXPECT_NE(lastToast.find("won't change your rating"), std::string::npos);
     cloud.mend();
     press(result + "_nextButton");
     waitForLobby();

@@ -58,10 +58,10 @@ bool HasDot(const Clickable& control) {
 /// What such a button does is good, whatever its window.
 static bool IsInvitation(const std::string& words) {
     static const std::set<std::string> invitations{
-        "Auto fuse",   "Automate",   "Choose",   "Claim",     "Claim All", "Collect", "Confirm", "Enhance",
-        "Enhance all", "Enter",      "Equip",    "Explore",   "Feed",      "Forge",   "Free",    "Free spin",
-        "Fuse all",    "Hatch",      "Level up", "Mega spin", "Rank up",   "Roll",    "Skip",    "Spin",
-        "Start",       "Super spin", "Tier up",  "Unlock",    "Upgrade",   "Wear",    "Wear all"};
+        "Auto fuse",   "Automate", "Choose",   "Claim",     "Claim All", "Collect", "Confirm", "Enhance",
+        "Enhance all", "Enter",    "Equip",    "Explore",   "Feed",      "Forge",   "Free",    "Free spin",
+        "Fuse all",    "Hatch",    "Level up", "Mega spin", "Roll",      "Skip",    "Spin",    "Start",
+        "Super spin",  "Tier up",  "Unlock",   "Upgrade",   "Wear",      "Wear all"};
     return invitations.contains(words);
 }
 
