@@ -1,6 +1,7 @@
 #include "app/launch/GameManager.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/ids/WindowIds.h"
+#include "core/l10n/LocalizationManager.h"
 #include "core/messages/SceneMessages.h"
 #include "core/time/TimeManager.h"
 #include "data/operations/PlayerGeneralOperation.h"
@@ -35,6 +36,17 @@ TEST_F(LaunchTest, NewAndReturningPlayersReachTheHomeScreen) {
     EXPECT_EQ(player().PlayerSettingsOperation->PlayerId(), id);
     EXPECT_LT(engine::frameTime().unscaledTime - before, 1.3) << "waits that players notice";
     savePicture("launch-again");
+}
+
+TEST_F(LaunchTest, SpeaksThePlayersLanguageFromTheFirstPictureOn) {
+    start();
+    LocalizationManager::SetLanguage("German");
+    prepare();
+    engine.load("game");
+    runUntil([] { return bool(find(ActivityIds::LOADING)); });
+    EXPECT_FALSE(player().PlayerData);
+    EXPECT_EQ(LocalizationManager::SelectedLocale(), "German");
+    reachHome();
 }
 
 TEST_F(LaunchTest, GoesOnWithoutTheHostedServices) {

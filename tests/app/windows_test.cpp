@@ -346,9 +346,9 @@ TEST_F(Windows, HomeScreensChangeWithTheMap) {
     finish(windows().LoadHomeScreenIfNeeded());
     EXPECT_EQ(stack("Screens"), ScreenIds::HOME);
     EXPECT_EQ(windows().CurrentGameSceneType, GameSceneType::DefaultGame);
-    tell<GameSceneChangedMessage>("changed");
+    openAll({"a"});
     finish(windows().ReloadUI());
-    EXPECT_EQ(told, "changed");
+    EXPECT_EQ(stack() + stack("Screens"), "") << "the launch loads the home screen again";
 }
 
 TEST_F(Windows, FailuresLeaveTheOthersAtWork) {

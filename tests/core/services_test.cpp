@@ -127,6 +127,13 @@ TEST_F(CoreServices, MusicFadesAndStays) {
     run(1.1f);
     EXPECT_FLOAT_EQ(musicSource()->volume(), 0.3f);
 
+    audio().PlayMusic(MusicIds::BACKGROUND_W2);
+    audio().StopMusic();  // before the change has taken place
+    run(1.1f);
+    audio().BackVolumeMusic();
+    run(1.1f);
+    EXPECT_EQ(musicSource()->clip()->address(), MusicIds::BACKGROUND_W2);
+
     music = 0;
     audio().UpdateSettings(false);
     EXPECT_TRUE(musicSource()->mute());

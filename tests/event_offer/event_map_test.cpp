@@ -18,6 +18,7 @@
 #include "gameplay/objects/CharacterGoOnPath.h"
 #include "gameplay/stage/StageContainer.h"
 #include "shop/purchase/Checkout.h"
+#include "ui/save/GameReload.h"
 
 namespace Runtime {
 namespace {
@@ -194,6 +195,13 @@ TEST_F(EventMap, TheEndOfTheSeasonSendsThePlayerHomeAndOpensOneClaim) {
     EXPECT_EQ(event().Score(), 0);
     EXPECT_TRUE(event().Stalls().empty());
     EXPECT_TRUE(event().IsWaitingNextEvent());
+}
+
+TEST_F(EventMap, AFirstVisitThatEndedBehindTheCoverStartsWithTheGame) {
+    beginSeason();
+    event().EnterEvent();
+    EXPECT_TRUE(finish(GameReload::Run()));
+    awaitMap();
 }
 
 TEST_F(EventMap, AMapThatCannotBeLoadedLeadsBackHome) {

@@ -89,6 +89,8 @@ TEST_F(StageLife, AReloadInTheMiddleOfAStageChangeEndsOnTheNewStage) {
             EXPECT_EQ(game().CurrentStageId(), stageId + 1);
             EXPECT_FALSE(find(ActivityIds::NEXT_STAGE));
             EXPECT_TRUE(isAtHome());
+            tap("ui-modal-new-stage/_startButton");
+            run(3);
             EXPECT_FALSE(game().CurrentGuests().empty());
         }
 }

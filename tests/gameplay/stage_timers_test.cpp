@@ -75,7 +75,7 @@ TEST_F(StageTimers, TheBoostOfTheModeIsCountedDown) {
 TEST_F(StageTimers, PlayingTimeIsCountedInSteps) {
     const auto quest = count(QuestType::PlayTime);
     const auto timer = engine::make<OnlineTimer>();
-    timer->Initialize();
+    timer->CheckAndInitialize();
     phone.run(19);
     EXPECT_EQ(quest->CurrentValue, 0);
     phone.run(23);

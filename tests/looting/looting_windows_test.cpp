@@ -5,6 +5,7 @@
 #include "core/tables/looting/FightRewardsConfig.h"
 #include "core/tables/looting/LootingEnemyConfig.h"
 #include "data/documents/PlayerData.h"
+#include "data/documents/PlayerGeneralData.h"
 #include "data/documents/PlayerLootingData.h"
 #include "data/documents/PlayerLootingEquipmentDataExtension.h"
 #include "data/documents/PlayerWorldData.h"
@@ -306,6 +307,24 @@ TEST_F(LootingWindows, TheOfferAfterAnAdWaitsUntilTheChestIsSeen) {
     run(2);
     ASSERT_EQ(windows.CurrentModal()->path(), ModalIds::GACHA_PRESENTING);
     BaseModal<>::Close();
+    waitFor(ModalIds::FLASH_SALE);
+}
+
+TEST_F(LootingWindows, TheOfferAfterAutoLootWaitsForThePlayersReturn) {
+    enterLooting();
+    for (const int id : {1001, 2008, 3003, 4001, 5001, 6001})
+        looting().AddLootingEquipment(gear(id, 9e5f, RarityType::Ultimate));  // no find is worth a stop
+    looting().UpdateAutoLootSettings({.matchPowerAndAllSelectedSettings = true});
+    player().PlayerData->General()->DaysOfPlaying = 3;
+    setOwned(MoneyType::LootingTicket, 3);
+    press("_autoLootButton");
+    press("_startButton");
+    press("modes/looting/_closeBtn");
+    runUntil([] { return Get<LootingPVPArenaEntitiesManager>().LootingStateType == LootingStateType::None; }, 60);
+    run(3);
+    EXPECT_EQ(owned(MoneyType::LootingTicket), 0);
+    EXPECT_EQ(Get<UIManager>().NumberOfModals(), 0);
+    press("modes/looting/_entryBtn");
     waitFor(ModalIds::FLASH_SALE);
 }
 

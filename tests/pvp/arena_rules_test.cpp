@@ -186,15 +186,20 @@ TEST_F(ArenaRules, ARevengeReachesWhoIsOnlyInTheLog) {
 
 TEST_F(ArenaRules, ANewDayStartsTheQuestsAnewAndAWeekThePoints) {
     enter();
-    const QuestConfigItem& fights = PlayerPVPArenaOperation::MasterRewardsBattleRankConfig().quests.at(0);
+    const QuestConfigItem fights = PlayerPVPArenaOperation::MasterRewardsBattleRankConfig().quests.at(0);
+    const auto fought = [&] { return arena().Quests().Find(fights.questId)->CurrentValue; };
     EXPECT_TRUE(arena().CollectQuest(fights).empty());
     Get<QuestManager>().UpdateQuests(QuestType::FightArena, 0, 4);
+    restart(engine::TimeSpan::fromDays(1));
+    Get<QuestManager>().UpdateQuests(QuestType::FightArena, 0, 2);
+    hosted(service().UpdateDailyRewardAndRank());
+    EXPECT_EQ(fought(), 2) << "what was done before the visit counts for the new day";
+
     const auto yesterdays = arena().Quests().Find(fights.questId);
     skipHours(24);
-    hosted(service().UpdateDailyRewardAndRank());
     Get<QuestManager>().UpdateQuests(QuestType::FightArena, 0, 1);
-    EXPECT_EQ(yesterdays->CurrentValue, 4);
-    EXPECT_EQ(arena().Quests().Find(fights.questId)->CurrentValue, 1);
+    EXPECT_EQ(yesterdays->CurrentValue, 2);
+    EXPECT_EQ(fought(), 1);
 
     setOwned(MoneyType::MasterPoint, 150);
     EXPECT_EQ(arena().CollectMasterMilestones().size(), 2u);

@@ -2,6 +2,7 @@
 #include "app/ui/BaseModal.h"
 #include "core/bus/WorldMessenger.h"
 #include "data/documents/PlayerData.h"
+#include "data/documents/PlayerLootingData.h"
 #include "data/documents/PlayerWorldData.h"
 #include "data/operations/DataUtils.h"
 #include "data/operations/PlayerSettingsOperation.h"
@@ -219,6 +220,33 @@ TEST_F(Offers, ASaleThatEndsClosesOnlyItsOwnWindow) {
     EXPECT_EQ(Get<UIManager>().NumberOfModals(), 0);
 }
 
+TEST_F(Offers, GearForMoneyNeverTakesThePlaceOfBetterGear) {
+    const char* flash = ModalIds::FLASH_SALE;
+    const auto wear = [](int id) {
+        PlayerLootingOperation& looting = *player().PlayerLootingOperation;
+        looting.AddLootingEquipment(
+            looting.CreateNewLootingEquipmentData(id, 40, RarityType::Ultimate, 1, 9e5, 9e5, {}));
+    };
+    goToStage(1, 7);
+    player().PlayerData->Looting()->LootingEnemyIdNumber = 5;
+    EXPECT_TRUE(shop().ShouldShowIAPArenaItem());
+    wear(1001);
+    EXPECT_FALSE(shop().ShouldShowIAPArenaItem());
+
+    beginFlashSale(Product::CombatFomoPacket1);
+    open(flash, engine::make<FlashSaleModalData>(MoneyType::None, false, true));
+    tap(in(flash, "_buyBtn"));
+    passQuestions();
+    wear(3001);  // while the store asks
+    const int64_t before = gems();
+    answerStore();
+    EXPECT_EQ(gems(), before + 40 + 50);
+    closeWindows();
+    killAndRestart();
+    EXPECT_EQ(player().PlayerLootingOperation->GetLootingEquipmentData(3)->Id, 3001);
+    EXPECT_EQ(gems(), before + 40 + 50);
+}
+
 TEST_F(Offers, TheExclusiveSaleMovesOnToADearerPack) {
     const char* sale = ModalIds::EXCLUSIVE_SALE;
     unlock(UnlockFeatureType::ExclusiveSale);
@@ -328,7 +356,11 @@ TEST_F(Offers, VipLevelsAndGiftsAreClaimedOnceAndComeBack) {
 
     press("vip/_claimIntervalRewardButton");
     for (int taps = 0; taps < 2; ++taps) press(in(gifts, "_claimButton"));
+    killAndRestart();
     EXPECT_EQ(gems(), before + 25);
+    closeWindows();
+    openShop(ShopOpenType::SpecialOffer);
+    press("vip/_claimIntervalRewardButton");
     skipHours(0.51);
     EXPECT_EQ(text(in(gifts, "_remainingTimeText")), "Claim in 23h 29m");
     savePicture("offer-vip-gifts");

@@ -1,5 +1,8 @@
+#include "app/launch/GameManager.h"
 #include "app/ui/UIManager.h"
+#include "app/ui/VideoPlayerManager.h"
 #include "app/ui/WindowData.h"
+#include "core/audio/AudioManager.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/config/APIUrl.h"
 #include "core/ids/WindowIds.h"
@@ -9,15 +12,22 @@
 #include "data/cloud/GiftCode.h"
 #include "data/documents/PlayerAuthData.h"
 #include "data/documents/PlayerData.h"
+#include "data/documents/PlayerSegmentData.h"
+#include "data/documents/PlayerShopData.h"
 #include "data/documents/PlayerWorldData.h"
+#include "data/operations/DataUtils.h"
 #include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/PlayerSettingsOperation.h"
+#include "data/operations/shop/PlayerShopOperation.h"
+#include "data/operations/world/PlayerWorldOperation.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/controls/Button.h"
 #include "engine/controls/InputField.h"
 #include "engine/localize/Strings.h"
 #include "engine/services/Http.h"
 #include "gameplay/stage/GameplayManager.h"
+#include "gameplay/timers/shop/ShopTimers.h"
 #include "support/GameTest.h"
 #include "ui/common/Words.h"
 #include "ui/save/AccountActions.h"
@@ -55,7 +65,10 @@ struct Account : GameTest {
     /// Until the game has started anew and the notice of how it went is seen.
     void waitForReload() {
         waitFor([&] { return bool(find("ui-activity-loading")); });
-        waitFor([&] { return !find("ui-activity-loading") && isAtHome(); });
+        waitFor([&] {
+            if (find("cut-scenes/_skipButton")) hasSeenFilm = true, Get<VideoPlayerManager>().ForceStop();
+            return !find("ui-activity-loading") && isAtHome();
+        });
         run(1);
     }
     void signIn() {
@@ -76,6 +89,7 @@ struct Account : GameTest {
 
     engine::Subscriptions heard;
     std::vector<std::string> toasts;
+    bool hasSeenFilm = false;
 };
 
 TEST_F(Account, IsSavedInTheCloudByItself) {
@@ -134,6 +148,59 @@ TEST_F(Account, FollowsThePlayerThroughTheCloud) {
     waitForReload();
     EXPECT_TRUE(isSignedIn());
     EXPECT_EQ(gems(), owned);
+}
+
+TEST_F(Account, EachPlayerFindsAllThatAStartSetsUp) {
+    struct Clock : engine::Shared, IFlashSaleUI {
+        int ticks = 0;
+        void SetFlashSaleVisual() override {}
+        void UpdateCurrentFlashSaleTime(double) override { ++ticks; }
+    };
+    const auto ticks = [&] {
+        const auto clock = engine::make<Clock>();
+        Get<GameManager>().FlashSaleTimer->RegisterUI(clock);
+        clock->ticks = 0;
+        run(3);
+        return clock->ticks;
+    };
+    const auto isSilent = [] { return find("music")->get<engine::AudioSource>()->mute(); };
+    const auto hasVipGifts = [] { return !Get<GameManager>().VipClaimItemTimerMap.empty(); };
+    signInAndCollect();
+    const engine::Ref<PlayerData> data = Get<SaveLoadManager>().PlayerData;
+    data->Segment()->CurrentVipLevel = 1;
+    data->Shop()->IsTriggeredFlashSale = true;
+    Get<SaveLoadManager>().PlayerShopOperation->ForceTriggeredFlashSale(IAPProductId::LootingFomoPacket1);
+    settings().SetMusicSettings(0);
+    Get<AudioManager>().UpdateSettings(false);
+    EXPECT_TRUE(isSilent());
+    const auto saved = Get<SaveLoadManager>().TryToSaveCloud(false, true);
+    waitFor([&] { return saved.isDone(); });
+
+    open(ModalIds::SAVE_LOAD);
+    tapWindow("_logoutButton");
+    tapWindow("confirmButton");
+    waitForReload();
+    EXPECT_TRUE(hasSeenFilm) << "it greets whoever is new";
+    EXPECT_FALSE(isSilent());
+    EXPECT_FALSE(hasVipGifts());
+    EXPECT_EQ(ticks(), 0);
+
+    signIn();
+    tapWindow("ui-modal-confirm-action-custom/confirmButton");
+    waitForReload();
+    EXPECT_TRUE(hasVipGifts());
+    EXPECT_GE(ticks(), 2);
+}
+
+TEST_F(Account, AStageThatWasNeverGreetedIsGreetedAfterAReload) {
+    Get<SaveLoadManager>().PlayerWorldOperation->SetStageId(1, 2, false);
+    finish(DataUtils::ReloadGame());
+    waitFor([] { return find(ModalIds::NEW_STAGE) && !Get<UIManager>().IsTransitioning(); });
+    run(1);
+    EXPECT_TRUE(Get<GameplayManager>().CurrentGuests().empty());
+    tap("_startButton");
+    run(3);
+    EXPECT_FALSE(Get<GameplayManager>().CurrentGuests().empty());
 }
 
 TEST_F(Account, AnotherDevicesCopyIsTouchedOnlyWhenThePlayerAgrees) {

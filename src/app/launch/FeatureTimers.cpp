@@ -32,32 +32,15 @@ using engine::Task;
 
 namespace {
 
-template <class Timer>
-void Start(Ref<Timer>& timer) {
-    timer = engine::make<Timer>();
-    timer->CheckAndInitialize();
-}
-
-template <class Key, class Timer>
-void StartIn(const engine::Map<Key, Ref<Timer>>& map, Key key, const Ref<Timer>& timer) {
-    map[key] = timer;
-    timer->CheckAndInitialize();
+template <class... Timer>
+void Create(Ref<Timer>&... timer) {
+    ((timer = engine::make<Timer>()), ...);
 }
 
 template <class Key, class Timer>
 Ref<Timer> FindIn(const engine::Map<Key, Ref<Timer>>& map, Key key) {
     const Ref<Timer>* timer = map ? map.find(key) : nullptr;
     return timer ? *timer : nullptr;
-}
-
-void End(const Ref<FeatureTimer>& timer) {
-    if (timer) timer->DeInitialize();
-}
-
-template <class Key, class Timer>
-void EndAll(const engine::Map<Key, Ref<Timer>>& map) {
-    if (!map) return;
-    for (const auto& [key, timer] : map) timer->DeInitialize();
 }
 
 }  // namespace
@@ -117,109 +100,82 @@ Ref<FeatureTimer> FeatureTimers::TimerOf(UnlockFeatureType feature) const {
     }
 }
 
-void FeatureTimers::CheckDailyTimers() {
-    for (const Ref<FeatureTimer>& timer : std::initializer_list<Ref<FeatureTimer>>{
-             OnlineStreakTimer, LuckyDrawTimer, DailyTasksTimer, SevenDaysRewardTimer, ReturnRewardTimer,
-             OnboardQuestTimer, IntervalActivityTimer})
-        timer->CheckAndInitialize();
-    for (const auto& [id, timer] : ClaimHoursTimerMap) timer->CheckAndInitialize();
-}
-
-Task<> FeatureTimers::InitTimers() {
-    _onlineTimer = engine::make<OnlineTimer>();
-    _onlineTimer->Initialize();
-    StartSingleTimers();
-    SubscriptionTimerMap = decltype(SubscriptionTimerMap)::make();
-    StartIn(SubscriptionTimerMap, IAPProductId::SkipAdsSub, engine::make<SubscriptionTimer>(IAPProductId::SkipAdsSub));
-    co_await StartShopTimers();
-    co_await LoadIAPTimers();
+Task<> FeatureTimers::StartTimers() {
+    if (!_onlineTimer) co_await CreateTimers();
     BuildVIPClaimItemTimers();
+    for (const Ref<FeatureTimer>& timer : Timers()) timer->CheckAndInitialize();
 }
 
-void FeatureTimers::StartSingleTimers() {
-    Start(PiggyBankTimer);
-    Start(PVPArenaTimer);
-    Start(OnlineStreakTimer);
-    Start(LuckyDrawTimer);
-    Start(DailyTasksTimer);
-    Start(FlashSaleTimer);
-    Start(ExclusiveSaleTimer);
-    Start(UpsaleTimer);
-    Start(SevenDaysRewardTimer);
-    ReturnRewardTimer = engine::make<Runtime::ReturnRewardTimer>();  // starts when its feature does
-    Start(HiddenStashTimer);
-    Start(BunkerClubTimer);
-    Start(BoatBreakerEventTimer);
-    Start(EasterEggEventTimer);
-    Start(SlotMachineEventTimer);
-    Start(EventRushShopTimer);
-    Start(ZombieHuntEventTimer);
-    Start(SpecialOfferEventTimer);
-    Start(OnboardQuestTimer);
-    Start(IntervalActivityTimer);
-    Start(IntervalTournamentTimer);
-}
-
-Task<> FeatureTimers::StartShopTimers() {
+Task<> FeatureTimers::CreateTimers() {
     DataConfigManager& tables = Get<DataConfigManager>();
-    ShopBoostProfitTimersMap = decltype(ShopBoostProfitTimersMap)::make();
     const Ref<ShopBoostProfitConfig> boosts = co_await tables.Load<ShopBoostProfitConfig>();
-    for (const auto& row : boosts->items)
-        StartIn(ShopBoostProfitTimersMap, row.productId, engine::make<ShopBoostProfitTimer>(row));
-
-    ShopNormalResetTimerMap = decltype(ShopNormalResetTimerMap)::make();
     const Ref<ShopNormalConfig> products = co_await tables.Load<ShopNormalConfig>();
-    for (const auto& row : products->items)
-        if (row.resetInterval > 0)
-            StartIn(ShopNormalResetTimerMap, row.productId, engine::make<ShopNormalResetTimer>(row));
-
-    ShopDailyRewardTimerMap = decltype(ShopDailyRewardTimerMap)::make();
     const Ref<ShopIntervalRewardsConfig> rewards = co_await tables.Load<ShopIntervalRewardsConfig>();
-    for (const auto& row : rewards->items)
-        StartIn(ShopDailyRewardTimerMap, row.id, engine::make<ShopDailyRewardTimer>(row));
-
-    ClaimHoursTimerMap = decltype(ClaimHoursTimerMap)::make();
     const Ref<ClaimHoursConfig> hours = co_await tables.Load<ClaimHoursConfig>();
-    for (const auto& row : hours->items) StartIn(ClaimHoursTimerMap, row.id, engine::make<ClaimHoursTimer>(row));
-}
+    const Ref<IAPConfig> packs = co_await tables.Load<IAPConfig>();
 
-Task<> FeatureTimers::LoadIAPTimers() {
+    Create(_onlineTimer, PiggyBankTimer, PVPArenaTimer, OnlineStreakTimer, LuckyDrawTimer, DailyTasksTimer,
+           FlashSaleTimer, ExclusiveSaleTimer, UpsaleTimer, SevenDaysRewardTimer, ReturnRewardTimer, HiddenStashTimer,
+           BunkerClubTimer, BoatBreakerEventTimer, EasterEggEventTimer, SlotMachineEventTimer, EventRushShopTimer,
+           ZombieHuntEventTimer, SpecialOfferEventTimer, OnboardQuestTimer, IntervalActivityTimer,
+           IntervalTournamentTimer);
+    SubscriptionTimerMap = {{IAPProductId::SkipAdsSub, engine::make<SubscriptionTimer>(IAPProductId::SkipAdsSub)}};
+    ShopBoostProfitTimersMap = decltype(ShopBoostProfitTimersMap)::make();
+    for (const auto& row : boosts->items)
+        ShopBoostProfitTimersMap[row.productId] = engine::make<ShopBoostProfitTimer>(row);
+    ShopNormalResetTimerMap = decltype(ShopNormalResetTimerMap)::make();
+    for (const auto& row : products->items)
+        if (row.resetInterval > 0) ShopNormalResetTimerMap[row.productId] = engine::make<ShopNormalResetTimer>(row);
+    ShopDailyRewardTimerMap = decltype(ShopDailyRewardTimerMap)::make();
+    for (const auto& row : rewards->items) ShopDailyRewardTimerMap[row.id] = engine::make<ShopDailyRewardTimer>(row);
+    ClaimHoursTimerMap = decltype(ClaimHoursTimerMap)::make();
+    for (const auto& row : hours->items) ClaimHoursTimerMap[row.id] = engine::make<ClaimHoursTimer>(row);
     IAPTimerMap = decltype(IAPTimerMap)::make();
-    const Ref<IAPConfig> table = co_await Get<DataConfigManager>().Load<IAPConfig>();
-    for (const IAPConfigItem& row : table->items)
+    for (const IAPConfigItem& row : packs->items)
         if (row.duration > 0 && row.shouldCountTime)
-            StartIn(IAPTimerMap, row.productId, engine::make<IAPPackageTimer>(*table, row.productId));
+            IAPTimerMap[row.productId] = engine::make<IAPPackageTimer>(*packs, row.productId);
 }
 
 void FeatureTimers::BuildVIPClaimItemTimers() {
-    if (!VipClaimItemTimerMap) VipClaimItemTimerMap = decltype(VipClaimItemTimerMap)::make();
-    EndAll(VipClaimItemTimerMap);
+    const auto before = std::exchange(VipClaimItemTimerMap, decltype(VipClaimItemTimerMap)::make());
+    if (before)
+        for (const auto& [id, timer] : before) timer->DeInitialize();
     const PlayerVipOperation& vip = *Get<SaveLoadManager>().PlayerVipOperation;
     if (vip.GetCurrentVipLevel() < 1) return;
     for (const auto& reward : vip.GetCurrentLevelRewards()) {
         const auto timer = engine::make<VIPClaimItemTimer>(reward.rewardId);
-        if (const Ref<VIPClaimItemTimer> before = TryGetVIPClaimItemTimer(reward.rewardId))
-            for (const Ref<IVIPClaimItemTimerUI>& ui : before->UIs()) timer->RegisterUI(ui);
-        StartIn(VipClaimItemTimerMap, reward.rewardId, timer);
+        if (const Ref<VIPClaimItemTimer> old = FindIn(before, reward.rewardId))
+            for (const Ref<IVIPClaimItemTimerUI>& ui : old->UIs()) timer->RegisterUI(ui);
+        VipClaimItemTimerMap[reward.rewardId] = timer;
+        timer->CheckAndInitialize();
     }
 }
 
-void FeatureTimers::DeInitializeTimers() {
-    for (const Ref<FeatureTimer>& timer : std::initializer_list<Ref<FeatureTimer>>{
-             _onlineTimer,           PiggyBankTimer,      PVPArenaTimer,         OnlineStreakTimer,
-             LuckyDrawTimer,         DailyTasksTimer,     HiddenStashTimer,      BunkerClubTimer,
-             SevenDaysRewardTimer,   FlashSaleTimer,      ExclusiveSaleTimer,    UpsaleTimer,
-             SlotMachineEventTimer,  EasterEggEventTimer, BoatBreakerEventTimer, ZombieHuntEventTimer,
-             SpecialOfferEventTimer, EventRushShopTimer,  OnboardQuestTimer,     IntervalActivityTimer,
-             IntervalTournamentTimer})
-        End(timer);
-    EndAll(ShopBoostProfitTimersMap);
-    EndAll(ShopNormalResetTimerMap);
-    EndAll(ShopDailyRewardTimerMap);
-    EndAll(ClaimHoursTimerMap);
-    EndAll(IAPTimerMap);
-    EndAll(SubscriptionTimerMap);
-    EndAll(VipClaimItemTimerMap);
+std::vector<Ref<FeatureTimer>> FeatureTimers::Timers() const {
+    std::vector<Ref<FeatureTimer>> timers{
+        _onlineTimer,          PiggyBankTimer,         PVPArenaTimer,          OnlineStreakTimer,
+        LuckyDrawTimer,        DailyTasksTimer,        FlashSaleTimer,         ExclusiveSaleTimer,
+        UpsaleTimer,           SevenDaysRewardTimer,   ReturnRewardTimer,      HiddenStashTimer,
+        BunkerClubTimer,       BoatBreakerEventTimer,  EasterEggEventTimer,    SlotMachineEventTimer,
+        EventRushShopTimer,    ZombieHuntEventTimer,   SpecialOfferEventTimer, OnboardQuestTimer,
+        IntervalActivityTimer, IntervalTournamentTimer};
+    const auto add = [&](const auto& map) {
+        if (!map) return;
+        for (const auto& [key, timer] : map) timers.push_back(timer);
+    };
+    add(SubscriptionTimerMap);
+    add(ShopBoostProfitTimersMap);
+    add(ShopNormalResetTimerMap);
+    add(ShopDailyRewardTimerMap);
+    add(ClaimHoursTimerMap);
+    add(IAPTimerMap);
+    add(VipClaimItemTimerMap);
+    std::erase(timers, nullptr);
+    return timers;
+}
+
+void FeatureTimers::StopTimers() {
+    for (const Ref<FeatureTimer>& timer : Timers()) timer->DeInitialize();
 }
 
 Ref<SubscriptionTimer> FeatureTimers::TryGetSubscriptionTimer(IAPProductId productId) const {

@@ -1,4 +1,6 @@
 #pragma once
+#include <vector>
+
 #include "core/types/Events.h"
 #include "core/types/Features.h"
 #include "core/types/Products.h"
@@ -88,19 +90,16 @@ public:
     engine::Ref<VIPClaimItemTimer> TryGetVIPClaimItemTimer(int rewardId) const;
     engine::Ref<IMiniGameEventTimer> TryGetMiniGameEventTimer(EventId eventId) const;
 
-    /// After another player was loaded, whose features may run where those of the one before didn't.
-    void CheckDailyTimers();
-
 protected:
     /// Whoever changes what a timer counts says so on the bus; the timer then looks at once.
     void KeepTimersUpToDate(engine::Subscriptions& subscriptions);
-    engine::Task<> InitTimers();
-    void DeInitializeTimers();
+    /// For each player who is loaded: features of his may run where those of the one before didn't.
+    engine::Task<> StartTimers();
+    void StopTimers();
 
 private:
-    void StartSingleTimers();
-    engine::Task<> StartShopTimers();
-    engine::Task<> LoadIAPTimers();
+    engine::Task<> CreateTimers();
+    std::vector<engine::Ref<FeatureTimer>> Timers() const;  ///< all that exist
     /// Anew for each VIP level: windows stay with the timer of their reward.
     void BuildVIPClaimItemTimers();
     engine::Ref<FeatureTimer> TimerOf(UnlockFeatureType feature) const;

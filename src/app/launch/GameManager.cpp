@@ -94,6 +94,8 @@ Task<> GameManager::DisplayUpsale() {
     const auto isFree = [] {
         const UIManager& windows = Get<UIManager>();
         if (windows.IsTransitioning() || Get<TutorialManager>().IsShowing() || Checkout::IsBusy()) return false;
+        if (windows.CurrentGameSceneType == GameSceneType::PVPArenaBattle)
+            return false;  // its ways would leave the fight
         const engine::Ref<BaseModal<>> modal = windows.CurrentModal();
         return !modal || modal->path() != ModalIds::RECEIVED_ITEMS;
     };
@@ -119,7 +121,7 @@ void GameManager::SaveOnDevice() {
 }
 
 void GameManager::onDestroy() {
-    DeInitializeTimers();
+    StopTimers();
     if (_uiProcessing) _uiProcessing->DeInialize();
     Get<UIManager>().Dispose();
     Get<ToolTipContainer>().Deinitialize();

@@ -27,6 +27,9 @@ public:
     void SetupArenaBattleScene();
     void SetUpReceiveRewardModeScene() { ShowOnly(_receiveStageRewardSceneGameObjects); }
 
+    /// After another player was loaded, or the same one anew: all that the launch sets up for a player follows.
+    engine::Task<> StartAnew();
+
     struct Update {
         bool isSoftUpdate = false;
         bool isForcedUpdate = false;
@@ -53,6 +56,10 @@ private:
     engine::Task<> StartServices();
     engine::Task<> StartPlayer();
     engine::Task<> LoadNewPlayerFromCloud();
+    engine::Task<> StartDevice();  ///< what is the same for each player
+
+    // The launch and each reload go through these.
+    static void WelcomePlayer();         ///< in his language, with his settings
     engine::Task<bool> StartFeatures();  ///< answers whether the stage is new
     engine::Task<> ShowHome(bool isNewStage);
     engine::Task<> PlayVideoOpenGame();

@@ -29,6 +29,7 @@
 #include "data/operations/QuestManager.h"
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
 #include "data/operations/pvp/PVPUtil.h"
+#include "data/save/PlayerAnswers.h"
 #include "data/save/SaveLoadManager.h"
 #include "data/save/SaveRecovery.h"
 #include "engine/app/RunState.h"
@@ -172,6 +173,7 @@ Task<> GameManager::LaunchGame() {
         co_await StartServices();
         co_await StartPlayer();
         const Task<> pause = PauseBeforeHome(destroyToken());
+        co_await StartDevice();
         const bool isNewStage = co_await StartFeatures();
         co_await pause;
         co_await ShowHome(isNewStage);
@@ -180,12 +182,13 @@ Task<> GameManager::LaunchGame() {
         FailLaunch(problem);
         co_return;
     }
-    engine::run(GoOnWithout("earlier purchases", [] { return Get<IAPManager>().CatchUp(); }));
     Get<SaveRecovery>().StartCopying();
     engine::run(SaveNotice::KeepPlayerInformed(destroyToken()));
 }
 
 Task<> GameManager::StartCore() {
+    AnswerForPlayer();
+    LocalizationManager::InitSelectedLocale();  // what the launch itself has to say is read, too
     Get<CameraManager>().Initialize();
     Get<AssetLoader>().Initialize();
     Get<DataConfigManager>().Initialize();
@@ -234,10 +237,7 @@ Task<> GameManager::StartPlayer() {
         co_await authentication.LoadPlayer(true, false, false, false);
     _hasPlayer = true;
 
-    LocalizationManager::InitSelectedLocale();
-    PlayerSettingsOperation& settings = *Get<SaveLoadManager>().PlayerSettingsOperation;
-    settings.SetGraphicQuality(settings.GraphicQuality());
-    WorldMessenger::Publish(GameplayScope{}, FinishedInitPlayerDataMessage{});
+    WelcomePlayer();
     co_await GoOnWithout("notifications", []() -> Task<> {
         Get<PushNotificationManager>().Initialize();
         co_return;
@@ -259,33 +259,56 @@ Task<> GameManager::LoadNewPlayerFromCloud() {
 
 // ---- Features and the home screen
 
-Task<bool> GameManager::StartFeatures() {
+Task<> GameManager::StartDevice() {
     co_await GoOnWithout("advertisements", [] {
         return Get<IAAManager>().Initialize(Get<SaveLoadManager>().PlayerSettingsOperation->PlayerId());
     });
     co_await GoOnWithout("purchases", [] { return Get<IAPManager>().LoadAsync(); });
     Get<InputManager>().Initialize();
+    Get<FlyIconManager>().Initialize();
+    Get<ToastManager>().Initialize();
+}
+
+void GameManager::WelcomePlayer() {
+    LocalizationManager::InitSelectedLocale();
+    PlayerSettingsOperation& settings = *Get<SaveLoadManager>().PlayerSettingsOperation;
+    settings.SetGraphicQuality(settings.GraphicQuality());
     Get<AudioManager>().UpdateSettings(true);
-    Get<QuestManager>().Initialize();
+    WorldMessenger::Publish(GameplayScope{}, FinishedInitPlayerDataMessage{});
+}
+
+Task<bool> GameManager::StartFeatures() {
+    co_await Get<TutorialManager>().Initialize();
     const bool isNewStage = co_await Get<GameplayManager>().Initialize();
     co_await Get<QuestManager>().CheckAndInitQuests();
     co_await Get<LootingPVPArenaEntitiesManager>().Initialize();
-    co_await InitTimers();
-    co_await Get<TutorialManager>().Initialize();
-    Get<FlyIconManager>().Initialize();
-    Get<ToastManager>().Initialize();
+    co_await StartTimers();
     co_return isNewStage;
 }
 
 Task<> GameManager::ShowHome(bool isNewStage) {
     co_await Get<UIManager>().LoadHomeScreen(Get<SaveLoadManager>().PlayerEventOfferOperation->IsInEvent());
     co_await engine::nextFrame();
+    engine::run(GoOnWithout("earlier purchases", [] { return Get<IAPManager>().CatchUp(); }));
     if (isNewStage && Get<GameplayManager>().IsFirstStage() && !LocalizationManager::IsInSkipCutsceneLocale()) {
         engine::run(PlayVideoOpenGame());
         co_return;
     }
     HideLoading();
     if (!isNewStage) WorldMessenger::Publish(GameplayScope{}, StartStageMessage{});
+}
+
+Task<> GameManager::StartAnew() {
+    try {
+        SetUpDefaultScene();  // the settings also open above other modes, which hide the stalls' world
+        WelcomePlayer();
+        Get<GameplayManager>().Dispose();
+        co_await Get<UIManager>().ReloadUI();
+        co_await ShowHome(co_await StartFeatures());
+    } catch (const std::exception&) {
+        TheRun().startsAgain = true;  // nobody plays on in half a game
+        throw;
+    }
 }
 
 Task<> GameManager::PlayVideoOpenGame() {

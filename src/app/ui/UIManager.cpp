@@ -7,7 +7,6 @@
 #include "core/ids/WindowIds.h"
 #include "core/l10n/LocalizationManager.h"
 #include "core/messages/EffectMessages.h"
-#include "core/util/CurrentPlayer.h"
 #include "engine/base/Log.h"
 #include "engine/task/Scheduler.h"
 #include "engine/templates/Templates.h"
@@ -287,13 +286,12 @@ Task<> UIManager::LoadHomeScreenIfNeeded() {
     CurrentGameSceneType = GameSceneType::DefaultGame;
 }
 
+/// Only closes everything: the home screen comes back when all that it shows is there.
 Task<> UIManager::ReloadUI() {
+    co_await Idle();
     co_await HideAllModals(0, false, false, false);
     co_await _screenContainer->pop(false);
-    const bool isInEvent = CurrentPlayer::IsInEventOffer();
-    co_await PushHome(isInEvent);
-    const GameSceneType scene = isInEvent ? GameSceneType::EventOfferDefault : GameSceneType::DefaultGame;
-    WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{scene, false});
+    CurrentGameSceneType = GameSceneType::DefaultGame;
 }
 
 }  // namespace Runtime

@@ -6,6 +6,7 @@
 #include "core/audio/SoundItem.h"
 #include "core/ids/SoundIds.h"
 #include "core/util/CurrentPlayer.h"
+#include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/audio/Vibration.h"
 #include "engine/windows/StackContainer.h"
@@ -85,7 +86,12 @@ void AudioManager::HighBackVolumeMusic() { _musicAudioSource->setVolume(MusicVol
 void AudioManager::BackVolumeMusic() {
     _isStopMusic = false;
     _musicAudioSource->setMute(_isMuteMusic);
-    FadeMusic(MusicVolume());
+    // Whoever stopped the music may have cut off the change to another one.
+    const Ref<AudioClip> clip = _musicAudioSource->clip();
+    if (_musicAudioKey.empty() || (clip && clip->address() == _musicAudioKey))
+        FadeMusic(MusicVolume());
+    else
+        run(LoadAndPlayMusic());
 }
 
 engine::Task<> AudioManager::PlaySfx(std::string sfx, AudioEnvironmentType env, float factor) {

@@ -21,6 +21,7 @@
 #include "data/operations/characters/PlayerPetOperation.h"
 #include "data/operations/characters/PlayerSurvivalFamilyOperation.h"
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
+#include "data/operations/looting/GearPacks.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
 #include "data/operations/pvp/PlayerPVPArenaOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
@@ -237,8 +238,15 @@ ResourceRows ResourceRoutes::GiveFlag(int flagId) {
 
 ResourceRows ResourceRoutes::GiveLootingGear(ResourceId pack) {
     const auto& resources = *Get<SaveLoadManager>().PlayerResourceOperation;
-    const int64_t coins =
-        _lootingOperation->AddLootingEquipment(resources.CreateNewEquipmentByArenaItemPack(pack.Id()), true);
+    const auto piece = resources.CreateNewEquipmentByArenaItemPack(pack.Id());
+    if (!GearPacks::IsWorthWearing(pack.Id())) {  // the hero found a better one since it was offered
+        ResourceRows rows = GiveLootingSkins(ResourceId(ResourceType::LootingSkin, uint16_t(piece->Id)), 1);
+        const int gems = resources.GetArenaItemPackConfigItem(pack.Id()).gemsIfWorse;
+        GiveCounted(MoneyType::Gem, gems);
+        rows.emplace_back(MoneyType::Gem, gems);
+        return rows;
+    }
+    const int64_t coins = _lootingOperation->AddLootingEquipment(piece, true);
     ResourceRows rows{ResourceData(pack, 1)};
     if (coins > 0) {
         _data->AddResource(MoneyType::CharmCoin, coins);

@@ -7,6 +7,8 @@ namespace Runtime {
 
 /// Records of the game as texts on this device.
 struct DeviceStore {
+    static constexpr const char* SETTINGS = "player_settings";
+
     /// Reads into a record; answers the text, which is empty when there is nothing. A text that can't be read is put
     /// aside under "<key>_damaged", and the failure goes on to the caller.
     static std::string Read(const std::string& key, const engine::TypeInfo& type, void* record);

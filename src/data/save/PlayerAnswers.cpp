@@ -10,7 +10,10 @@
 #include "data/operations/looting/PlayerLootingOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
+#include "data/save/DeviceStore.h"
 #include "data/save/SaveLoadManager.h"
+#include "engine/json/Json.h"
+#include "engine/store/KeyValueStore.h"
 
 namespace Runtime {
 namespace {
@@ -28,6 +31,18 @@ std::function<Answer()> ask(Ref<Operation> SaveLoadManager::*operation, Question
         const Ref<Operation> asked = known(operation);
         return asked ? std::invoke(question, *asked) : otherwise;
     };
+}
+
+/// The device knows it before the player is loaded.
+std::string savedLanguage() {
+    if (!engine::has<engine::Preferences>()) return "";
+    try {
+        const std::string text = engine::the<engine::Preferences>().getString(DeviceStore::SETTINGS);
+        const auto settings = engine::json::read<PlayerSettingsData>(text);
+        return settings ? settings->Language : "";
+    } catch (const std::exception&) {
+        return "";  // whoever loads the player mends it
+    }
 }
 
 void saveLanguage(const std::string& language) {
@@ -81,7 +96,7 @@ void AnswerForPlayer() {
     CurrentSettings::MusicLevel = ask(settings, &PlayerSettingsOperation::MusicSettings, 5);
     CurrentSettings::SoundLevel = ask(settings, &PlayerSettingsOperation::SoundSettings, 5);
     CurrentSettings::Vibrates = ask(settings, &PlayerSettingsOperation::VibrateSettings, true);
-    CurrentSettings::Language = ask(settings, &PlayerSettingsOperation::Language, std::string());
+    CurrentSettings::Language = ask(settings, &PlayerSettingsOperation::Language, savedLanguage());
     CurrentSettings::SaveLanguage = saveLanguage;
     FirebaseManager::PlayerProperties = userProperties;
 }

@@ -31,7 +31,6 @@ using engine::Ref;
 using engine::Task;
 using LoadResults = std::vector<SaveLoadService::LoadResult>;
 
-constexpr const char* SETTING_PREF_KEY = "player_settings";
 constexpr const char* LOCAL_TEST_PREF_KEY = "player_local_test";
 
 const std::string& deviceId() { return engine::the<engine::Device>().uniqueId(); }
@@ -87,14 +86,14 @@ void SaveLoadManager::Initialize() {
 }
 
 bool SaveLoadManager::CreateOrInitPlayer() {
-    auto settings = DeviceStore::Read<PlayerSettingsData>(SETTING_PREF_KEY);
+    auto settings = DeviceStore::Read<PlayerSettingsData>(DeviceStore::SETTINGS);
     if (!settings) {
         settings = engine::make<PlayerSettingsData>();
         settings->MusicSettings = settings->SoundSettings = 5;
     }
     auto localTest = DeviceStore::Read<PlayerLocalTestData>(LOCAL_TEST_PREF_KEY);
     if (!localTest) localTest = engine::make<PlayerLocalTestData>();
-    PlayerSettingsOperation = engine::make<Runtime::PlayerSettingsOperation>(settings, SETTING_PREF_KEY);
+    PlayerSettingsOperation = engine::make<Runtime::PlayerSettingsOperation>(settings, DeviceStore::SETTINGS);
     PlayerLocalTestOperation = engine::make<Runtime::PlayerLocalTestOperation>(localTest, LOCAL_TEST_PREF_KEY);
     // The id alone makes no player: the launch may have ended while it waited for the cloud.
     const bool isNew = !DeviceStore::HasPlayer();
@@ -192,10 +191,7 @@ Task<SaveLoadManager::LoadAnswer> SaveLoadManager::LoadPlayer(std::string player
     } catch (const std::exception&) {
         engine::log::exception("events were not brought up to date");  // that keeps nobody from playing
     }
-    if (initQuests) {
-        Get<QuestManager>().Initialize();
-        engine::run(Get<QuestManager>().CheckAndInitQuests());
-    }
+    if (initQuests) engine::run(Get<QuestManager>().CheckAndInitQuests());
     Save(true, false);
     StaggerSaveSchedules();
     co_return LoadAnswer{SaveLoadStateType::Success, player.PreviousDeviceModel};
@@ -211,6 +207,7 @@ void SaveLoadManager::MakeCurrent(const std::string& playerId, const LoadedPlaye
     }
     PlayerData = engine::make<Runtime::PlayerData>(documents);
     InitOperations();
+    Get<QuestManager>().Initialize();  // it still counts for the player before
     if (!player.IsFromDevice) SaveRecovery::AllowUploads();
     // The documents and the id under which they belong reach the device together or not at all.
     SaveToDevice(false);

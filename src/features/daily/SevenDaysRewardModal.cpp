@@ -1,11 +1,8 @@
 // The seven days of gifts: their window, and their card in the shop.
 #include "app/launch/GameManager.h"
 #include "core/tables/features/SevenDaysRewardsConfig.h"
-#include "core/tables/looting/ArenaItemPackConfig.h"
-#include "core/util/CostumeIds.h"
-#include "data/documents/LootingRecords.h"
 #include "data/operations/features/PlayerDailyRewardsOperation.h"
-#include "data/operations/looting/PlayerLootingOperation.h"
+#include "data/operations/looting/GearPacks.h"
 #include "engine/text/Culture.h"
 #include "features/quests/RewardWindow.h"
 #include "gameplay/timers/features/DailyRewardTimers.h"
@@ -23,12 +20,7 @@ PlayerDailyRewardsOperation& SevenDays() { return *Saved().PlayerDailyRewardsOpe
 ResourceData ChooseReward(const SevenDaysRewardsConfigItem& day) {
     const ResourceData& first = day.rewards.at(0);
     if (first.resourceType != ResourceType::LootingItemPack || day.rewards.size() < 2) return first;
-    const PlayerLootingOperation& looting = *Saved().PlayerLootingOperation;
-    const int gearId = Wallet().GetArenaItemPackConfigItem(first.resourceId).equipmentId;
-    const auto worn = looting.GetLootingEquipmentData(uint8_t(CostumeConfigExtensions::GetLootingCostumeType(gearId)));
-    if (!worn) return first;
-    const auto offered = Wallet().CreateNewEquipmentByArenaItemPack(first.resourceId);
-    return looting.CalculateNewEquipmentCombatPowerDelta(worn, offered) > 0 ? first : day.rewards[1];
+    return GearPacks::IsWorthWearing(first.resourceId) ? first : day.rewards[1];
 }
 
 ResourceRows GrantDay(int dayId, const ResourceData& reward) {

@@ -60,7 +60,11 @@ engine::Task<bool> GameplayManager::Initialize() {
         Get<SaveLoadManager>().Save();
     }
     const bool isOnEventMap = IsInEventOffer() && save.PlayerEventOfferOperation->IsCanShow();
-    const bool isNewStage = co_await (isOnEventMap ? PrepareEventOfferStage() : PrepareStage(isNewPlayer, {}));
+    bool isNewStage = false;
+    if (isOnEventMap)
+        co_await PrepareEventOfferStage();  // nobody greets there, so that it starts like a known one
+    else
+        isNewStage = co_await PrepareStage(isNewPlayer, {});
     for (const engine::Ref<FeatureTimer>& timer : Timers()) timer->CheckAndInitialize();
     _inited = true;
     co_return isNewStage;

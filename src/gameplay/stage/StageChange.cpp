@@ -23,6 +23,7 @@
 #include "engine/base/Log.h"
 #include "engine/number/Random.h"
 #include "gameplay/stage/GameplayManager.h"
+#include "gameplay/stage/StageQuestRewards.h"
 #include "gameplay/upgrades/UpgradeFactory.h"
 #include "ui/home/road/TransitionActivities.h"
 #include "ui/home/road/WorldActivitiesData.h"
@@ -147,6 +148,8 @@ Task<bool> GameplayManager::SwapStage(ChangeStageMessage message, engine::Token 
     if (message.ShouldApplyStartData) {
         for (const StageInfo& stage : _currentStagesInWorldConfig)
             if (stage.stageId == previousStageId && !crossesWorlds) rewards = stage.completeRewards;
+        if (!entersEvent && !crossesWorlds)
+            rewards = ResourceDataExtenstions::MergeRewards({rewards, StageQuestRewards::ClaimAll()});
         RecordNewStage(message);
     }
 

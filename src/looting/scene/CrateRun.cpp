@@ -168,13 +168,14 @@ void LootingPVPArenaEntitiesManager::EndRun() {
 }
 
 Task<> LootingPVPArenaEntitiesManager::CheckAndPresentSkinRewards(RunFinds finds, bool isFromAutoLoot) {
+    // The player may be elsewhere, such as in the middle of an arena fight.
+    co_await engine::waitUntil([this] { return IsLootingWindowOnTop(); }, LifeTime());
     const bool hasSkins = finds.numberOfDuplicateCoin > 0 || !finds.newSkinIds.empty();
     if (!hasSkins && !(isFromAutoLoot && finds.numberOfTicketGenerated > 0)) {
         if (!HasLootingTickets())
             co_await DataUtils::CheckTriggerAndDisplayFlashSale(MoneyType::LootingTicket, false, false);
         co_return;
     }
-    co_await engine::waitUntil([this] { return IsLootingWindowOnTop(); }, LifeTime());
     if (isFromAutoLoot)
         OpenModal(ModalIds::LOOTING_AUTO_LOOT_SKINS,
                   make<LootingAutoLootSkinsResultModalData>(finds.numberOfDuplicates, finds.numberOfDuplicateCoin,

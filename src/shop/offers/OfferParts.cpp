@@ -22,8 +22,10 @@ Task<> ShowReward(Ref<ResourceItemControl> cell, const ResourceData& reward) {
 }
 
 void Hand(const ResourceRows& rewards, ResourceEarnSourceType source, const std::string& sourceId, engine::vec3 from) {
-    DataUtils::DisplayRewards(Get<SaveLoadManager>().PlayerResourceOperation->AddResources(rewards, source, sourceId),
-                              from);
+    SaveLoadManager& player = Get<SaveLoadManager>();
+    const ResourceRows granted = player.PlayerResourceOperation->AddResources(rewards, source, sourceId);
+    player.SaveAtEndOfFrame();  // together with what the caller has recorded
+    DataUtils::DisplayRewards(granted, from);
 }
 
 void FlyHome(FlyIconType icon, float stayTime) {

@@ -29,7 +29,7 @@ void ShowTime(Countdown& countdown, double seconds);  ///< as a feature's clock 
 void ShowProgress(Text& text, engine::Slider& bar, int have, int need);
 Task<> ShowReward(Ref<ResourceItemControl> cell, const ResourceData& reward);
 
-/// Grants and presents. The caller saves.
+/// Grants, saves and presents. The caller has recorded the claim in the same frame.
 void Hand(const ResourceRows& rewards, ResourceEarnSourceType source, const std::string& sourceId, engine::vec3 from);
 /// From the middle of the screen to where the offer is found again.
 void FlyHome(FlyIconType icon, float stayTime);

@@ -8,6 +8,7 @@
 #include "core/tracking/FirebaseManager.h"
 #include "data/documents/LootingRecords.h"
 #include "data/operations/PlayerSettingsOperation.h"
+#include "data/operations/looting/GearPacks.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "engine/reflect/FieldLists.h"
@@ -85,9 +86,11 @@ struct ShopArenaItemModal : BaseModal<EmptyModalData> {
         UIExtensions::SetClickListener(_closeButton, [] { Close(); });
         Get<SaveLoadManager>().PlayerSettingsOperation->AddSessionDisplay(SessionDisplayPopupType::ArenaOffer);
         const IAPProductId product = SuitableWeaponPack();
-        _pack->object().setActive(product != IAPProductId::None);
-        _noPack->setActive(product == IAPProductId::None);
-        if (product == IAPProductId::None) return {};
+        const bool isSold =
+            product != IAPProductId::None && GearPacks::AreWorthWearing(ProductCard::Row(product).rewards);
+        _pack->object().setActive(isSold);
+        _noPack->setActive(!isSold);
+        if (!isSold) return {};
         return _pack->ShowPack(ProductCard::Row(product), {.closesWindow = true, .closesAtOnce = true});
     }
 

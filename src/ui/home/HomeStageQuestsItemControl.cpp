@@ -14,13 +14,13 @@
 #include "data/documents/PlayerQuestData.h"
 #include "data/operations/DataUtils.h"
 #include "data/operations/PlayerResourceOperation.h"
-#include "data/operations/events/PlayerIntervalTournamentEventOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/reflect/FieldLists.h"
 #include "engine/tween/ObjectTweens.h"
 #include "engine/windows/ControlContainer.h"
 #include "gameplay/stage/GameplayManager.h"
+#include "gameplay/stage/StageQuestRewards.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/common/Words.h"
 #include "ui/common/resources/ResourceItemControl.h"
@@ -41,17 +41,6 @@ template <class Items>
 bool Contains(const Items& items, int questId) {
     return std::any_of(items.begin(), items.end(),
                        [&](const auto& item) { return item->questConfigItem.questId == questId; });
-}
-
-void GrantTournamentCoins(int questId, const engine::vec3& place) {
-    const SaveLoadManager& player = Get<SaveLoadManager>();
-    const PlayerIntervalTournamentEventOperation& tournament = *player.PlayerIntervalTournamentEventOperation;
-    if (!tournament.CanAccess()) return;
-    const ResourceData coins(MoneyType::IntervalTournamentCoin,
-                             tournament.GetEarnCoin(IntervalTournamentActivityType::CompleteTask));
-    DataUtils::DisplayRewards(
-        player.PlayerResourceOperation->AddResource(coins, ResourceEarnSourceType::StageQuest, std::to_string(questId)),
-        place);
 }
 
 void TeachTacticalChests(const ResourceRows& rewards) {
@@ -269,17 +258,13 @@ void HomeStageQuestsItemControl::OnClickGuide() const {
 
 void HomeStageQuestsItemControl::OnClaim() {
     const QuestConfigItem quest = _currentQuestConfigItem;  // the claim brings the next one
-    PlayerWorldOperation& world = *Get<SaveLoadManager>().PlayerWorldOperation;
-    if (!_currentPlayerQuestData || _currentPlayerQuestData->QuestStateType != QuestStateType::CanClaim ||
-        world.IsClaimedQuest(quest.GetSavedId(0)))
-        return;
     const engine::vec3 place = _rewardControl->object().position();
-    const ResourceRows granted = Get<SaveLoadManager>().PlayerResourceOperation->AddResources(
-        quest.DefaultLevel().rewards, ResourceEarnSourceType::StageQuest, std::to_string(quest.questId));
-    world.ClaimedQuest(quest, 0);
+    const auto granted = StageQuestRewards::Claim(quest);
+    if (!granted) return;
+    const ResourceRows coins = StageQuestRewards::GrantTournamentCoins(quest.questId);
     Get<SaveLoadManager>().Save(false, false);
-    DataUtils::DisplayRewards(granted, place);
-    GrantTournamentCoins(quest.questId, _claimButton->object().position() + engine::vec3(1, 0, 0));
+    DataUtils::DisplayRewards(*granted, place);
+    if (!coins.empty()) DataUtils::DisplayRewards(coins, _claimButton->object().position() + engine::vec3(1, 0, 0));
     TeachTacticalChests(quest.DefaultLevel().rewards);
 }
 

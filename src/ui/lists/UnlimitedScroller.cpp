@@ -231,6 +231,7 @@ void BaseUnlimitedScroller::JumpTo(int index, JumpToMethod method, bool isImmedi
                                    float duration, std::function<void()> onComplete, bool isVertical) {
     if (!_generated || index < 0 || index >= totalCount) return;
     if (engine::enumName(method).empty()) throw std::out_of_range("method");
+    rebuildNow(*scrollRect->viewport);  // a window that opens has not been laid out yet
     const ivec2 place = PlaceOf(index);
     const Range seen = Visible();
     if (method == JumpToMethod::OnScreen && seen.SideOf(place) == ScrollerPanelSide::NoSide) return;

@@ -2,7 +2,6 @@
 
 #include "core/Get.h"
 #include "core/ids/LocalizeKeys.h"
-#include "core/l10n/LocalizationManager.h"
 #include "core/tracking/FirebaseManager.h"
 #include "data/cloud/AuthenticationManager.h"
 #include "data/operations/PlayerSettingsOperation.h"
@@ -37,13 +36,9 @@ Task<AuthenticationResult> Authenticate() {
 
 Task<> LoadFromDevice() { co_await Get<AuthenticationManager>().LoadPlayer(true, true, false, false); }
 
-/// The device's settings are as new: what depends on them follows.
 Task<> StartAsNewPlayer() {
-    SaveLoadManager& manager = Get<SaveLoadManager>();
-    manager.ClearData();
+    Get<SaveLoadManager>().ClearData();
     co_await LoadFromDevice();
-    LocalizationManager::InitSelectedLocale();
-    manager.PlayerSettingsOperation->SetGraphicQuality(manager.PlayerSettingsOperation->GraphicQuality());
 }
 
 /// Whether the player of the account is the current one now.

@@ -9,6 +9,7 @@
 #include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/PlayerTrackingOperation.h"
+#include "data/operations/QuestManager.h"
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/graphics/Text.h"
@@ -114,6 +115,31 @@ TEST_F(StageRoad, AsksForLevelsThenGoldAndPaysWhatItPromised) {
     savePicture("road-arrived");
     EXPECT_EQ(starts, 1);
     EXPECT_EQ(stage().CurrentStageId(), 4);
+    EXPECT_EQ(owned(MoneyType::Gem), gems);
+}
+
+TEST_F(StageRoad, QuestsThatWereDoneAndNotClaimedArePaidOnTheWay) {
+    travelTo(2);
+    engine::BigInt gems = owned(MoneyType::Gem);
+    for (const QuestConfigItem& quest : stage().CurrentStageQuestsConfig()) {
+        const ResourceData& reward = quest.DefaultLevel().rewards.at(0);
+        ASSERT_EQ(reward.ResourceId(), ResourceId(MoneyType::Gem));
+        if (quest.questType == QuestType::UpgradeStallToLevel) gems += reward.resourceNumber;
+        if (quest.questType == QuestType::UpgradeStallToLevel)
+            Get<QuestManager>().UpdateQuests(quest.questType, quest.questTargetId, 100, {.setValue = true});
+    }
+    gems += stage().CurrentStagesInWorldConfig()[1].completeRewards[0].resourceNumber;
+    raiseStalls(stage().CurrentStallMaxLevel());
+    setGold(stage().CurrentCompleteStageGoldRequired());
+    openWorld();
+    press("_goldButton");
+    waitFor(ModalIds::NEW_STAGE_RECEIVE_REWARDS);
+    run(0.6f);
+    savePicture("road-quests");
+    EXPECT_EQ(owned(MoneyType::Gem), gems);
+    heard.dispose();
+    kill();
+    start();
     EXPECT_EQ(owned(MoneyType::Gem), gems);
 }
 

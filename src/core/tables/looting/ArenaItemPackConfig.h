@@ -18,7 +18,8 @@ struct ArenaItemPackConfigItem {
     int32_t star = 0, level = 0;
     float hp = 0, attack = 0;
     std::vector<LootingStatPresetConfigItem> presetStats;
-    FIELDS(ArenaItemPackConfigItem, id, equipmentId, rarity, star, level, hp, attack, presetStats)
+    int32_t gemsIfWorse = 0;  ///< in its place for a hero who wears better
+    FIELDS(ArenaItemPackConfigItem, id, equipmentId, rarity, star, level, hp, attack, presetStats, gemsIfWorse)
 };
 
 struct ArenaItemPackConfig : engine::Table {

@@ -164,10 +164,16 @@ QuestBook PlayerPVPArenaOperation::Quests() const {
 engine::Task<> PlayerPVPArenaOperation::InitQuests() {
     if (std::exchange(_areQuestsSetUp, true)) co_return;
     const auto table = co_await Get<DataConfigManager>().Load<Runtime::MasterRewardsBattleRankConfig>();
+    // Saves of earlier versions don't tell the day.
+    if (_data->QuestDay == 0 && !ShouldUpdateDaily()) _data->QuestDay = Get<TimeManager>().NowInDay();
+    ResetNewDays();
     Quests().SetUp(table->Data().quests);
 }
 
+/// By the clock, not by the visits: what is done on a new day before the first one counts for that day.
 void PlayerPVPArenaOperation::ResetNewDays() {
+    const int64_t today = Get<TimeManager>().NowInDay();
+    if (std::exchange(_data->QuestDay, today) == today) return;
     Quests().Clear();
     Quests().SetUp(MasterRewardsBattleRankConfig().quests);
     Quests().AnnounceAll();

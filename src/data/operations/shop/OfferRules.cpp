@@ -7,6 +7,7 @@
 #include "core/types/ProductExtensions.h"
 #include "data/documents/PlayerShopData.h"
 #include "data/documents/PlayerWorldData.h"
+#include "data/operations/looting/GearPacks.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "data/operations/shop/ShopRuleHelpers.h"
@@ -60,6 +61,7 @@ bool PlayerShopOperation::CanShowOfferBasedOnBuyTimeAndUnlockCondition(const IAP
     if (IsInReview()) return true;
     if (HasPackOfSameFamily(*this, row.productId) || IsPastLastWorld(row)) return false;
     if (row.limit != 0 && GetBoughtCount(row.productId) >= row.limit) return false;
+    if (!GearPacks::AreWorthWearing(row.rewards)) return false;
     return MeetsUnlockCondition(row) && (!includeDurationLimit || CanShowOfferBasedOnDurationLimit(row));
 }
 

@@ -4,13 +4,10 @@
 #include "core/messages/ShopMessages.h"
 #include "core/tables/shop/ExclusivePacksConfig.h"
 #include "core/tables/shop/FlashPacksConfig.h"
-#include "core/util/CostumeIds.h"
 #include "core/util/StringExtensions.h"
-#include "data/documents/LootingRecords.h"
 #include "data/documents/PlayerShopData.h"
 #include "data/operations/PlayerGeneralOperation.h"
-#include "data/operations/PlayerResourceOperation.h"
-#include "data/operations/looting/PlayerLootingOperation.h"
+#include "data/operations/looting/GearPacks.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "data/operations/shop/ShopRuleHelpers.h"
 
@@ -22,17 +19,6 @@ namespace {
 
 bool HoldsMoney(const IAPConfigItem& row, MoneyType money) {
     return std::ranges::count(row.rewards, ResourceId(money), &ResourceData::ResourceId) > 0;
-}
-
-/// Gear that is no better than what the hero wears would only replace it.
-bool HoldsUselessGear(const IAPConfigItem& row) {
-    const auto pack = std::ranges::find(row.rewards, ResourceType::LootingItemPack, &ResourceData::resourceType);
-    if (pack == row.rewards.end()) return false;
-    SaveLoadManager& player = Get<SaveLoadManager>();
-    const auto gear = player.PlayerResourceOperation->CreateNewEquipmentByArenaItemPack(pack->resourceId);
-    const auto worn = player.PlayerLootingOperation->GetLootingEquipmentData(
-        uint8_t(CostumeConfigExtensions::GetLootingCostumeType(gear->Id)));
-    return worn && player.PlayerLootingOperation->CalculateNewEquipmentCombatPowerDelta(worn, gear) <= 0;
 }
 
 }  // namespace
@@ -47,7 +33,7 @@ TriggerAnswer PlayerShopOperation::CheckAndTriggerFlashSale(MoneyType lackMoneyT
     if (Now() < _data->NextTimeTriggeredFlashSale) return {};
 
     const IAPProductId product = ChooseFlashSale(lackMoneyType, afterWatchAds, afterLoseCombat);
-    if (product == IAPProductId::None || HoldsUselessGear(Product(product))) return {};
+    if (product == IAPProductId::None || !GearPacks::AreWorthWearing(Product(product).rewards)) return {};
     const FlashPacksConfigItem& rules = *_flashSaleConfig;
     const int unpaidPause = IsPastAdOnlyDays() ? rules.cooldownAfterExpiredFomo : rules.cooldownAfterExpiredFomoAds;
     BeginFlashSale(product, IsPaidUser() ? rules.cooldownAfterExpired : unpaidPause);
@@ -95,7 +81,8 @@ void PlayerShopOperation::ForceTriggeredFlashSale(IAPProductId productId) {
 }
 
 bool PlayerShopOperation::IsShowingFlashSale() const {
-    return _data->IsTriggeredFlashSale && _data->CurrentFlashSaleId > 0 && GetRemainTimeToStopFlashSale() > 0;
+    return _data->IsTriggeredFlashSale && _data->CurrentFlashSaleId > 0 && GetRemainTimeToStopFlashSale() > 0 &&
+           GearPacks::AreWorthWearing(GetCurrentFlashSaleIAPConfigItem().rewards);
 }
 
 double PlayerShopOperation::GetRemainTimeToStopFlashSale() const {

@@ -36,6 +36,7 @@ void PVPArenaTimer::Tick() {
         PushToAll([](IPVPArenaUI& ui) { ui.SetUpArenaVisual(); });
         WorldMessenger::Publish(PVPArenaScope{}, message);
     };
+    arena.ResetNewDays();
     if (arena.ShouldUpdateDaily())
         announce(UpdatePVPDayMessage{});
     else if (arena.SeasonId() != Get<PVPUtil>().CurrentSeason())

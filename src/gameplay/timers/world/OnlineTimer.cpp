@@ -14,7 +14,7 @@
 
 namespace Runtime {
 
-void OnlineTimer::Initialize() {
+void OnlineTimer::CheckAndInitialize() {
     _delayAutoSave = float(Get<RemoteConfigManager>().GetAutoSaveDelay());
     Start(UPDATE_INTERVAL);
 }

@@ -7,7 +7,7 @@ namespace Runtime {
 /// Counts the time of playing and has it saved; now and then it saves to the cloud, too.
 class OnlineTimer : public FeatureTimer {
 public:
-    void Initialize();
+    void CheckAndInitialize() override;
 
 private:
     static constexpr float UPDATE_INTERVAL = 20;
