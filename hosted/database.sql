@@ -29,7 +29,7 @@ select format('revoke execute on function %s from public', oid::regprocedure) fr
 where proname in ('pg_terminate_backend', 'pg_cancel_backend', 'pg_stat_get_activity', 'pg_stat_get_backend_client_addr',
                   'lo_creat', 'lo_create', 'lo_from_bytea', 'pg_export_snapshot')
    or proname ~ '^pg_(try_)?advisory_' \gexec
-grant execute on function pg_terminate_backend, pg_stat_get_activity to gravelot_owner;
+grant execute on function pg_terminate_backend, pg_stat_get_activity, pg_advisory_xact_lock(bigint) to gravelot_owner;
 grant pg_signal_backend, pg_read_all_stats to gravelot_owner;
 
 create schema if not exists inside authorization gravelot_owner;
@@ -72,6 +72,10 @@ begin
     end if;
     select coalesce(jsonb_object_agg(key, value), '{}') into new.searched from jsonb_each(new.fields)
     where jsonb_typeof(value) = 'number' or jsonb_typeof(value) = 'string' and octet_length(value #>> '{}') <= 256;
+    if inside.kind_of(new.collection) = 'profile'
+       and (tg_op = 'INSERT' or inside.seat_of(new.searched) is distinct from inside.seat_of(old.searched)) then
+        perform inside.require(inside.has_room_for(new));
+    end if;
     return new;
 end $$;
 create or replace trigger on_write before insert or update or delete on documents
@@ -119,6 +123,30 @@ return case kind_of(collection)
     when 'save' then id = me and has_account(me)
     when 'profile' then id = me or is_developer() and not exists (select from users where users.id = may_write.id)
     when 'gift' then is_developer() end;
+
+-- Each member reads the whole of its arena table. So a table has an end, and they are opened one after the other.
+create or replace function seat_of(profile jsonb) returns text immutable
+return jsonb_build_array(profile -> 'season_start_rank', profile -> 'season_platform',
+                         profile -> 'season_table_range_type', profile -> 'season_table');
+
+create or replace function has_room_for(profile documents) returns boolean
+language plpgsql set search_path = inside, pg_temp as $$
+declare
+    wanted jsonb := profile.searched;
+    number jsonb := wanted -> 'season_table';
+begin
+    if is_developer() or jsonb_typeof(number) is distinct from 'number' then return true; end if;
+    perform pg_advisory_xact_lock(hashtext(profile.collection || seat_of(wanted)));
+    return is_int(number) and (
+        select (number <= '1' or count(*) > 0)
+               and count(*) filter (where searched -> 'season_table' = number and id <> profile.id) < 500
+        from documents
+        where collection = profile.collection and searched ? 'season_table'
+              and searched -> 'season_start_rank' = wanted -> 'season_start_rank'
+              and searched -> 'season_platform' = wanted -> 'season_platform'
+              and searched -> 'season_table_range_type' = wanted -> 'season_table_range_type'
+              and searched -> 'season_table' in (number, to_jsonb(number::bigint - 1)));
+end $$;
 
 -- What one writes into a document that others need must leave it readable, and room for them.
 create or replace function is_int(value jsonb) returns boolean immutable

@@ -159,6 +159,22 @@ TEST_F(Host, RefusesAllThatIsNotAllowed) {
     EXPECT_EQ(answerOf(owner.find(season, {})).size(), 1u) << "what can't be read spoils no query";
 }
 
+TEST_F(Host, StrangersCantFillAnArenaTableOrSkipOne) {
+    const auto enters = [&](int table) {
+        const Value profile = Value::Object{
+            {"season_start_rank", 1}, {"season_platform", 0}, {"season_table_range_type", 0}, {"season_table", table}};
+        return refusalOf([&] { answerOf(guest.database.set(season + "/" + guestsId, profile)); }) == "none";
+    };
+    EXPECT_FALSE(enters(INT32_MAX));
+    EXPECT_TRUE(enters(1));
+    host.run(
+        "insert into inside.documents select collection, i, null, fields from inside.documents,"
+        " generate_series(1, 500) i where id = '" +
+        guestsId + "'");
+    EXPECT_FALSE(enters(1));
+    EXPECT_TRUE(enters(2));
+}
+
 TEST_F(Host, AFullTableTakesLongerScoresButNobodyNew) {
     answerOf(ann.database.set(tables + "/t", tableOf(annsId)));
     host.run(
