@@ -134,9 +134,15 @@ language plpgsql set search_path = inside, pg_temp as $$
 declare
     wanted jsonb := profile.searched;
     number jsonb := wanted -> 'season_table';
+    seat int := hashtext(profile.collection || seat_of(wanted));
 begin
     if is_developer() or jsonb_typeof(number) is distinct from 'number' then return true; end if;
-    perform pg_advisory_xact_lock(hashtext(profile.collection || seat_of(wanted)));
+    begin
+        perform pg_advisory_xact_lock(seat);
+    exception when lock_not_available then
+        perform end_long_transactions();
+        perform pg_advisory_xact_lock(seat);
+    end;
     return is_int(number) and (
         select (number <= '1' or count(*) > 0)
                and count(*) filter (where searched -> 'season_table' = number and id <> profile.id) < 500

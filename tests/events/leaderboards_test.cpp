@@ -38,6 +38,11 @@ TEST_F(Leaderboards, JoinsTheEmptiestTableWithRoomOnce) {
     EXPECT_EQ(tableId, "three");
     EXPECT_EQ(hosted(board, tableId)["count_joined"].integer(), 4);
     EXPECT_EQ(sent(), "12.3K");
+
+    const RankBoard unlimited{RushEventType::Star, 1};
+    host(unlimited, "all that a host takes", R"({"count_joined": 500, "platform": 0})");
+    finish(ranks().TryGetOrCreateNewRankTable(unlimited, 5));
+    EXPECT_EQ(finish(ranks().GetAllRankBoards(unlimited)).size(), 2u);
 }
 
 TEST_F(Leaderboards, ReadsOnceInTheDelayAndLeavesATableThatHasGone) {
