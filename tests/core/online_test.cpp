@@ -124,6 +124,7 @@ TEST_F(OnlineTest, BrokenRemoteValuesHurtOnlyThemselves) {
         "world_balance_config": {"targets": [{"target_value": "1.5K"}, {"target_value": "lots!"}]}})");
     for (const char* key : {"pvp_season", "event_offer", "pvp_ranking_config", "world_balance_config"})
         expectTrouble(key);
+    EXPECT_EQ(config.GetBoatBreakerEventTriggerData().Id, 0);
     EXPECT_TRUE(config.GetPVPArenaSeason().Seasons.empty());
     EXPECT_EQ(config.GetCurrentEventOfferSeason().Id, 0);
     EXPECT_EQ(config.GetPVPRankingRemoteConfig().Ranks.size(), 6u);

@@ -4,6 +4,7 @@
 #include "app/ui/UIManager.h"
 #include "core/audio/AudioManager.h"
 #include "core/tables/looting/LootingZombieConfig.h"
+#include "core/time/TimeManager.h"
 #include "data/documents/PlayerAuthData.h"
 #include "data/operations/DataUtils.h"
 #include "data/operations/QuestManager.h"
@@ -262,6 +263,16 @@ TEST_F(ArenaWindows, BeforeItsSeasonItSaysWhenItOpens) {
     run(2.5f);
     EXPECT_EQ(text("_loadingTitleText"), "The next season starts in 2d 3h.");
     EXPECT_FALSE(find("_retryLoadingButton") || find(ModalIds::CONFIRM_ACTION));
+}
+
+TEST_F(ArenaWindows, SeasonsGoOnInAGameThatNeverStopsAndByTheHostsTime) {
+    becomeFighter("Ann", 1000, 100);
+    skipHours(24 * 40);
+    enterLobby();
+    const int64_t season = arena().SeasonId();
+    Get<TimeManager>().ServerTimeDeltaInSeconds = 40 * 86400;  // the device's clock is slow
+    enterLobby();
+    EXPECT_GE(arena().SeasonId(), season + 5);
 }
 
 }  // namespace

@@ -216,7 +216,6 @@ Task<> GameManager::StartServices() {
 
 Task<> GameManager::StartPlayer() {
     Get<PVPService>().Initialize();
-    Get<PVPUtil>().Init();
     Get<GeneralRankService>().Initialize();
 
     GiftCodes::AnswerLocally();

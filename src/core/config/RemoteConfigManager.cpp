@@ -109,7 +109,7 @@ int64_t RemoteConfigManager::GetInteger(const char* key) const {
     return _isFetchedRemoteConfig ? the<engine::RemoteConfig>().getInt64(key) : 0;
 }
 std::string RemoteConfigManager::GetText(const std::string& key) const {
-    return _isFetchedRemoteConfig ? the<engine::RemoteConfig>().getString(key) : "";
+    return _isFetchedRemoteConfig ? the<engine::RemoteConfig>().getString(key, Get<TimeManager>().Now()) : "";
 }
 
 std::string RemoteConfigManager::GetGameLowestVersion() const {
@@ -130,7 +130,7 @@ template <class Config>
 Config RemoteConfigManager::Read(const std::string& key, const Config& notSet) const {
     try {
         return engine::json::read<Config>(GetText(key)).value_or(notSet);
-    } catch (const engine::json::JsonError& problem) {
+    } catch (const std::exception& problem) {
         // Once: the clocks of events ask every second.
         const std::string complaint = "Malformed " + key + " remote config: " + problem.what();
         if (_complaints.insert(complaint).second) engine::log::error(complaint);

@@ -42,6 +42,7 @@ void PlayerGeneralData::describe(engine::Fields<PlayerGeneralData>& f) {
     f.saved<&PlayerGeneralData::GeneralLastOnlineTime>("GeneralLastOnlineTime", "61", "general_last_online_time");
     f.saved<&PlayerGeneralData::UnlockedFeatures>("UnlockedFeatures", "62", "unlocked_features");
     f.saved<&PlayerGeneralData::EnteredGame>("EnteredGame", "63", "entered_game");
+    f.saved<&PlayerGeneralData::Clock>("Clock", "64", "clock", engine::CloudForm::JsonText);
 }
 
 }  // namespace Runtime

@@ -2,6 +2,7 @@
 #include <string>
 
 #include "data/documents/BasePlayerComponent.h"
+#include "data/documents/ClockRecords.h"
 #include "engine/base/List.h"
 #include "engine/base/Map.h"
 #include "engine/reflect/Fields.h"
@@ -46,6 +47,7 @@ struct PlayerGeneralData : BasePlayerComponent {
     int64_t EnteredGame = 0;                                                      ///< times
     bool DelayRemoveHelperWhenWatchingAdsExtend = false;  ///< keeps the helper while the ad plays
     bool ShouldReceiveLoginRewards = false;
+    engine::Ref<PlayerClockData> Clock = engine::make<PlayerClockData>();
 
     static void describe(engine::Fields<PlayerGeneralData>& f);
 };

@@ -73,7 +73,7 @@ void PlayerSettingsOperation::SetDisplayPopup(int key) {
 
 bool PlayerSettingsOperation::ShouldDailyDisplay(int key) const {
     const int64_t* day = _data->DailyDislayPopups.find(key);
-    return (day ? *day : 0) < Get<TimeManager>().NowInDay();
+    return (day ? *day : 0) != Get<TimeManager>().NowInDay();  // it may be one that a wrong clock showed
 }
 
 bool PlayerSettingsOperation::ShouldDisplayFastUpgradeStall(bool isEvent) {

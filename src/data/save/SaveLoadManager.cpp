@@ -18,6 +18,7 @@
 #include "data/save/SaveDialogs.h"
 #include "data/save/SaveLoadService.h"
 #include "data/save/SaveRecovery.h"
+#include "data/save/SavedTimes.h"
 #include "engine/base/Log.h"
 #include "engine/base/The.h"
 #include "engine/frame/FrameLoop.h"
@@ -93,6 +94,7 @@ bool SaveLoadManager::CreateOrInitPlayer() {
     }
     auto localTest = DeviceStore::Read<PlayerLocalTestData>(LOCAL_TEST_PREF_KEY);
     if (!localTest) localTest = engine::make<PlayerLocalTestData>();
+    Get<SavedTimes>().Device = settings;
     PlayerSettingsOperation = engine::make<Runtime::PlayerSettingsOperation>(settings, DeviceStore::SETTINGS);
     PlayerLocalTestOperation = engine::make<Runtime::PlayerLocalTestOperation>(localTest, LOCAL_TEST_PREF_KEY);
     // The id alone makes no player: the launch may have ended while it waited for the cloud.
@@ -206,6 +208,7 @@ void SaveLoadManager::MakeCurrent(const std::string& playerId, const LoadedPlaye
         documents[size_t(DocumentType::Auth)] = registered;
     }
     PlayerData = engine::make<Runtime::PlayerData>(documents);
+    Get<SavedTimes>().Load(*PlayerData);
     InitOperations();
     Get<QuestManager>().Initialize();  // it still counts for the player before
     if (!player.IsFromDevice) SaveRecovery::AllowUploads();

@@ -12,6 +12,7 @@
 #include "data/save/SaveLoadManager.h"
 #include "data/save/SaveLoadService.h"
 #include "data/save/SaveRecovery.h"
+#include "data/save/SavedTimes.h"
 
 namespace Runtime {
 
@@ -83,6 +84,10 @@ void SaveLoadManager::SaveToDevice(bool ignoreCheckHash) {
 
 void SaveLoadManager::UpdateTime(float deltaTime) {
     _currentDeltaTime -= deltaTime;
+    if (PlayerData && Get<SavedTimes>().Follow(*PlayerData)) {
+        PlayerSettingsOperation->SaveData();
+        engine::run(LoadEvents());  // a season may run again that its clock saw end
+    }
     Get<SaveRecovery>().Update(deltaTime);
 }
 

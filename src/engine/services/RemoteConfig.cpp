@@ -10,22 +10,6 @@ namespace {
 
 constexpr int PastSeasons = 4, ComingSeasons = 2;
 
-/// Puts lists in place of the rules. A broken one costs its own calendar only.
-void expandRules(json::Value& values, DateTime now) {
-    auto* members = values.as<json::Value::Object>();
-    if (!members) return;
-    for (auto& [name, value] : *members) {
-        json::Value* seasons = value.find("seasons");
-        if (!seasons || !seasons->as<json::Value::Object>()) continue;
-        try {
-            *seasons = expandSeasons(*seasons, now);
-        } catch (const std::exception& problem) {
-            log::error(name + ": " + problem.what());
-            *seasons = json::Value::Array();
-        }
-    }
-}
-
 }  // namespace
 
 json::Value expandSeasons(const json::Value& rule, DateTime now) {
@@ -53,9 +37,7 @@ Task<> RemoteConfig::fetch(double timeoutSeconds) {
     const auto isOver = [text, end] { return text.isDone() || frameTime().unscaledTime >= end; };
     co_await waitUntil(isOver);
     if (!text.isDone()) throw std::runtime_error("the remote configuration didn't answer in time");
-    json::Value values = json::Value::parse(text.result());
-    expandRules(values, DateTime::utcNow());
-    fetched_ = std::move(values);
+    fetched_ = json::Value::parse(text.result());
 }
 
 const json::Value& RemoteConfig::value(const std::string& key) const {
@@ -63,10 +45,15 @@ const json::Value& RemoteConfig::value(const std::string& key) const {
     return active.isNull() ? defaults_[key] : active;
 }
 
-std::string RemoteConfig::getString(const std::string& key) const {
+std::string RemoteConfig::getString(const std::string& key, DateTime now) const {
     const json::Value& found = value(key);
-    const bool isTree = found.as<json::Value::Object>() || found.as<json::Value::Array>();
-    return isTree ? found.toJson() : found.text();
+    if (found.as<json::Value::Array>()) return found.toJson();
+    if (!found.as<json::Value::Object>()) return found.text();
+    const json::Value* seasons = found.find("seasons");
+    if (!seasons || !seasons->as<json::Value::Object>()) return found.toJson();
+    json::Value calendar = found;
+    calendar.set("seasons", expandSeasons(*seasons, now));
+    return calendar.toJson();
 }
 
 }  // namespace engine

@@ -19,7 +19,8 @@ public:
     Task<> fetch(double timeoutSeconds = 10);
     void activate() { active_ = fetched_; }
 
-    std::string getString(const std::string& key) const;  ///< objects and arrays as JSON
+    /// Objects and arrays as JSON, with the seasons around `now` in place of a rule.
+    std::string getString(const std::string& key, DateTime now = DateTime::utcNow()) const;
     bool getBool(const std::string& key) const { return value(key).flag(); }
     int64_t getInt64(const std::string& key) const { return value(key).integer(); }
     double getDouble(const std::string& key) const { return value(key).number(); }

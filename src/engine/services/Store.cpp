@@ -50,6 +50,9 @@ Task<std::optional<Store::Subscription>> TestStore::subscription(std::string pro
     co_await nextFrame();
     DateTime expiry;
     if (!fromText(file_.getString(Until + product), expiry)) co_return std::nullopt;
+    // Bought while the device's clock ran ahead, it still lasts no longer than it was bought for.
+    if (const auto found = products_.find(product); found != products_.end())
+        expiry = std::min(expiry, DateTime::utcNow() + TimeSpan::fromDays(found->second.days));
     const bool isActive = expiry > DateTime::utcNow();
     co_return Subscription{isActive, !isActive, expiry};
 }

@@ -1,5 +1,7 @@
 #include "ui/common/NetworkChecker.h"
 
+#include <cmath>
+
 #include "app/ui/BlockScreen.h"
 #include "core/Get.h"
 #include "core/config/APIUrl.h"
@@ -20,6 +22,7 @@ COMPONENT(NetworkChecker);
 namespace {
 
 constexpr float TIME_OUT = 5;
+constexpr double SECONDS_OF_A_JUMP = 60;
 
 DateTime ReadTime(const std::string& answer) {
     DateTime time;
@@ -43,6 +46,12 @@ engine::Task<bool> NetworkChecker::CheckConnectionAsync() {
                                             LocalizationManager::GetLocalize("check_your_internet_connection")));
     }
     co_return _fetchedSucceed;
+}
+
+void NetworkChecker::onUpdate() {
+    const double ahead = double(DateTime::utcNow().unixSeconds()) - engine::the<engine::FrameLoop>().realTime();
+    const bool hasJumped = std::abs(ahead - std::exchange(_deviceAhead, ahead)) > SECONDS_OF_A_JUMP;
+    if (hasJumped && _fetchedSucceed && _fetch.isDone()) _fetch = FetchServerTime();
 }
 
 engine::Task<> NetworkChecker::FetchServerTime() {

@@ -10,6 +10,8 @@ public:
     /// True once the server's time is known; before that it is fetched, while the screen takes no touches. The player
     /// is told when that fails.
     engine::Task<bool> CheckConnectionAsync();
+    /// Asks again when the device slept or somebody set its clock.
+    void onUpdate() override;
 
     FIELDS(NetworkChecker)
 
@@ -18,6 +20,7 @@ private:
 
     engine::Task<> _fetch;  // all callers wait for the same one
     bool _fetchedSucceed = false;
+    double _deviceAhead = 0;  ///< seconds between the device's clock and the time that has really passed
 };
 
 }  // namespace Runtime

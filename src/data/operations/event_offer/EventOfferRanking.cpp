@@ -59,7 +59,10 @@ void PlayerEventOfferOperation::CacheRankOrder(int rankOrder, RankRows members) 
 engine::Task<> PlayerEventOfferOperation::CalculateNotClaimStageAndRankRewards(bool isNewEventAppear) {
     const engine::Ref<PlayerEventOfferOperation> self(this);
     const auto isDue = [&] {
-        return (isNewEventAppear || GetRemainTime() < 0) && !_data->NotReceivePrevRankRewards && DataId() >= 1;
+        // One that a wrong clock began too early isn't over, and one that it ended too early pays only once.
+        const bool isOver = GetRemainTime() < 0 || (isNewEventAppear && GetRemainTimeToStart() <= 0);
+        const bool isPaid = _data->PreviousSeasonId == EventId() && _data->PreviousValue > 0;
+        return isOver && !isPaid && !_data->NotReceivePrevRankRewards && DataId() >= 1;
     };
     if (!isDue()) co_return;
     const auto table = co_await Get<DataConfigManager>().Load<EventsOfferStageRewardsConfig>(

@@ -10,10 +10,13 @@
 #include "core/tracking/FirebaseEvents.h"
 #include "core/tracking/FirebaseManager.h"
 #include "core/util/Constants.h"
+#include "data/documents/PlayerData.h"
 #include "data/documents/PlayerEventOfferData.h"
 #include "data/documents/PlayerResourceInventoryData.h"
+#include "data/documents/PlayerSegmentData.h"
 #include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/SeasonShelf.h"
 #include "data/operations/event_offer/EventOfferTables.h"
 #include "data/operations/events/PlayerGeneralRankOperation.h"
 #include "data/operations/features/PlayerIntervalActivityEventOperation.h"
@@ -26,6 +29,27 @@ namespace Runtime {
 
 using engine::DateTime;
 using engine::Task;
+
+/// All of a season on the map, with the activity that runs beside it.
+static SeasonShelf SeasonOnMap(PlayerEventOfferData& data) {
+    PlayerSegmentData& activities = *Get<SaveLoadManager>().PlayerData->Segment();
+    return SeasonShelf("event_offer")
+        .Fields(data)
+        .Fields(activities, "IntervalActivityEventNonTycoonData")
+        .Balances({MoneyType::GoldEventOffer, MoneyType::EventRankCurrency, MoneyType::EventCurrency,
+                   MoneyType::EventsOfferPlayCoin, MoneyType::IntervalActivePassEventCoin});
+}
+
+/// A season that runs again, because the clock was set right, isn't over: it takes back what it owed.
+static void Reopen(PlayerEventOfferData& season) {
+    if (!season.NotReceivePrevRankRewards || season.PreviousSeasonId != season.CurrentEventId) return;
+    PlayerResourceOperation& purse = *Get<SaveLoadManager>().PlayerResourceOperation;
+    const engine::BigInt score = purse.GetResource(MoneyType::EventRankCurrency) + season.PreviousValue;
+    purse.SetResource(MoneyType::EventRankCurrency, score, false);
+    season.PreviousValue = season.PreviousSeasonId = 0;
+    season.NotReceivePrevRankRewards = false;
+    WorldMessenger::Publish(EventOfferScope{}, EventOfferUpdatePreviousEventRewardStateMessage{});
+}
 
 static int KnownVisualId(int visualId) { return std::clamp(visualId, 1, 6); }
 
@@ -74,10 +98,15 @@ Task<bool> PlayerEventOfferOperation::FollowSeason(int eventId, int dataId, int 
     co_await CalculateNotClaimStageAndRankRewards(isNew);
     if (eventId == 0 || (isNew && IsInEvent())) co_return false;
 
+    const bool isBack = isNew && SeasonOnMap(*_data).ChangeTo(eventId, EventId());
+    if (isBack) _tables = &Get<EventOfferTables>();
     const bool hasMoved = _data->EventStartTime != startTime || _data->EventEndTime != endTime;
     _data->EventStartTime = startTime;
     _data->EventEndTime = endTime;
-    if (!isNew) co_return hasMoved;
+    if (!isNew || isBack) {
+        if (IsCanShow()) Reopen(*_data);
+        co_return hasMoved || isBack;
+    }
 
     if (_data->TimePlayInSeconds > 0) LogEndOfSeason();
     _data->CurrentEventId = eventId;

@@ -10,8 +10,11 @@
 #include "data/documents/PlayerWorldData.h"
 #include "data/leaderboards/GeneralRankConstants.h"
 #include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/QuestManager.h"
+#include "data/operations/SeasonShelf.h"
 #include "data/operations/events/PlayerGeneralRankOperation.h"
 #include "data/save/SaveLoadManager.h"
+#include "engine/reflect/Enum.h"
 
 namespace Runtime {
 
@@ -37,10 +40,23 @@ void MiniEventSeason::ZeroBalance(MoneyType money) {
 
 // ---- Seasons
 
+SeasonShelf MiniEventSeason::WholeSeason() const {
+    const std::string name(engine::enumName(_kind.id));
+    return SeasonShelf(name).Fields(*_data, name);
+}
+
 bool MiniEventSeason::SettleBefore(int64_t eventId) {
     const bool isNew = eventId != 0 && eventId != _saved.id;
     CalculateNotClaimRankRewards(isNew);
-    return isNew;
+    if (isNew && !WholeSeason().ChangeTo(eventId, _saved.id)) return true;
+    if (isNew) Get<QuestManager>().ClearQuestsInGroup(_kind.questGroup);
+    if (isNew) isInitedQuest = false;
+    // One that runs again, because the clock was set right, isn't over: it takes back what it owed.
+    if (IsCanShow() && _saved.owesRankRewards && _saved.previousId == _saved.id) {
+        _saved.previousId = _saved.finalRank = 0;
+        SetOwesRankRewards(false);
+    }
+    return false;
 }
 
 void MiniEventSeason::BeginSeason(int64_t eventId, engine::DateTime startTime, engine::DateTime endTime) {
@@ -65,10 +81,13 @@ bool MiniEventSeason::MoveSeason(engine::DateTime startTime, engine::DateTime en
 // ---- Ranks
 
 void MiniEventSeason::CalculateNotClaimRankRewards(bool isNewEventAppear) {
-    const bool hasEnded = _saved.end < Get<TimeManager>().Now();
-    if (!(hasEnded || isNewEventAppear) || _saved.owesRankRewards) return;
+    const engine::DateTime now = Get<TimeManager>().Now();
+    // One that a wrong clock began too early isn't over, and one that it ended too early pays only once.
+    const bool isOver = _saved.end < now || (isNewEventAppear && _saved.start <= now);
+    const bool isPaid = _saved.id != 0 && _saved.previousId == _saved.id;
+    if (!isOver || isPaid || _saved.owesRankRewards) return;
     KeepEndedSeason();
-    _saved.previousId = _saved.id;
+    _saved.previousId = _saved.documentId.empty() ? 0 : _saved.id;
     _saved.previousDocumentId = _saved.documentId;
     _saved.previousValue = GetCurrentRankResourceValue();
     SetOwesRankRewards(!_saved.documentId.empty());

@@ -6,6 +6,7 @@
 namespace Runtime {
 
 class PlayerGeneralRankOperation;
+class SeasonShelf;
 struct PlayerMiniGameData;
 struct PlayerWorldData;
 
@@ -131,9 +132,10 @@ protected:
                     engine::Ref<PlayerWorldData> worldData, engine::Ref<PlayerGeneralRankOperation> ranks);
 
     virtual SeasonRow RowOf(int dataId) const = 0;
-    virtual void KeepEndedSeason() {}  ///< what else the settlement notes
+    virtual void KeepEndedSeason() {}         ///< what else the settlement notes
+    virtual SeasonShelf WholeSeason() const;  ///< all that goes with a season
 
-    /// Settles the stored season if it is over or makes way for this one. True: this one is new.
+    /// Settles the stored season if it is over or makes way for this one. True: this one has yet to begin.
     bool SettleBefore(int64_t eventId);
     void BeginSeason(int64_t eventId, engine::DateTime startTime, engine::DateTime endTime);
     bool MoveSeason(engine::DateTime startTime, engine::DateTime endTime);  ///< true if that changes anything

@@ -196,6 +196,7 @@ public:
 
 private:
     SeasonRow RowOf(int dataId) const override;
+    SeasonShelf WholeSeason() const override;
 };
 
 }  // namespace Runtime

@@ -11,8 +11,10 @@
 #include "data/leaderboards/GeneralRankService.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/QuestManager.h"
+#include "data/operations/SeasonShelf.h"
 #include "data/operations/events/PlayerGeneralRankOperation.h"
 #include "data/save/SaveLoadManager.h"
+#include "engine/reflect/Enum.h"
 
 namespace Runtime {
 
@@ -23,6 +25,14 @@ using engine::Task;
 namespace {
 
 void AnnounceRushRankRewards() { WorldMessenger::Publish(EventRushScope{}, UpdatedEventRushRankRewardsMessage{}); }
+
+/// A season that runs again, because the clock was set right, isn't over: it takes back what it owed.
+void Reopen(PlayerEventRushItemData& rush) {
+    if (!rush.NotReceivePrevRankRewards || rush.PreviousSeasonId != rush.CurrentEventId) return;
+    rush.PreviousSeasonId = rush.RankOrder = 0;
+    rush.NotReceivePrevRankRewards = false;
+    AnnounceRushRankRewards();
+}
 
 ResourceRows GrantForRush(const ResourceRows& rewards, ResourceEarnSourceType source, int sourceId) {
     return Get<SaveLoadManager>().PlayerResourceOperation->AddResources(rewards, source, std::to_string(sourceId));
@@ -74,9 +84,15 @@ bool PlayerEventRushOperation::CheckAndInitEvent(int64_t eventId, DateTime start
     const bool isMoved = startTime != _item->StartTime || endTime != _item->EndTime;
     // A season that was made longer isn't over.
     if (eventId == 0 || isNew || endTime <= Get<TimeManager>().Now()) CalculateNotClaimRankRewards(isNew);
+    const bool isBack = isNew && SeasonShelf(std::string(engine::enumName(_type)) + " rush")
+                                     .Fields(*_item)
+                                     .ChangeTo(eventId, _item->CurrentEventId);
+    if (isBack) _isInitedQuest = false;
     if (eventId == 0 || (!isNew && !isMoved && !IsWaitingNextEvent())) return false;
     _item->StartTime = startTime;
     _item->EndTime = endTime;
+    if (IsCanShow() && (isBack || !isNew)) Reopen(*_item);
+    if (isBack) return true;
     if (isNew || IsWaitingNextEvent()) _item->AdaptiveDataId = CalculateAdaptiveDataId();
     if (!isNew) return false;
     _isInitedQuest = false;
@@ -90,12 +106,14 @@ bool PlayerEventRushOperation::CheckAndInitEvent(int64_t eventId, DateTime start
 }
 
 void PlayerEventRushOperation::CalculateNotClaimRankRewards(bool isNewEventAppear) {
-    if (GetRemainTime() > 0 && !isNewEventAppear) return;
+    // One that a wrong clock began too early isn't over.
+    if (GetRemainTime() > 0 && (!isNewEventAppear || IsWaitingNextEvent())) return;
     if (_item->NotReceivePrevRankRewards || _item->PreviousSeasonId == _item->CurrentEventId) return;
+    if (_item->CurrentDocumentId.empty()) return;  // he ranked with nobody
     _item->PreviousDocumentId = _item->CurrentDocumentId;
     _item->PreviousSeasonId = _item->CurrentEventId;
     _item->PreviousAdaptiveDataId = _item->AdaptiveDataId;
-    _item->NotReceivePrevRankRewards = !_item->CurrentDocumentId.empty();
+    _item->NotReceivePrevRankRewards = true;
     _item->PreviousValue = GetCurrentRankResourceValue();
     AnnounceRushRankRewards();
 }

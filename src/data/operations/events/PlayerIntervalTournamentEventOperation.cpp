@@ -15,6 +15,7 @@
 #include "data/leaderboards/GeneralRankService.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/PlayerTrackingOperation.h"
+#include "data/operations/SeasonShelf.h"
 #include "data/operations/events/PlayerGeneralRankOperation.h"
 #include "data/save/SaveLoadManager.h"
 
@@ -35,6 +36,20 @@ const IntervalTournamentEventConfigItem& TournamentRow() {
 
 void DropCups() {
     Get<SaveLoadManager>().PlayerResourceOperation->SetResource(MoneyType::IntervalTournamentCoin, 0, false);
+}
+
+/// A season that runs again, because the clock was set right, isn't over: it takes back what it owed.
+bool Reopen(PlayerSegmentData& d) {
+    if (!d.IntervalTournamentNotReceivePrevRankRewards ||
+        d.IntervalTournamentPreviousSeasonId != d.IntervalTournamentEventId)
+        return false;
+    PlayerResourceOperation& purse = *Get<SaveLoadManager>().PlayerResourceOperation;
+    const BigInt cups = purse.GetResource(MoneyType::IntervalTournamentCoin) + d.IntervalTournamentPreviousValue;
+    purse.SetResource(MoneyType::IntervalTournamentCoin, cups, false);
+    d.IntervalTournamentPreviousSeasonId = d.IntervalTournamentPreviousRankOrder = 0;
+    d.IntervalTournamentNotReceivePrevRankRewards = false;
+    WorldMessenger::Publish(TournamentScope{}, TournamentUpdatePreviousEventRewardStateMessage{});
+    return true;
 }
 
 /// While the season runs, a bot has all of a day's cups as soon as that day begins.
@@ -79,10 +94,18 @@ bool PlayerIntervalTournamentEventOperation::CheckAndInitIntervalTournament(int 
     if (eventId == 0 || isNew || endTime < Get<TimeManager>().Now()) CalculateNotClaimRankRewards(isNew);
     const bool isMoved =
         startTime != _data->IntervalTournamentEventStartTime || endTime != _data->IntervalTournamentEventEndTime;
-    if (eventId == 0 || (!isNew && !isMoved)) return false;
-    _data->IntervalTournamentEventStartTime = startTime;
-    _data->IntervalTournamentEventEndTime = endTime;
-    if (!isNew) return true;
+    const bool isBack = isNew && SeasonShelf("tournament")
+                                     .Fields(*_data, "IntervalTournament")
+                                     .Balances({MoneyType::IntervalTournamentCoin})
+                                     .ChangeTo(eventId, CurrentSeasonId());
+    if (eventId != 0) {
+        _data->IntervalTournamentEventStartTime = startTime;
+        _data->IntervalTournamentEventEndTime = endTime;
+    }
+    if (!isNew || isBack) {
+        const bool isReopened = IsCanShow() && Reopen(*_data);
+        return isBack || isReopened || (eventId != 0 && isMoved);
+    }
     _data->IntervalTournamentEventId = eventId;
     _data->IntervalTournamentCurrentDocumentId.clear();
     CheckAndInitDataTypeId();
@@ -93,9 +116,13 @@ bool PlayerIntervalTournamentEventOperation::CheckAndInitIntervalTournament(int 
 
 void PlayerIntervalTournamentEventOperation::CalculateNotClaimRankRewards(bool isNewEventAppear) {
     PlayerSegmentData& d = *_data;
-    if ((GetRemainTime() >= 0 && !isNewEventAppear) || d.IntervalTournamentNotReceivePrevRankRewards) return;
+    // One that a wrong clock began too early isn't over, and one that it ended too early pays only once.
+    const bool hasBegun = d.IntervalTournamentEventStartTime <= Get<TimeManager>().Now();
+    const bool isOver = GetRemainTime() < 0 || (isNewEventAppear && hasBegun);
+    const bool isPaid = CurrentSeasonId() != 0 && d.IntervalTournamentPreviousSeasonId == CurrentSeasonId();
+    if (!isOver || isPaid || d.IntervalTournamentNotReceivePrevRankRewards) return;
     const bool isOwed = Points() > 0 && !CurrentDocumentId().empty();
-    d.IntervalTournamentPreviousSeasonId = CurrentSeasonId();
+    d.IntervalTournamentPreviousSeasonId = isOwed ? CurrentSeasonId() : 0;
     d.IntervalTournamentPreviousValue = Points();
     d.IntervalTournamentPreviousDocumentId = CurrentDocumentId();
     d.IntervalTournamentNotReceivePrevRankRewards = isOwed;
@@ -103,7 +130,7 @@ void PlayerIntervalTournamentEventOperation::CalculateNotClaimRankRewards(bool i
         isOwed ? RankBots::Rows(d.IntervalTournamentBots, d.IntervalTournamentEventStartTime,
                                 d.IntervalTournamentEventEndTime)
                : RankRows::make();
-    DropCups();
+    if (isOwed) DropCups();
     WorldMessenger::Publish(TournamentScope{}, TournamentUpdatePreviousEventRewardStateMessage{});
 }
 

@@ -11,6 +11,7 @@
 #include "core/util/MathHelper.h"
 #include "data/documents/PlayerMiniGameData.h"
 #include "data/documents/PlayerWorldData.h"
+#include "data/operations/SeasonShelf.h"
 #include "data/operations/events/PlayerGeneralRankOperation.h"
 
 namespace Runtime {
@@ -27,8 +28,6 @@ PlayerMiniGameEventOperationBase::PlayerMiniGameEventOperationBase(Kind kind, Co
     MakeIfAbsent(normal, pro, data->MiniEventLuckyWheelData);
     const int32_t key = int32_t(kind.id);
     MakeIfAbsent(normal[key], pro[key]);
-    _claimedNormal = normal[key];
-    _claimedPro = pro[key];
     auto& wheel = data->MiniEventLuckyWheelData[key];
     if (!wheel) wheel = engine::make<PlayerMiniEventLuckyWheelData>();
     MakeIfAbsent(wheel->ClaimedMilestoneIds);
@@ -58,10 +57,19 @@ void PlayerMiniGameEventOperationBase::BeginBoardSeason(const Announced& season)
     _board.visualId = std::clamp(season.visualId, 1, LOOKS);
     RestoreAllowances();
     for (const MoneyType money : {PlayGameMoneyType(), MilestoneMoneyType(), BattlePassMoneyType()}) ZeroBalance(money);
-    _claimedNormal.clear();
-    _claimedPro.clear();
+    ClaimedNormal().clear();
+    ClaimedPro().clear();
     InitMiniEventLuckyWheelData();
     BeginGame();
+}
+
+// The wheel's tickets go from season to season.
+SeasonShelf PlayerMiniGameEventOperationBase::WholeSeason() const {
+    return MiniEventSeason::WholeSeason()
+        .Value("pass", ClaimedNormal())
+        .Value("pass for money", ClaimedPro())
+        .Value("wheel", _data->MiniEventLuckyWheelData.at(int32_t(EventId())))
+        .Balances({PlayGameMoneyType(), MilestoneMoneyType(), BattlePassMoneyType()});
 }
 
 void PlayerMiniGameEventOperationBase::KeepEndedSeason() {
@@ -109,6 +117,14 @@ double PlayerMiniGameEventOperationBase::GetRemainTimeToResetQuests() const {
 
 // ---- The pass
 
+engine::List<int32_t>& PlayerMiniGameEventOperationBase::ClaimedNormal() const {
+    return _data->MiniGameBattlePassClaimedMilestoneNormalRewards.at(int32_t(EventId()));
+}
+
+engine::List<int32_t>& PlayerMiniGameEventOperationBase::ClaimedPro() const {
+    return _data->MiniGameBattlePassClaimedMilestoneProRewards.at(int32_t(EventId()));
+}
+
 int64_t PlayerMiniGameEventOperationBase::BattlePassCoins() const {
     return std::min(Balance(BattlePassMoneyType()), engine::BigInt(INT32_MAX)).toInt64();
 }
@@ -130,12 +146,12 @@ bool PlayerMiniGameEventOperationBase::CanClaimBattlePassPro(const MiniEventBatt
 }
 
 void PlayerMiniGameEventOperationBase::ClaimBattlePassNormal(int rewardId) {
-    _claimedNormal.add(rewardId);
+    ClaimedNormal().add(rewardId);
     WorldMessenger::Publish(MiniGameBattlePassScope{}, UpdatedMiniGameBattlePassMessage{});
 }
 
 void PlayerMiniGameEventOperationBase::ClaimBattlePassPro(int rewardId) {
-    _claimedPro.add(rewardId);
+    ClaimedPro().add(rewardId);
     WorldMessenger::Publish(MiniGameBattlePassScope{}, UpdatedMiniGameBattlePassMessage{});
 }
 

@@ -55,8 +55,8 @@ public:
     int64_t BattlePassCoins() const;
     bool HasBoughtBattlePass() const { return GetCurrentBoughtTime(BattlePassIAPProductId()) > 0; }
     PassStep GetCurrentMileStoneId() const final;
-    bool IsClaimedBattlePassNormal(int rewardId) const final { return _claimedNormal.contains(rewardId); }
-    bool IsClaimedBattlePassPro(int rewardId) const final { return _claimedPro.contains(rewardId); }
+    bool IsClaimedBattlePassNormal(int rewardId) const final { return ClaimedNormal().contains(rewardId); }
+    bool IsClaimedBattlePassPro(int rewardId) const final { return ClaimedPro().contains(rewardId); }
     bool CanClaimBattlePassNormal(const MiniEventBattlePassMilestoneConfigItem& row) const;
     bool CanClaimBattlePassPro(const MiniEventBattlePassMilestoneConfigItem& row) const;
     void ClaimBattlePassNormal(int rewardId) final;
@@ -115,18 +115,20 @@ protected:
     virtual void BeginGame() = 0;  ///< of a new season
     virtual void RepairGame() {}   ///< of the running one
     void KeepEndedSeason() override;
+    SeasonShelf WholeSeason() const override;
     bool CheckAndInit(const Announced& season);  ///< true: save
 
 private:
     static constexpr int LOOKS = 2;
 
     PlayerMiniEventLuckyWheelData& Wheel() const;
+    engine::List<int32_t>& ClaimedNormal() const;
+    engine::List<int32_t>& ClaimedPro() const;
     void BeginBoardSeason(const Announced& season);
     void RestoreAllowances() { _board.watchedAds = _board.boughtByGem = 0; }
 
     const CoinKind _coinKind;
     const MiniEventBoardFields _board;
-    engine::List<int32_t> _claimedNormal, _claimedPro;  // the document's
 };
 
 /// Collected sets and the rewards for so many complete ones. A view of the document: make one when it is needed.

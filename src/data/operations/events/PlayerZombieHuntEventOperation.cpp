@@ -9,6 +9,7 @@
 #include "core/time/TimeManager.h"
 #include "data/documents/PlayerMiniGameData.h"
 #include "data/documents/PlayerWorldData.h"
+#include "data/operations/SeasonShelf.h"
 #include "data/operations/events/MiniGameEventOperations.h"
 #include "data/operations/events/PlayerGeneralRankOperation.h"
 
@@ -48,6 +49,11 @@ bool PlayerZombieHuntEventOperation::CheckAndInitZombieHuntEvent(int64_t eventId
     for (const MoneyType money : {MoneyType::ZombieHuntTicket, MoneyType::ZombieSerum, MoneyType::ZombieHuntSlowTicket})
         ZeroBalance(money);
     return true;
+}
+
+SeasonShelf PlayerZombieHuntEventOperation::WholeSeason() const {
+    return MiniEventSeason::WholeSeason().Balances(
+        {MoneyType::ZombieHuntTicket, MoneyType::ZombieSerum, MoneyType::ZombieHuntSlowTicket});
 }
 
 const ZombieHuntEventConfigItem& PlayerZombieHuntEventOperation::Row() const {

@@ -1,6 +1,7 @@
 #include "core/tables/features/LoopBattlePassConfig.h"
 #include "core/tracking/FirebaseManager.h"
 #include "data/documents/PlayerDailyRewardsData.h"
+#include "data/operations/SeasonShelf.h"
 #include "data/operations/features/FeatureRules.h"
 #include "data/operations/features/PlayerDailyRewardsOperation.h"
 
@@ -78,15 +79,26 @@ bool PlayerDailyRewardsOperation::CheckAndResetDailyBattlePassQuests() {
 }
 
 bool PlayerDailyRewardsOperation::CheckAndResetDailyBattlePassRewards() {
-    if (IntervalsSince(_data->LastTimeResetDailyBattlePassRewards, DailyPass().intervalTimeReset,
-                       _data->TriggeredTimeDailyBattlePass) < 1)
-        return false;
+    const int length = DailyPass().intervalTimeReset;
+    const int64_t season = Clock().NowInIntervalWithStartPoint(length, _data->TriggeredTimeDailyBattlePass);
+    const int64_t passed =
+        IntervalsSince(_data->LastTimeResetDailyBattlePassRewards, length, _data->TriggeredTimeDailyBattlePass);
+    if (passed < 1 && !SeasonShelf::Holds("battle_pass", season)) return false;
     _data->LastTimeResetDailyBattlePassRewards = Clock().Now();
-    _data->DailyBattlePassClaimedMilestoneNormalRewards.clear();
-    _data->DailyBattlePassClaimedMilestoneProRewards.clear();
-    _data->DailyBattlePassClaimedMilestoneEliteRewards.clear();
-    _data->DailyBattlePassPurchasedProductId.clear();
-    Purse().SetResource(MoneyType::BattlePassCoin, 0, true);
+    const bool isBack = SeasonShelf("battle_pass")
+                            .Value("free", _data->DailyBattlePassClaimedMilestoneNormalRewards)
+                            .Value("premium", _data->DailyBattlePassClaimedMilestoneProRewards)
+                            .Value("elite", _data->DailyBattlePassClaimedMilestoneEliteRewards)
+                            .Value("bought", _data->DailyBattlePassPurchasedProductId)
+                            .Balances({MoneyType::BattlePassCoin})
+                            .ChangeTo(season, season - passed);
+    if (!isBack) {
+        _data->DailyBattlePassClaimedMilestoneNormalRewards.clear();
+        _data->DailyBattlePassClaimedMilestoneProRewards.clear();
+        _data->DailyBattlePassClaimedMilestoneEliteRewards.clear();
+        _data->DailyBattlePassPurchasedProductId.clear();
+        Purse().SetResource(MoneyType::BattlePassCoin, 0, true);
+    }
     SetUpBattlePassQuests();
     Get<SaveLoadManager>().Save();  // claims and coins go together
     GetDailyBattlePassQuests().AnnounceAll();

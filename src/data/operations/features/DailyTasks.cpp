@@ -1,6 +1,7 @@
 #include "core/tables/features/DailyTasksConfig.h"
 #include "core/tracking/FirebaseManager.h"
 #include "data/documents/PlayerDailyRewardsData.h"
+#include "data/operations/SeasonShelf.h"
 #include "data/operations/features/FeatureRules.h"
 #include "data/operations/features/PlayerDailyRewardsOperation.h"
 #include "engine/services/Tracking.h"
@@ -57,16 +58,29 @@ bool PlayerDailyRewardsOperation::IsCanClaimAnyDailyTaskQuest(bool byAds) const 
     });
 }
 
+/// True when its coins and claims are back, since the clock was set right.
+static bool ChangeWeek(PlayerDailyRewardsData& data, int64_t week, int64_t before) {
+    return SeasonShelf("weekly_tasks")
+        .Value("claimed", data.WeeklyTasksClaimedMilestoneRewards)
+        .Balances({MoneyType::WeeklyTaskCoin})
+        .ChangeTo(week, before);
+}
+
 bool PlayerDailyRewardsOperation::CheckAndResetDailyTasks() {
     const DailyTasksConfigItem& row = RowOf<DailyTasksConfig>();
-    if (IntervalsSince(_data->LastTimeResetDailyTasks, row.dailyDuration) < 1) return false;
+    const int64_t week = Clock().NowInInterval(row.weeklyDuration, row.weeklyOffset);
+    if (IntervalsSince(_data->LastTimeResetDailyTasks, row.dailyDuration) < 1)
+        return SeasonShelf::Holds("weekly_tasks", week) && ChangeWeek(*_data, week, week);
     _data->LastTimeResetDailyTasks = Clock().Now();
     _data->DailyTasksClaimedMilestoneRewards.clear();
     Purse().SetResource(MoneyType::DailyTaskCoin, 0, false);
-    if (IntervalsSince(_data->LastTimeResetWeeklyTasks, row.weeklyDuration, row.weeklyOffset) >= 1) {
+    const int64_t weeks = IntervalsSince(_data->LastTimeResetWeeklyTasks, row.weeklyDuration, row.weeklyOffset);
+    if (weeks >= 1) {
         _data->LastTimeResetWeeklyTasks = Clock().Now();
-        _data->WeeklyTasksClaimedMilestoneRewards.clear();
-        Purse().SetResource(MoneyType::WeeklyTaskCoin, 0, false);
+        if (!ChangeWeek(*_data, week, week - weeks)) {
+            _data->WeeklyTasksClaimedMilestoneRewards.clear();
+            Purse().SetResource(MoneyType::WeeklyTaskCoin, 0, false);
+        }
     }
     GetDailyTaskQuests().Clear();
     SetUpDailyTasks();

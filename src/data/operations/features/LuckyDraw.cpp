@@ -1,5 +1,6 @@
 #include "core/tables/features/LuckyDrawNewConfig.h"
 #include "data/documents/PlayerDailyRewardsData.h"
+#include "data/operations/SeasonShelf.h"
 #include "data/operations/features/FeatureRules.h"
 #include "data/operations/features/PlayerDailyRewardsOperation.h"
 
@@ -15,6 +16,23 @@ const LuckyDrawNewConfigMilestoneRewardItem& HighestReached(const LuckyDrawNewCo
     return MilestonesAround(tier.milestones, &LuckyDrawNewConfigMilestoneRewardItem::milestoneRequired,
                             Purse().GetResource(MoneyType::LuckyWheelMilestoneCoin).toInt64())
         .previous;
+}
+
+/// True when the round is one that goes on, since the clock was set right.
+bool ChangeRound(PlayerDailyRewardsData& data, int64_t round, int64_t before) {
+    return SeasonShelf("lucky_wheel")
+        .Value("prizes", data.LuckyDrawRewardTierType)
+        .Value("milestones", data.LuckyDrawMilestoneTierType)
+        .Value("claimed", data.LuckyDrawCurrentClaimedMilestone)
+        .Balances({MoneyType::LuckyWheelMilestoneCoin})
+        .ChangeTo(round, before);
+}
+
+void BeginRound(PlayerDailyRewardsData& data) {
+    data.LuckyDrawRewardTierType = data.LuckyDrawCurrentClaimedMilestone = 0;
+    const int lastTier = Wheel().milestoneRewards.empty() ? 0 : Wheel().milestoneRewards.back().milestoneType;
+    if (++data.LuckyDrawMilestoneTierType > lastTier) data.LuckyDrawMilestoneTierType = 0;
+    Purse().SetResource(MoneyType::LuckyWheelMilestoneCoin, 0, false);
 }
 
 }  // namespace
@@ -98,15 +116,14 @@ void PlayerDailyRewardsOperation::WatchAdsSpinLuckyDraw() {
 
 bool PlayerDailyRewardsOperation::CheckAndResetLuckyDraw() {
     const LuckyDrawNewConfigItem& wheel = Wheel();
-    const bool isNewRound =
-        IntervalsSince(_data->LastTimeResetLuckyDraw, wheel.intervalResetRewards, _data->LuckyDrawTriggeredTime) > 0;
+    const int64_t round =
+        Clock().NowInIntervalWithStartPoint(wheel.intervalResetRewards, _data->LuckyDrawTriggeredTime);
+    const int64_t passed =
+        IntervalsSince(_data->LastTimeResetLuckyDraw, wheel.intervalResetRewards, _data->LuckyDrawTriggeredTime);
+    const bool isNewRound = passed > 0 || SeasonShelf::Holds("lucky_wheel", round);
     if (isNewRound) {
+        if (!ChangeRound(*_data, round, round - std::max<int64_t>(passed, 0))) BeginRound(*_data);
         _data->LastTimeResetLuckyDraw = Clock().Now();
-        _data->LuckyDrawRewardTierType = 0;
-        const int lastTier = wheel.milestoneRewards.empty() ? 0 : wheel.milestoneRewards.back().milestoneType;
-        if (++_data->LuckyDrawMilestoneTierType > lastTier) _data->LuckyDrawMilestoneTierType = 0;
-        _data->LuckyDrawCurrentClaimedMilestone = 0;
-        Purse().SetResource(MoneyType::LuckyWheelMilestoneCoin, 0, false);
         Get<SaveLoadManager>().Save();
     }
     if (IntervalsSince(_data->LastTimeResetAdsLuckyDraw, wheel.intervalResetAds) > 0) {

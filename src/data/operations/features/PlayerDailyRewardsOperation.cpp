@@ -4,6 +4,7 @@
 #include "core/tables/features/OnlineStreakRewardsConfig.h"
 #include "core/tables/features/SevenDaysRewardsConfig.h"
 #include "data/documents/PlayerDailyRewardsData.h"
+#include "data/operations/SeasonShelf.h"
 #include "data/operations/features/FeatureRules.h"
 
 namespace Runtime {
@@ -33,11 +34,24 @@ int PlayerDailyRewardsOperation::CurrentDailyStreak() const { return _data->Curr
 bool PlayerDailyRewardsOperation::CheckOnlineStreak() {
     const OnlineStreakRewardsConfigItem& row = RowOf<OnlineStreakRewardsConfig>();
     const int64_t passed = IntervalsSince(_data->LastTimeUpdateDailyStreak, row.streakInterval);
-    if (passed <= 0 || row.days.empty()) return false;  // a clock that went back breaks no streak
+    if (row.days.empty()) return false;
+    const int64_t today = Clock().NowInInterval(row.streakInterval);
+    const SeasonShelf streak = SeasonShelf("streak")
+                                   .Value("days", _data->CurrentOnlineStreak)
+                                   .Value("claimed", _data->ClaimedOnlineStreakRewards)
+                                   .Value("updated", _data->LastTimeUpdateDailyStreak);
+    // Only a clock that ran ahead can have broken it today or tomorrow.
+    if (const int64_t broken = SeasonShelf::Aside("streak"); broken == today || broken == today - 1) {
+        streak.ChangeTo(broken, 0);
+        Announce(UpdatedOnlineStreakMessage{});
+        return true;
+    }
+    if (passed <= 0) return false;  // a clock that went back breaks no streak
     const int top = row.days.back().dayStreakRequired;
     if (CanClaimDailyStreakReward(top)) {
         _data->CurrentOnlineStreak = top;
     } else if (_data->CurrentOnlineStreak >= top || passed != 1) {
+        if (passed != 1) streak.ChangeTo(today, today - passed);
         _data->CurrentOnlineStreak = 1;
         _data->ClaimedOnlineStreakRewards.clear();
     } else {

@@ -8,6 +8,7 @@
 #include "core/time/TimeManager.h"
 #include "core/tracking/FirebaseEvents.h"
 #include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/SeasonShelf.h"
 #include "data/operations/pvp/PVPArenaConstant.h"
 #include "data/operations/pvp/PlayerPVPArenaOperation.h"
 #include "data/save/SaveLoadManager.h"
@@ -53,7 +54,9 @@ ResourceRows PlayerPVPArenaOperation::CollectDailyReward(const RewardsBattleRank
 // ---- The season's
 
 bool PlayerPVPArenaOperation::ShouldLoadPreviousSeasonReward(int64_t newSeasonId) const {
-    return newSeasonId != _data->PreviousSeasonSeasonId && ClaimedPreviousSeasonalRankRewards();
+    // A season that a wrong clock began too early isn't over when the clock is set right.
+    return newSeasonId > SeasonId() && newSeasonId != _data->PreviousSeasonSeasonId &&
+           ClaimedPreviousSeasonalRankRewards();
 }
 
 bool PlayerPVPArenaOperation::ShouldClaimPreviousSeasonRewards() const {
@@ -116,10 +119,21 @@ double PlayerPVPArenaOperation::GetRemainTimeToResetMasterMilestone() const {
 }
 
 bool PlayerPVPArenaOperation::CheckAndResetMasterMilestone() {
-    if (GetRemainTimeToResetMasterMilestone() >= 0) return false;
-    _data->LastTimeResetMasterPointMilestone = Get<TimeManager>().Now();
-    _data->MasterPointClaimedMilestones.clear();
-    ArenaPurse().SetResource(MoneyType::MasterPoint, 0, false);
+    // Each round is named by the second it began. One that stands aside goes on when the clock was set right.
+    const int64_t now = Get<TimeManager>().NowInSeconds(), aside = SeasonShelf::Aside("master_points");
+    const bool isBack = aside <= now && now - aside < MasterRewardsBattleRankConfig().duration;
+    if (GetRemainTimeToResetMasterMilestone() >= 0 && !isBack) return false;
+    const int64_t running = isBack ? 0 : _data->LastTimeResetMasterPointMilestone.unixSeconds();
+    SeasonShelf("master_points")
+        .Value("reset", _data->LastTimeResetMasterPointMilestone)
+        .Value("claimed", _data->MasterPointClaimedMilestones)
+        .Balances({MoneyType::MasterPoint})
+        .ChangeTo(isBack ? aside : now, running);
+    if (!isBack) {
+        _data->LastTimeResetMasterPointMilestone = Get<TimeManager>().Now();
+        _data->MasterPointClaimedMilestones.clear();
+        ArenaPurse().SetResource(MoneyType::MasterPoint, 0, false);
+    }
     WorldMessenger::Publish(PVPArenaScope{}, UpdatedClaimMasterMilestoneStateMessage{});
     return true;
 }

@@ -7,20 +7,20 @@
 
 namespace Runtime {
 
-void PVPUtil::Init() { pvpSeasonConfig = Get<RemoteConfigManager>().GetPVPArenaSeason(); }
-
 PvpSeason PVPUtil::GetCurrentSeason() const {
-    if (pvpSeasonConfig.Seasons.empty()) return {};
+    const std::vector<PvpSeason> seasons = Get<RemoteConfigManager>().GetPVPArenaSeason().Seasons;
+    if (seasons.empty()) return {};
     const engine::DateTime now = Get<TimeManager>().Now();
-    PvpSeason current = pvpSeasonConfig.Seasons.front();
-    for (const PvpSeason& season : pvpSeasonConfig.Seasons)
+    PvpSeason current = seasons.front();
+    for (const PvpSeason& season : seasons)
         if (season.StartTime <= now) current = season;
     return current;
 }
 
 PvpSeason PVPUtil::GetSeasonInfo(int64_t seasonId) const {
-    const auto found = std::ranges::find(pvpSeasonConfig.Seasons, seasonId, &PvpSeason::SeasonId);
-    return found == pvpSeasonConfig.Seasons.end() ? PvpSeason() : *found;
+    const std::vector<PvpSeason> seasons = Get<RemoteConfigManager>().GetPVPArenaSeason().Seasons;
+    const auto found = std::ranges::find(seasons, seasonId, &PvpSeason::SeasonId);
+    return found == seasons.end() ? PvpSeason() : *found;
 }
 
 bool PVPUtil::IsAvailable() const { return GetCurrentSeason().EndTime > Get<TimeManager>().Now(); }

@@ -6,10 +6,9 @@
 
 namespace Runtime {
 
-/// The arena's seasons, as they were published when the game started.
+/// The arena's seasons. Their calendar goes on while the game runs.
 class PVPUtil : public engine::Shared {
 public:
-    void Init();
     /// The last of the list that has begun, else its first; a season of zeros when there is none.
     PvpSeason GetCurrentSeason() const;
     int64_t CurrentSeason() const { return GetCurrentSeason().SeasonId; }
@@ -18,9 +17,6 @@ public:
     bool IsInPlayTime() const;
     std::string GetLeftTimeToPlayString() const;
     int64_t GetCurrentPlayDayIndex() const;  ///< midnights since the season began
-
-private:
-    PvpSeasonConfig pvpSeasonConfig;
 };
 
 }  // namespace Runtime

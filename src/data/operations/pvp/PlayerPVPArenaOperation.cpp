@@ -97,6 +97,10 @@ void PlayerPVPArenaOperation::UpdateDataBasedOnServerDataPVP(const PVPPlayer& ow
     _data->SeasonRangeType = own.SeasonTableRangeType;
     _data->PlayDay = own.PlayDay;
     _data->SeasonLogData = own.SeasonLogData;
+    if (_data->PreviousSeasonSeasonId == own.SeasonId && !ClaimedPreviousSeasonalRankRewards()) {
+        _data->PreviousSeasonSeasonId = 0;  // it runs again, because the clock was set right
+        _data->PreviousSeasonClaimedRewards = true;
+    }
     Get<QuestManager>().UpdateQuests(QuestType::ReachedArena, own.SeasonStartRank, 1);
     WorldMessenger::Publish(PVPArenaScope{}, UpdatePVPSeasonMessage{});
 }

@@ -3,6 +3,7 @@
 #include "core/messages/DataMessages.h"
 #include "core/tables/shop/HiddenStashConfig.h"
 #include "data/documents/PlayerShopData.h"
+#include "data/operations/SeasonShelf.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "data/operations/shop/ShopRuleHelpers.h"
 
@@ -28,8 +29,15 @@ bool PlayerShopOperation::CheckAndResetHiddenStash() {
         return Get<TimeManager>().GetTimeInIntervalWithStartPoint(time, StashRules().duration,
                                                                   _data->HiddenStashTriggeredTime);
     };
-    if (periodOf(_data->HiddenStashResetTime) >= periodOf(Now())) return false;
+    const int64_t period = periodOf(Now()), last = periodOf(_data->HiddenStashResetTime);
+    if (last >= period && !SeasonShelf::Holds("hidden_stash", period)) return false;
+    const bool isBack =
+        SeasonShelf("hidden_stash").Fields(*_data, "HiddenStash").ChangeTo(period, std::min(last, period));
     _data->HiddenStashResetTime = Now();
+    if (isBack) {
+        TellOfStash();
+        return true;
+    }
     _data->HiddenStashCurrentKilled = _data->HiddenStashClaimedMilestoneId = _data->HiddenStashSelectOptionId = 0;
     _data->HiddenStashIAPBought.clear();
     IncreaseHiddenStashType();

@@ -5,6 +5,7 @@
 #include "core/messages/ShopMessages.h"
 #include "core/tables/shop/PiggyBankConfig.h"
 #include "data/documents/PlayerShopData.h"
+#include "data/operations/SeasonShelf.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "data/operations/shop/ShopRuleHelpers.h"
 
@@ -13,6 +14,12 @@ namespace Runtime {
 using namespace ShopRules;
 
 static const PiggyBankConfigItem& PiggyRules() { return Table<PiggyBankConfig>().Data(); }
+
+static double SecondsOfPiggyPeriod() { return (PiggyRules().timeToCollect + PiggyRules().timeToWaitingHours) * 3600.; }
+
+static int64_t PiggyPeriod(const PlayerPiggyBankData& bank, engine::DateTime time) {
+    return int64_t(std::floor((time - bank.TimeTriggered).totalSeconds() / SecondsOfPiggyPeriod()));
+}
 
 bool PlayerShopOperation::CheckAndTriggerPiggyBank() {
     PlayerPiggyBankData& bank = *_data->PiggyBankData;
@@ -23,16 +30,20 @@ bool PlayerShopOperation::CheckAndTriggerPiggyBank() {
     return true;
 }
 
-bool PlayerShopOperation::ShouldResetPiggyBank() const { return GetRemainTimeToResetPiggyBank() < 0; }
+bool PlayerShopOperation::ShouldResetPiggyBank() const {
+    return GetRemainTimeToResetPiggyBank() < 0 ||
+           SeasonShelf::Holds("piggy_bank", PiggyPeriod(*_data->PiggyBankData, Now()));
+}
 
 void PlayerShopOperation::ResetPiggyBank() {
     PlayerPiggyBankData& bank = *_data->PiggyBankData;
-    bank.CurrentGem = 0;
-    bank.PurchasedIds.clear();
-    bank.CurrentTypeId = 1;
-    const double period = (PiggyRules().timeToCollect + PiggyRules().timeToWaitingHours) * 3600.;
-    const double elapsed = double(Now().unixSeconds() - bank.TimeTriggered.unixSeconds());
-    bank.TimeToReset = After(Now(), period - std::fmod(elapsed, period));
+    const int64_t period = PiggyPeriod(bank, Now()), before = PiggyPeriod(bank, After(bank.TimeToReset, -1));
+    if (!SeasonShelf("piggy_bank").Fields(bank).ChangeTo(period, std::min(period, before))) {
+        bank.CurrentGem = 0;
+        bank.PurchasedIds.clear();
+        bank.CurrentTypeId = 1;
+        bank.TimeToReset = After(bank.TimeTriggered, double(period + 1) * SecondsOfPiggyPeriod());
+    }
     WorldMessenger::Publish(ShopScope{}, UpdatePiggyBankMessage{0});
 }
 

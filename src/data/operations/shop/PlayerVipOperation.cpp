@@ -95,7 +95,7 @@ float PlayerVipOperation::GetTimeRemainingSeconds(int rewardId) const {
 }
 
 float PlayerVipOperation::GetTimeRemainingSeconds(int rewardId, float interval) const {
-    const double elapsed = (engine::DateTime::utcNow() - GetLastClaimTime(rewardId)).totalSeconds();
+    const double elapsed = (Now() - GetLastClaimTime(rewardId)).totalSeconds();
     return float(std::max(interval - elapsed, 0.));
 }
 
@@ -112,7 +112,7 @@ bool PlayerVipOperation::CanClaimAnyIntervalReward() const {
 
 std::optional<ResourceData> PlayerVipOperation::ClaimIntervalReward(int rewardId) {
     if (!CanClaimIntervalReward(rewardId)) return {};
-    _data->VipRewardLastClaimTimes[rewardId] = engine::DateTime::utcNow();
+    _data->VipRewardLastClaimTimes[rewardId] = Now();
     WorldMessenger::Publish(DataScope{}, VipIntervalRewardUpdatedMessage{rewardId});
     return Reward(rewardId).reward;
 }

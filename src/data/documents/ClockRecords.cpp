@@ -1,0 +1,22 @@
+#include "data/documents/ClockRecords.h"
+
+namespace Runtime {
+
+void PlayerTimeLeftData::describe(engine::Fields<PlayerTimeLeftData>& f) {
+    f.saved<&PlayerTimeLeftData::Time>("Time", "0", "time");
+    f.saved<&PlayerTimeLeftData::Seconds>("Seconds", "1", "seconds");
+    f.saved<&PlayerTimeLeftData::Before>("Before", "2", "before");
+}
+
+void PlayerSeasonAsideData::describe(engine::Fields<PlayerSeasonAsideData>& f) {
+    f.saved<&PlayerSeasonAsideData::SeasonId>("SeasonId", "0", "season_id");
+    f.saved<&PlayerSeasonAsideData::RunningSeasonId>("RunningSeasonId", "1", "running_season_id");
+    f.saved<&PlayerSeasonAsideData::Values>("Values", "2", "values");
+}
+
+void PlayerClockData::describe(engine::Fields<PlayerClockData>& f) {
+    f.saved<&PlayerClockData::TimesLeft>("TimesLeft", "0", "times_left");
+    f.saved<&PlayerClockData::Seasons>("Seasons", "1", "seasons");
+}
+
+}  // namespace Runtime

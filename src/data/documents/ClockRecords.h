@@ -1,0 +1,37 @@
+#pragma once
+#include <string>
+
+#include "engine/base/Map.h"
+#include "engine/reflect/Fields.h"
+#include "engine/time/DateTime.h"
+
+namespace Runtime {
+
+/// A saved time, and how much was left of it when it was set.
+struct PlayerTimeLeftData : engine::Shared {
+    engine::DateTime Time;
+    double Seconds = 0;
+    engine::DateTime Before;  ///< what it was before the clock went back; never when it didn't
+
+    static void describe(engine::Fields<PlayerTimeLeftData>& f);
+};
+
+/// The season of an event that was left last, with all that the player had there.
+struct PlayerSeasonAsideData : engine::Shared {
+    int64_t SeasonId = 0;
+    int64_t RunningSeasonId = 0;                   ///< that took its place
+    engine::Map<std::string, std::string> Values;  ///< as JSON
+
+    static void describe(engine::Fields<PlayerSeasonAsideData>& f);
+};
+
+/// What the game remembers in case that the device's clock is wrong.
+struct PlayerClockData : engine::Shared {
+    engine::Map<std::string, engine::Ref<PlayerTimeLeftData>> TimesLeft =
+        decltype(TimesLeft)::make();  ///< by where the time is saved
+    engine::Map<std::string, engine::Ref<PlayerSeasonAsideData>> Seasons = decltype(Seasons)::make();  ///< by event
+
+    static void describe(engine::Fields<PlayerClockData>& f);
+};
+
+}  // namespace Runtime
