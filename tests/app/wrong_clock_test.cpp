@@ -7,7 +7,7 @@
 #include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerSettingsOperation.h"
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
-#include "data/operations/shop/PlayerShopOperation.h"
+#include "data/operations/features/PlayerDailyRewardsOperation.h"
 #include "data/operations/shop/PlayerVipOperation.h"
 #include "engine/json/Json.h"
 #include "support/FeatureTest.h"
@@ -63,7 +63,12 @@ bool mayChange(const std::string& name) {
 }
 
 TEST_F(WrongClock, ChangesNothingForGood) {
-    setOwned(MoneyType::DailyTaskCoin, 0);
+    using enum MoneyType;
+    for (const MoneyType ofTheDay : {DailyTaskCoin, IntervalActivePassCoin}) setOwned(ofTheDay, 0);
+    for (const MoneyType ofItsRound : {WeeklyTaskCoin, LuckyWheelMilestoneCoin, BattlePassCoin, MasterPoint})
+        setOwned(ofItsRound, 50);
+    player().PlayerDailyRewardsOperation->BoughtIAPDailyBattlePass(IAPProductId::LoopBattlePassPro);
+    eventMap().AddEventOfferManager(1, 3);
     run(12);
     const auto before = saved();
     for (const double hours : {1., DAY, SEASON}) {
