@@ -94,6 +94,10 @@ TEST_F(OnlineTest, TheClockGoesByTheServer) {
     EXPECT_TRUE(finish(second));
     EXPECT_NEAR((Get<TimeManager>().Now() - DateTime::utcNow()).totalSeconds(), 90, 0.5);
     EXPECT_TRUE(network.CheckConnectionAsync().isDone());
+
+    DateTime::setClock([later] { return later + engine::TimeSpan::fromDays(400); });  // the device's clock is set
+    run(0.5f);
+    EXPECT_NEAR((Get<TimeManager>().Now() - later).totalSeconds(), 0, 5);
 }
 
 TEST_F(OnlineTest, RemoteValuesHaveAFallback) {

@@ -18,7 +18,10 @@ engine::Map<std::string, Ref<PlayerSeasonAsideData>> Shelves() {
     return Get<SaveLoadManager>().PlayerData->General()->Clock->Seasons;
 }
 
-bool IsOfSeasonBefore(std::string_view name) { return name.find("Prev") != name.npos || name.ends_with("RankOrder"); }
+/// Not what the season before still owes, nor rankings, which are read anew.
+bool GoesAlong(std::string_view name) {
+    return name.find("Prev") == name.npos && !name.ends_with("RankOrder") && name.find("CacheRank") == name.npos;
+}
 
 std::string NameOf(MoneyType money) { return "balance " + std::to_string(int(money)); }
 
@@ -27,7 +30,7 @@ std::string NameOf(MoneyType money) { return "balance " + std::to_string(int(mon
 SeasonShelf& SeasonShelf::Fields(const engine::RecordInfo& info, void* record, std::string_view prefix) {
     static const engine::RecordInfo& ofAllDocuments = engine::recordInfo<BasePlayerComponent>();
     for (const engine::FieldInfo& field : info.fields)
-        if (field.name.starts_with(prefix) && !IsOfSeasonBefore(field.name) && !ofAllDocuments.find(field.name))
+        if (field.name.starts_with(prefix) && GoesAlong(field.name) && !ofAllDocuments.find(field.name))
             _values.push_back({std::string(field.name), field.type, field.in(record)});
     return *this;
 }

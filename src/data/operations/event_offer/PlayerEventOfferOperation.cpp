@@ -99,7 +99,10 @@ Task<bool> PlayerEventOfferOperation::FollowSeason(int eventId, int dataId, int 
     if (eventId == 0 || (isNew && IsInEvent())) co_return false;
 
     const bool isBack = isNew && SeasonOnMap(*_data).ChangeTo(eventId, EventId());
-    if (isBack) _tables = &Get<EventOfferTables>();
+    if (isBack) {
+        _tables = &Get<EventOfferTables>();
+        _generalRankOperation->ClearDataForNewSeason(RANK_TARGET);
+    }
     const bool hasMoved = _data->EventStartTime != startTime || _data->EventEndTime != endTime;
     _data->EventStartTime = startTime;
     _data->EventEndTime = endTime;

@@ -49,8 +49,11 @@ bool MiniEventSeason::SettleBefore(int64_t eventId) {
     const bool isNew = eventId != 0 && eventId != _saved.id;
     CalculateNotClaimRankRewards(isNew);
     if (isNew && !WholeSeason().ChangeTo(eventId, _saved.id)) return true;
-    if (isNew) Get<QuestManager>().ClearQuestsInGroup(_kind.questGroup);
-    if (isNew) isInitedQuest = false;
+    if (isNew) {
+        Get<QuestManager>().ClearQuestsInGroup(_kind.questGroup);
+        isInitedQuest = false;
+        _generalRankOperation->ClearDataForNewSeason(GeneralRankConstants::GetTargetEventId(_kind.id));
+    }
     // One that runs again, because the clock was set right, isn't over: it takes back what it owed.
     if (IsCanShow() && _saved.owesRankRewards && _saved.previousId == _saved.id) {
         _saved.previousId = _saved.finalRank = 0;

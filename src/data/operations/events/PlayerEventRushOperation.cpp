@@ -87,7 +87,10 @@ bool PlayerEventRushOperation::CheckAndInitEvent(int64_t eventId, DateTime start
     const bool isBack = isNew && SeasonShelf(std::string(engine::enumName(_type)) + " rush")
                                      .Fields(*_item)
                                      .ChangeTo(eventId, _item->CurrentEventId);
-    if (isBack) _isInitedQuest = false;
+    if (isBack) {
+        _isInitedQuest = false;
+        _generalRankOperation->ClearDataForNewSeason(Board().targetId);
+    }
     if (eventId == 0 || (!isNew && !isMoved && !IsWaitingNextEvent())) return false;
     _item->StartTime = startTime;
     _item->EndTime = endTime;

@@ -102,6 +102,7 @@ bool PlayerIntervalTournamentEventOperation::CheckAndInitIntervalTournament(int 
         _data->IntervalTournamentEventStartTime = startTime;
         _data->IntervalTournamentEventEndTime = endTime;
     }
+    if (isBack) _generalRankOperation->ClearDataForNewSeason(Board().targetId);
     if (!isNew || isBack) {
         const bool isReopened = IsCanShow() && Reopen(*_data);
         return isBack || isReopened || (eventId != 0 && isMoved);
