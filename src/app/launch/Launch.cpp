@@ -28,7 +28,6 @@
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/QuestManager.h"
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
-#include "data/operations/pvp/PVPUtil.h"
 #include "data/save/PlayerAnswers.h"
 #include "data/save/SaveLoadManager.h"
 #include "data/save/SaveRecovery.h"

@@ -187,7 +187,7 @@ engine::Task<> PlayerPVPArenaOperation::InitQuests() {
 /// By the clock, not by the visits: what is done on a new day before the first one counts for that day.
 void PlayerPVPArenaOperation::ResetNewDays() {
     const int64_t today = Get<TimeManager>().NowInDay();
-    if (std::exchange(_data->QuestDay, today) == today) return;
+    if (std::exchange(_data->QuestDay, today) >= today) return;  // a clock that went back begins no new day
     Quests().Clear();
     Quests().SetUp(MasterRewardsBattleRankConfig().quests);
     Quests().AnnounceAll();
