@@ -57,6 +57,10 @@ create index if not exists leaderboard_tables on documents (collection, (searche
     (searched -> 'count_joined'), id)
 where searched ? 'count_joined';
 
+create sequence if not exists serials;
+create table if not exists latest_serials (user_id text references users on delete cascade, kind text,
+                                           serial bigint not null, primary key (user_id, kind));
+
 create or replace function channel_of(collection text, id text) returns text
 return md5(collection || '/' || id);
 
@@ -313,6 +317,43 @@ begin
     perform require(may_write(user_of(token), in_collection, with_id));
     perform locked(in_collection, with_id);
     delete from documents where collection = in_collection and id = with_id;
+end $$;
+
+-- Answers the next serial, then for each place a list with its document or an empty one, all as they are at one moment.
+create or replace function game.look(token text, places jsonb) returns setof jsonb language plpgsql as $$
+declare
+    me text := user_of(token);
+begin
+    perform require(coalesce(bool_and(may_read(me, collection, id) is true), true))
+    from jsonb_to_recordset(places) as place (collection text, id text);
+    return next to_jsonb(nextval('serials'));
+    return query select case when documents.id is null then '[]' else jsonb_build_array(fields) end
+        from jsonb_array_elements(places) with ordinality as asked (place, number)
+        left join documents on collection = place ->> 'collection' and id = place ->> 'id' order by number;
+end $$;
+
+-- Writes all or nothing: whole documents, changes and removals. What a game gave up in an outage may still arrive after
+-- its successor, so a user's serials must grow. (Games of earlier versions call the three functions themselves.)
+create or replace function game.write(token text, with_serial bigint, writes jsonb) returns setof json
+language plpgsql as $$
+declare
+    me text := user_of(token);
+    written record;
+begin
+    if me is not null then
+        insert into latest_serials as latest values (me, coalesce(kind_of(writes #>> '{0,collection}'), ''), with_serial)
+        on conflict (user_id, kind) do update set serial = excluded.serial where latest.serial < excluded.serial;
+        if not found then raise 'a later write was quicker' using errcode = 'GL002'; end if;
+    end if;
+    for written in select * from jsonb_to_recordset(writes) as write (collection text, id text, fields jsonb, changes jsonb) loop
+        if written.changes is not null then
+            perform game.update(token, written.collection, written.id, written.changes);
+        elsif written.fields is not null then
+            perform game.set(token, written.collection, written.id, written.fields);
+        else
+            perform game.remove(token, written.collection, written.id);
+        end if;
+    end loop;
 end $$;
 
 -- Answers the channel. A notification says only that the document has changed.

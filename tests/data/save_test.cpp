@@ -210,12 +210,14 @@ TEST_F(CloudSaving, AFailureIsNoSuccess) {
     FailingCloud client;
     refuse(client, "player_segment");
     EXPECT_EQ(saveToCloud(phone), SaveLoadStateType::Failed);
-    const auto isAuth = [](const std::string& path) { return path.starts_with("player_auth/"); };
-    EXPECT_EQ(std::ranges::count_if(client.written, isAuth), 0);
+    const auto inCloud = [&] {
+        return phone.finish(PlayerDevice::manager().LoadAuthPlayerCloud(phone.signIn.user->id)).State;
+    };
+    EXPECT_EQ(inCloud(), SaveLoadStateType::NewAccount);
     EXPECT_GT(phone.manager().PlayerSettingsOperation->GetLastTimeAutoSaveSuccessToCloud(), -1);
     client.mend();
     EXPECT_EQ(saveToCloud(phone), SaveLoadStateType::Success);
-    EXPECT_TRUE(isAuth(client.written.back()));
+    EXPECT_EQ(inCloud(), SaveLoadStateType::Success);
 
     resources()->AddResource(MoneyType::Gem, 7);
     refuse(client, "player_world");

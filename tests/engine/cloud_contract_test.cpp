@@ -70,6 +70,24 @@ TEST_P(CloudContract, WritesTakeEffectInTheirOrder) {
     EXPECT_FALSE(wait(anna.get()).exists);
 }
 
+TEST_P(CloudContract, WhatBelongsTogetherIsWrittenAndReadAsOne) {
+    const std::vector<std::string> paths{"pvp_season/1/pvp_col/gems", "pvp_season/1/pvp_col/gear"};
+    const auto writeBoth = [&](const json::Value& fields) {
+        return client->setAll({{paths[0], fields}, {paths[1], fields}}, cloud::Client::NextSerial);
+    };
+    std::vector<Task<cloud::Look>> looks;
+    for (int moment = 0; moment < 100; ++moment) {
+        run(writeBoth(json::Value::Object{{"moment", moment}}));
+        looks.push_back(other->getAll(paths));
+    }
+    for (const Task<cloud::Look>& look : looks) {
+        const std::vector<cloud::Snapshot> both = wait(look).documents;
+        EXPECT_EQ(both.at(0).fields["moment"].text(), both.at(1).fields["moment"].text());
+    }
+    wait(writeBoth({}));
+    EXPECT_FALSE(wait(players.document("gear").get()).exists);
+}
+
 TEST_P(CloudContract, NamesCantLeadElsewhere) {
     for (const char* bad : {"", ".", "..", "a/b", "a\n"}) {
         EXPECT_THROW(players.document(bad), std::invalid_argument);

@@ -76,6 +76,7 @@ TEST_F(Host, RefusesAllThatIsNotAllowed) {
 
     cloud::PostgresLine raw(host.player);
     const auto sql = [&](const char* statement) { raw.run(statement, {}, Clock::now() + std::chrono::seconds(20)); };
+    constexpr int64_t NextSerial = cloud::Client::NextSerial;
     const cloud::Change join = cloud::increment({"count_joined"}, 1);
     cloud::PostgresDocuments &owner = ann.database, &other = guest.database, &tools = developer.database;
 #define ATTEMPT(...)                       \
@@ -84,11 +85,13 @@ TEST_F(Host, RefusesAllThatIsNotAllowed) {
     }
     const std::pair<const char*, std::function<void()>> attempts[] = {
         ATTEMPT(answerOf(other.get(save))),
+        ATTEMPT(answerOf(other.getAll({profile, save}))),
         ATTEMPT(answerOf(nobody.database.get(save))),
         ATTEMPT(answerOf(owner.find("player_world", {}))),
         ATTEMPT(answerOf(other.set(save, some))),
         ATTEMPT(answerOf(other.update(save, {{{"elo"}, 1}}))),
         ATTEMPT(answerOf(other.remove(save))),
+        ATTEMPT(answerOf(owner.setAll({{profile, {}}, {"player_world/" + guestsId, some}}, NextSerial))),
         ATTEMPT(answerOf(other.call("listen", {"player_world", annsId}))),
         ATTEMPT(answerOf(other.set("player_world/" + guestsId, some))),  // anonymous
         ATTEMPT(answerOf(tools.set(save, some))),
@@ -220,6 +223,23 @@ TEST_F(Host, NobodyKeepsItFromTheOthers) {
     isRenewed = true;
 }
 
+TEST_F(Host, AWriteThatWasDelayedReplacesNoLaterOne) {
+    const std::string save = "player_world/" + annsId;
+    HostedDevice tablet{host.player};
+    tablet.signInAs("Ann");
+    for (HostedDevice* later : {&ann, &tablet}) {
+        const int64_t delayed = answerOf(ann.database.getAll({save})).serial;
+        answerOf(later->database.set(save, some));
+        answerOf(later->database.set(season + "/" + annsId, some));
+        EXPECT_EQ(refusalOf([&] { answerOf(ann.database.setAll({{save, {}}}, delayed)); }), "GL002");
+        EXPECT_TRUE(answerOf(ann.database.get(save)).exists);
+    }
+    const int64_t decided = answerOf(ann.database.getAll({save})).serial;
+    answerOf(ann.database.set(season + "/" + annsId, some));
+    answerOf(ann.database.setAll({{save, {}}}, decided));
+    EXPECT_FALSE(answerOf(ann.database.get(save)).exists) << "what else was written meanwhile doesn't matter";
+}
+
 TEST_F(Host, AccountsAndTokensOutlastTheSetUpButNotTheirUser) {
     EXPECT_FALSE(answerOf(guest.signIn.link(credentialOf("Ann"))));
     EXPECT_EQ(answerOf(guest.signIn.link(credentialOf("Ben")))->id, guestsId);
@@ -345,6 +365,31 @@ TEST(HostThatIsSilent, FailsEveryCallInTimeAndHoldsNoFrameUp) {
     EXPECT_LT(Clock::now() - start, std::chrono::seconds(5)) << "they don't each wait in turn";
     close(silent);
     EXPECT_THROW(cloud::PostgresDocuments("no setting"), InputError);
+}
+
+TEST(HostThatIsSilent, IsSentNothingMoreOnceACallHasFailed) {
+    const Core core;
+    const int server = socket(AF_INET, SOCK_STREAM, 0);
+    sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    socklen_t size = sizeof address;
+    ASSERT_EQ(bind(server, reinterpret_cast<sockaddr*>(&address), size), 0);
+    getsockname(server, reinterpret_cast<sockaddr*>(&address), &size);
+    listen(server, 1);
+    cloud::PostgresDocuments database("host=127.0.0.1 user=x dbname=x sslmode=disable gssencmode=disable port=" +
+                                      std::to_string(ntohs(address.sin_port)));
+    const Task<Value> call = database.call("write", {"1", std::string(32 << 20, 'x')}, 0.5f);
+    const int line = accept(server, nullptr, nullptr);
+    std::vector<char> heard(1 << 16);
+    ASSERT_GT(recv(line, heard.data(), heard.size(), 0), 0);
+    constexpr char Welcome[] = "R\0\0\0\x08\0\0\0\0Z\0\0\0\x05I";
+    ASSERT_GT(send(line, Welcome, sizeof Welcome - 1, 0), 0);
+    EXPECT_THROW(answerOf(call), std::runtime_error);
+    ssize_t length;
+    while ((length = recv(line, heard.data(), heard.size(), 0)) > 0) {
+    }
+    EXPECT_EQ(length, -1) << "the connection ended as if all had been said";
+    close(line);
+    close(server);
 }
 
 }  // namespace

@@ -17,15 +17,18 @@ struct FailingCloud final : engine::cloud::Client {
     }
 
     engine::Task<engine::cloud::Snapshot> get(std::string path) override { return pass(Request::Get, path).get(path); }
-    engine::Task<> set(std::string path, engine::json::Value fields) override {
-        Client& inner = pass(Request::Set, path);
-        written.push_back(path);
-        return inner.set(path, std::move(fields));
+    engine::Task<engine::cloud::Look> getAll(std::vector<std::string> paths) override {
+        for (const std::string& path : paths) pass(Request::Get, path);
+        return inner_.getAll(paths);
+    }
+    engine::Task<> setAll(engine::cloud::Writes documents, int64_t serial) override {
+        for (const auto& [path, fields] : documents) pass(fields.isNull() ? Request::Remove : Request::Set, path);
+        for (const auto& [path, fields] : documents) written.push_back(path);
+        return inner_.setAll(documents, serial);
     }
     engine::Task<> update(std::string path, engine::cloud::Changes changes) override {
         return pass(Request::Update, path).update(path, std::move(changes));
     }
-    engine::Task<> remove(std::string path) override { return pass(Request::Remove, path).remove(path); }
     engine::Task<std::vector<engine::cloud::Snapshot>> find(std::string path, engine::cloud::Query query) override {
         return pass(Request::Find, path).find(path, std::move(query));
     }

@@ -55,14 +55,28 @@ Task<std::optional<Snapshot>> FirestoreSaveLoadService::GetDocumentSnapshot(std:
     }
 }
 
-Task<bool> FirestoreSaveLoadService::SaveDocument(std::string collectionName, std::string documentId, Value fields) {
-    const auto start = [&] { return GetDocumentReference(collectionName, documentId).set(std::move(fields)); };
-    return succeeds(start, "A document was not saved" + place(collectionName, documentId));
+Task<std::optional<Look>> FirestoreSaveLoadService::GetDocumentSnapshots(std::vector<std::string> collectionNames,
+                                                                         std::string documentId) {
+    try {
+        std::vector<std::string> paths;
+        for (const std::string& name : collectionNames) paths.push_back(GetDocumentReference(name, documentId).path());
+        const Task<Look> request = engine::the<Client>().getAll(paths);
+        co_return co_await request;
+    } catch (const std::exception& problem) {
+        engine::log::error(std::string("Error getting the documents of ") + documentId + ": " + problem.what());
+        co_return std::nullopt;
+    }
 }
 
-Task<bool> FirestoreSaveLoadService::DeleteDocument(std::string collectionName, std::string documentId) {
-    const auto start = [&] { return GetDocumentReference(collectionName, documentId).remove(); };
-    return succeeds(start, "A document was not deleted" + place(collectionName, documentId));
+Task<bool> FirestoreSaveLoadService::SaveDocuments(std::map<std::string, Value> byCollection, std::string documentId,
+                                                   int64_t serial) {
+    const auto start = [&] {
+        Writes documents;
+        for (auto& [name, fields] : byCollection)
+            documents.emplace_back(GetDocumentReference(name, documentId).path(), std::move(fields));
+        return engine::the<Client>().setAll(std::move(documents), serial);
+    };
+    return succeeds(start, "The documents of " + documentId + " were not saved");
 }
 
 Task<std::optional<Snapshot>> FirestoreSaveLoadService::PVPGetDocumentSnapshot(std::string seasonCollectionName,

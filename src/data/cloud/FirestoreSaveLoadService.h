@@ -1,6 +1,8 @@
 #pragma once
+#include <map>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "engine/cloud/Documents.h"
 
@@ -16,9 +18,12 @@ public:
     /// None when the read failed, which is logged.
     engine::Task<std::optional<engine::cloud::Snapshot>> GetDocumentSnapshot(std::string collectionName,
                                                                              std::string documentId);
-    /// Replaces the whole document; false when it was refused.
-    engine::Task<bool> SaveDocument(std::string collectionName, std::string documentId, engine::json::Value fields);
-    engine::Task<bool> DeleteDocument(std::string collectionName, std::string documentId);
+    /// The same for the documents that a player has in some collections, all of one moment.
+    engine::Task<std::optional<engine::cloud::Look>> GetDocumentSnapshots(std::vector<std::string> collectionNames,
+                                                                          std::string documentId);
+    /// Replaces them, or deletes those without fields: all or none. False when they were refused.
+    engine::Task<bool> SaveDocuments(std::map<std::string, engine::json::Value> byCollection, std::string documentId,
+                                     int64_t serial);
 
     // The arena's players of a season.
     engine::cloud::Collection PVPCollection(const std::string& seasonCollectionName) const;

@@ -6,6 +6,7 @@
 #include "core/messages/DataMessages.h"
 #include "core/time/TimeManager.h"
 #include "data/cloud/AuthenticationManager.h"
+#include "data/cloud/FirestoreSaveLoadService.h"
 #include "data/documents/PlayerAuthData.h"
 #include "data/documents/PlayerData.h"
 #include "data/documents/PlayerWorldData.h"
@@ -42,10 +43,20 @@ struct Blocked {
     Blocked(const Blocked&) = delete;
 };
 
-Task<LoadResults> loadEach(const std::vector<SaveLoadService>& services, std::string playerId, bool fromDevice) {
-    std::vector<Task<SaveLoadService::LoadResult>> loads;
-    for (const SaveLoadService& service : services) loads.push_back(service.Load(playerId, fromDevice));
-    co_return co_await engine::whenAll(std::move(loads));
+struct CloudDocuments {
+    LoadResults results;
+    int64_t serial = 0;
+};
+
+Task<CloudDocuments> loadFromCloud(std::vector<SaveLoadService> services, std::string playerId) {
+    std::vector<std::string> names;
+    for (const SaveLoadService& service : services) names.emplace_back(service.Collection());
+    const auto look = co_await Get<FirestoreSaveLoadService>().GetDocumentSnapshots(names, playerId);
+    if (!look) co_return CloudDocuments{LoadResults(services.size())};
+    CloudDocuments loaded{{}, look->serial};
+    for (size_t i = 0; i < services.size(); ++i)
+        loaded.results.push_back(services[i].FromCloud(look->documents[i], playerId));
+    co_return loaded;
 }
 
 Ref<PlayerAuthData> auth(const LoadResults& results) {
@@ -67,6 +78,7 @@ struct SaveLoadManager::LoadedPlayer {
     std::string PreviousDeviceModel;
     Runtime::PlayerData::Documents Documents;
     bool IsFromDevice = false;
+    int64_t Serial = 0;
 };
 
 SaveLoadManager::SaveLoadManager() = default;
@@ -127,33 +139,38 @@ void SaveLoadManager::ClearData() {
 
 Task<bool> SaveLoadManager::DeletePlayer() {
     const auto player = std::exchange(PlayerData, nullptr);  // else its next turn would write it back
-    std::vector<Task<bool>> deletions;
-    for (const SaveLoadService& service : _services)
-        deletions.push_back(service.DeleteData(PlayerSettingsOperation->PlayerId(), IsCloudAllowed()));
-    const std::vector<bool> results = co_await engine::whenAll(std::move(deletions));
-    if (std::ranges::count(results, false) == 0) co_return true;
-    PlayerData = player;
-    SaveToDevice(true);
+    std::map<std::string, engine::json::Value> nothing;
+    for (const SaveLoadService& service : _services) nothing[service.Collection()];
+    if (IsCloudAllowed() && !co_await Get<FirestoreSaveLoadService>().SaveDocuments(
+                                nothing, PlayerSettingsOperation->PlayerId(), engine::cloud::Client::NextSerial)) {
+        PlayerData = player;
+        Save(true, true);  // the answer alone may have been lost
+        co_return false;
+    }
+    engine::the<engine::Preferences>().removeCopy();
+    for (const SaveLoadService& service : _services) engine::the<engine::Preferences>().deleteKey(service.Collection());
     DeviceStore::Flush();
-    Save(true, true);
-    co_return false;
+    co_return true;
 }
 
 Task<SaveLoadManager::LoadedPlayer> SaveLoadManager::LoadDocuments(std::string playerId, bool fromDevice) {
     LoadedPlayer player;
-    if (fromDevice) Save(true, false);  // the last seconds are in memory only
-    LoadResults results = co_await loadEach(_services, playerId, fromDevice);
+    LoadResults results;
     if (!fromDevice) {
+        CloudDocuments loaded = co_await loadFromCloud(_services, playerId);
+        results = std::move(loaded.results);
+        player.Serial = loaded.serial;
         for (const auto& result : results)
             if (!result.IsSuccess) player.State = SaveLoadStateType::Failed;
         if (isUnplayable(results)) player.State = SaveLoadStateType::Failed;
         if (player.State == SaveLoadStateType::Failed) co_return player;
     }
-    player.IsFromDevice = fromDevice || !auth(results);
     // A player whom the cloud doesn't know goes on with what lies on the device; copies are never mixed.
-    if (player.IsFromDevice && !fromDevice) {
-        Save(true, false);
-        results = co_await loadEach(_services, playerId, true);
+    player.IsFromDevice = fromDevice || !auth(results);
+    if (player.IsFromDevice) {
+        Save(true, false);  // the last seconds are in memory only
+        results.clear();
+        for (const SaveLoadService& service : _services) results.push_back(service.LoadFromDevice(playerId));
     }
     if (!auth(results)) {
         player.State = SaveLoadStateType::NewAccount;
@@ -184,7 +201,7 @@ Task<SaveLoadManager::LoadAnswer> SaveLoadManager::LoadPlayer(std::string player
     MakeCurrent(playerId, player);
     if (isTakenOver) {
         PlayerAuthOperation->UpdateCurrentDeviceState();
-        SaveOne(DocumentType::Auth, true, true);
+        if (MayUpload()) engine::run(SaveToCloud(player.Serial));
     }
     if (!fromDevice) PlayerSettingsOperation->SetSaveToCloudTime(true);
     try {
@@ -219,19 +236,20 @@ void SaveLoadManager::MakeCurrent(const std::string& playerId, const LoadedPlaye
 }
 
 Task<SaveLoadManager::LoadAnswer> SaveLoadManager::LoadAuthPlayerCloud(std::string playerId) {
-    const auto result = co_await _services[size_t(DocumentType::Auth)].Load(playerId, false);
-    if (!result.IsSuccess) co_return LoadAnswer{SaveLoadStateType::Failed, {}};
-    if (!result.Snapshot) co_return LoadAnswer{SaveLoadStateType::NewAccount, {}};
-    const auto document = result.Snapshot.as<PlayerAuthData>();
-    if (document->DeviceId == deviceId()) co_return LoadAnswer{SaveLoadStateType::Success, {}};
-    co_return LoadAnswer{SaveLoadStateType::DifferentDevice, document->DeviceModel};
+    const std::vector services{_services[size_t(DocumentType::Auth)]};
+    const CloudDocuments loaded = co_await loadFromCloud(services, playerId);
+    if (!loaded.results.front().IsSuccess) co_return LoadAnswer{SaveLoadStateType::Failed, {}};
+    const auto document = auth(loaded.results);
+    if (!document) co_return LoadAnswer{SaveLoadStateType::NewAccount, {}, loaded.serial};
+    if (document->DeviceId == deviceId()) co_return LoadAnswer{SaveLoadStateType::Success, {}, loaded.serial};
+    co_return LoadAnswer{SaveLoadStateType::DifferentDevice, document->DeviceModel, loaded.serial};
 }
 
 Task<std::pair<bool, engine::DateTime>> SaveLoadManager::GetCloudSnapshotTime() {
     const std::string playerId = PlayerSettingsOperation->PlayerId();
-    const auto result = co_await _services[size_t(DocumentType::Auth)].Load(playerId, false);
-    const bool isFound = bool(result.Snapshot);
-    co_return std::pair(isFound, isFound ? result.Snapshot->SnapshotTime : engine::DateTime());
+    const std::vector services{_services[size_t(DocumentType::Auth)]};
+    const auto document = auth((co_await loadFromCloud(services, playerId)).results);
+    co_return std::pair(bool(document), document ? document->SnapshotTime : engine::DateTime());
 }
 
 }  // namespace Runtime

@@ -54,7 +54,6 @@ class PlayerWinArenaRushEventOperation;
 class PlayerWorldOperation;
 class PlayerZombieHuntEventOperation;
 class SaveLoadService;
-enum class DocumentType : uint8_t;
 
 /// Owns the saved player for the whole run: the eleven documents, the device's own settings, and one operation object
 /// per domain, through which every feature reads and changes saved state. A reload replaces documents and operations:
@@ -77,6 +76,7 @@ public:
     struct LoadAnswer {
         SaveLoadStateType State = SaveLoadStateType::None;
         std::string PreviousDeviceModel;  ///< when another device saved the player last
+        int64_t Serial = 0;               ///< of the look at the cloud that told so
     };
     /// Makes a player current. On any answer but Success the one before stays.
     engine::Task<LoadAnswer> LoadPlayer(std::string playerId, bool fromDevice, bool initQuests,
@@ -90,7 +90,7 @@ public:
     void Save(bool forceSave = false, bool toCloud = false);
     /// Writes when this frame is over, without waiting for the disk.
     void SaveAtEndOfFrame() { _isSnapshotDue = true; }
-    // On the device no document is ever written alone; only the upload is that of the one.
+    // No document is ever written alone: the others go along, on the device at the end of the frame.
     void SaveForResourceOnly(bool forceSave = false, bool toCloud = false);
     void SaveForDailyRewardOnly(bool forceSave = false, bool toCloud = false);
     void SaveForEventOfferDataOnly(bool forceSave = false, bool toCloud = false);
@@ -160,13 +160,13 @@ private:
     engine::Task<LoadedPlayer> LoadDocuments(std::string playerId, bool fromDevice);
     void MakeCurrent(const std::string& playerId, const LoadedPlayer& player);
 
-    void SaveOne(DocumentType type, bool forceSave, bool toCloud);
+    void SaveWithOthers(bool forceSave, bool toCloud);
     void SaveToDevice(bool ignoreCheckHash);
     void EndFrame();
     void StaggerSaveSchedules();
     bool IsCloudAllowed() const;
     bool MayUpload() const;
-    engine::Task<bool> SaveToCloud();
+    engine::Task<bool> SaveToCloud(int64_t serial);
 
     std::vector<SaveLoadService> _services;  ///< by DocumentType
     std::vector<engine::Ref<engine::Shared>> _replaced;

@@ -2,18 +2,15 @@
 
 #include "core/Get.h"
 #include "core/config/GameConfig.h"
-#include "data/cloud/FirestoreSaveLoadService.h"
 #include "data/save/DeviceStore.h"
 #include "engine/base/Log.h"
 #include "engine/json/Json.h"
-#include "engine/store/KeyValueStore.h"
 #include "engine/text/Digest.h"
 
 namespace Runtime {
 namespace {
 
 using engine::DateTime;
-using engine::Task;
 
 /// Descriptions work on the address of the whole record.
 void* whole(const SaveLoadService::Document& document) { return dynamic_cast<void*>(document.get()); }
@@ -61,16 +58,8 @@ engine::json::Value SaveLoadService::ToCloud(const Document& document) const {
     return engine::cloud::toFields(_kind.Type().record(), whole(document));
 }
 
-Task<bool> SaveLoadService::SaveToCloud(std::string playerId, engine::json::Value fields) const {
-    return Get<FirestoreSaveLoadService>().SaveDocument(_kind.Collection, playerId, std::move(fields));
-}
-
-Task<SaveLoadService::LoadResult> SaveLoadService::Load(std::string playerId, bool fromDevice) const {
-    if (!fromDevice) co_return co_await LoadFromFirestore(playerId);
-    co_return Get<GameConfig>().allowSaveLoadDevice ? LoadFromDevice(playerId) : LoadResult();
-}
-
 SaveLoadService::LoadResult SaveLoadService::LoadFromDevice(const std::string& playerId) const {
+    if (!Get<GameConfig>().allowSaveLoadDevice) return {};
     LoadResult result{true, _kind.Create()};
     try {
         const std::string text = DeviceStore::Read(_kind.Collection, _kind.Type(), whole(result.Snapshot));
@@ -84,27 +73,18 @@ SaveLoadService::LoadResult SaveLoadService::LoadFromDevice(const std::string& p
     return result;
 }
 
-Task<SaveLoadService::LoadResult> SaveLoadService::LoadFromFirestore(std::string playerId) const {
-    const auto stored = co_await Get<FirestoreSaveLoadService>().GetDocumentSnapshot(_kind.Collection, playerId);
-    if (!stored || !stored->exists) co_return LoadResult{stored.has_value(), {}};
+SaveLoadService::LoadResult SaveLoadService::FromCloud(const engine::cloud::Snapshot& stored,
+                                                       const std::string& playerId) const {
+    if (!stored.exists) return {true, {}};
     const Document document = _kind.Create();
     try {
-        engine::cloud::fromFields(stored->fields, _kind.Type().record(), whole(document));
+        engine::cloud::fromFields(stored.fields, _kind.Type().record(), whole(document));
     } catch (const std::exception&) {
         engine::log::exception(std::string(_kind.Collection) + " of the cloud can't be read");
-        co_return LoadResult();
+        return {};
     }
     document->PlayerId = playerId;
-    co_return LoadResult{true, document};
-}
-
-Task<bool> SaveLoadService::DeleteData(std::string playerId, bool isInCloud) const {
-    if (isInCloud && !co_await Get<FirestoreSaveLoadService>().DeleteDocument(_kind.Collection, playerId))
-        co_return false;
-    engine::the<engine::Preferences>().removeCopy();
-    engine::the<engine::Preferences>().deleteKey(_kind.Collection);
-    DeviceStore::Flush();
-    co_return true;
+    return {true, document};
 }
 
 }  // namespace Runtime

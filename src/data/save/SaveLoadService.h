@@ -1,7 +1,6 @@
 #pragma once
 #include "data/documents/PlayerData.h"
-#include "engine/json/Value.h"
-#include "engine/task/Task.h"
+#include "engine/cloud/Documents.h"
 
 namespace Runtime {
 
@@ -10,7 +9,7 @@ struct SaveLoadConstant {
     static constexpr double SAVE_STAGGER_STEP = 0.8f;
 };
 
-/// Writes and reads one of the eleven documents, on the device and in the cloud.
+/// Writes and reads one of the eleven documents on the device, and turns it into that of the cloud and back.
 class SaveLoadService {
 public:
     using Document = engine::Ref<BasePlayerComponent>;
@@ -26,22 +25,18 @@ public:
     /// Along with another document; its own turn stays when it is.
     bool Write(const Document& document, bool ignoreCheckHash) const;
 
-    /// The document as it is now, to be uploaded by SaveToCloud.
-    engine::json::Value ToCloud(const Document& document) const;
-    engine::Task<bool> SaveToCloud(std::string playerId, engine::json::Value fields) const;
-
     struct LoadResult {
         bool IsSuccess = false;  ///< a document that the cloud lacks is no failure
         Document Snapshot;
     };
-    engine::Task<LoadResult> Load(std::string playerId, bool fromDevice) const;
-    /// Of both places; of none when the cloud refuses.
-    engine::Task<bool> DeleteData(std::string playerId, bool isInCloud) const;
+    LoadResult LoadFromDevice(const std::string& playerId) const;
+    LoadResult FromCloud(const engine::cloud::Snapshot& stored, const std::string& playerId) const;
+    engine::json::Value ToCloud(const Document& document) const;
+
+    const char* Collection() const { return _kind.Collection; }
 
 private:
     bool CheckAndSetHash(const Document& document, bool ignoreCheckHash, std::string& serializedData) const;
-    LoadResult LoadFromDevice(const std::string& playerId) const;
-    engine::Task<LoadResult> LoadFromFirestore(std::string playerId) const;
 
     const DocumentKind& _kind;
     engine::DateTime _lastSave;  ///< the latest turn, written or not

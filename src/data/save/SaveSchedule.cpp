@@ -4,6 +4,7 @@
 #include "core/Get.h"
 #include "core/time/TimeManager.h"
 #include "data/cloud/AuthenticationManager.h"
+#include "data/cloud/FirestoreSaveLoadService.h"
 #include "data/documents/PlayerData.h"
 #include "data/operations/PlayerAuthOperation.h"
 #include "data/operations/PlayerSettingsOperation.h"
@@ -21,56 +22,37 @@ using engine::Task;
 void SaveLoadManager::Save(bool forceSave, bool toCloud) {
     if (!PlayerData) return;
     if (toCloud && MayUpload()) {
-        engine::run(SaveToCloud());
+        engine::run(SaveToCloud(engine::cloud::Client::NextSerial));
     } else if (forceSave) {
         SaveToDevice(false);
         DeviceStore::Flush();
     }
 }
 
-void SaveLoadManager::SaveOne(DocumentType type, bool forceSave, bool toCloud) {
-    if (!PlayerData) return;
-    if (forceSave) SaveAtEndOfFrame();
-    if (!toCloud || !MayUpload()) return;
-    SaveLoadService& service = _services[size_t(type)];
-    const auto document = PlayerData->Document(type);
-    service.SaveToDevice(document, true);
-    Save(true, false);
-    engine::run(service.SaveToCloud(PlayerSettingsOperation->PlayerId(), service.ToCloud(document)));
+void SaveLoadManager::SaveWithOthers(bool forceSave, bool toCloud) {
+    if (toCloud)
+        Save(forceSave, true);
+    else if (forceSave)
+        SaveAtEndOfFrame();
 }
 
-void SaveLoadManager::SaveForResourceOnly(bool forceSave, bool toCloud) {
-    SaveOne(DocumentType::Resource, forceSave, toCloud);
-}
-void SaveLoadManager::SaveForDailyRewardOnly(bool forceSave, bool toCloud) {
-    SaveOne(DocumentType::DailyRewards, forceSave, toCloud);
-}
-void SaveLoadManager::SaveForEventOfferDataOnly(bool forceSave, bool toCloud) {
-    SaveOne(DocumentType::EventOffer, forceSave, toCloud);
-}
-void SaveLoadManager::SaveForGeneralDataOnly(bool forceSave, bool toCloud) {
-    SaveOne(DocumentType::General, forceSave, toCloud);
-}
-void SaveLoadManager::SaveForWorldDataOnly(bool forceSave, bool toCloud) {
-    SaveOne(DocumentType::World, forceSave, toCloud);
-}
+void SaveLoadManager::SaveForResourceOnly(bool forceSave, bool toCloud) { SaveWithOthers(forceSave, toCloud); }
+void SaveLoadManager::SaveForDailyRewardOnly(bool forceSave, bool toCloud) { SaveWithOthers(forceSave, toCloud); }
+void SaveLoadManager::SaveForEventOfferDataOnly(bool forceSave, bool toCloud) { SaveWithOthers(forceSave, toCloud); }
+void SaveLoadManager::SaveForGeneralDataOnly(bool forceSave, bool toCloud) { SaveWithOthers(forceSave, toCloud); }
+void SaveLoadManager::SaveForWorldDataOnly(bool forceSave, bool toCloud) { SaveWithOthers(forceSave, toCloud); }
 
 void SaveLoadManager::SaveDataByQuestGroupType(QuestGroupType groupType, bool forceSave, bool toCloud) {
     switch (groupType) {
         case QuestGroupType::StageQuests:
-            return SaveOne(DocumentType::World, forceSave, toCloud);
         case QuestGroupType::Arena:
-            return SaveOne(DocumentType::PVPArena, forceSave, toCloud);
         case QuestGroupType::DailyBattlePass:
-            return SaveOne(DocumentType::DailyRewards, forceSave, toCloud);
         case QuestGroupType::EventOffer:
-            return SaveOne(DocumentType::EventOffer, forceSave, toCloud);
         case QuestGroupType::BoatBreaker:
         case QuestGroupType::EasterEgg:
         case QuestGroupType::SlotMachine:
-            return SaveOne(DocumentType::MiniGame, forceSave, toCloud);
         case QuestGroupType::Achievement:
-            return SaveOne(DocumentType::Segment, forceSave, toCloud);
+            return SaveWithOthers(forceSave, toCloud);
         default:
             return;
     }
@@ -115,22 +97,14 @@ bool SaveLoadManager::IsCloudAllowed() const {
 
 bool SaveLoadManager::MayUpload() const { return PlayerData && IsCloudAllowed() && !SaveRecovery::HoldsUploads(); }
 
-Task<bool> SaveLoadManager::SaveToCloud() {
+Task<bool> SaveLoadManager::SaveToCloud(int64_t serial) {
     SaveToDevice(true);
     DeviceStore::Flush();
-    const std::string playerId = PlayerSettingsOperation->PlayerId();
-    // All fields are taken now, so that the cloud doesn't get parts of two moments.
-    std::vector<engine::json::Value> documents;
+    std::map<std::string, engine::json::Value> documents;
     for (size_t i = 0; i < _services.size(); ++i)
-        documents.push_back(_services[i].ToCloud(PlayerData->Document(DocumentType(i))));
-
-    std::vector<Task<bool>> uploads;
-    for (size_t i = 1; i < _services.size(); ++i)
-        uploads.push_back(_services[i].SaveToCloud(playerId, std::move(documents[i])));
-    for (const bool isUploaded : co_await engine::whenAll(std::move(uploads)))
-        if (!isUploaded) co_return false;
-    // Last, because a player exists in the cloud as soon as the auth document does.
-    co_return co_await _services[size_t(DocumentType::Auth)].SaveToCloud(playerId, std::move(documents[0]));
+        documents[_services[i].Collection()] = _services[i].ToCloud(PlayerData->Document(DocumentType(i)));
+    return Get<FirestoreSaveLoadService>().SaveDocuments(std::move(documents), PlayerSettingsOperation->PlayerId(),
+                                                         serial);
 }
 
 Task<SaveLoadStateType> SaveLoadManager::TryToSaveCloud(bool, bool isManual) {
@@ -144,7 +118,7 @@ Task<SaveLoadStateType> SaveLoadManager::TryToSaveCloud(bool, bool isManual) {
             last.State, last.PreviousDeviceModel, false, false);
         if (state == SaveLoadStateType::Success && MayUpload()) {
             PlayerAuthOperation->UpdateCurrentDeviceState();
-            isSaved = co_await SaveToCloud();
+            isSaved = co_await SaveToCloud(last.Serial);
         }
     }
     if (!isManual)

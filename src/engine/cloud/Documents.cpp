@@ -55,6 +55,12 @@ void Query::check() const {
 
 Change increment(FieldPath field, int64_t by) { return {std::move(field), by, true}; }
 
+Task<> Client::set(std::string path, json::Value fields) {
+    Writes one;
+    one.emplace_back(std::move(path), std::move(fields));
+    return setAll(std::move(one), NextSerial);
+}
+
 Task<> Client::listen(std::string path, Listener listener, Token stop) {
     const Token life = life_.token();
     std::string told;

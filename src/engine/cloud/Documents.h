@@ -35,6 +35,14 @@ struct Snapshot {
     json::Value fields;
 };
 
+/// Documents that belong together, as they were at one moment.
+struct Look {
+    std::vector<Snapshot> documents;  ///< in the order in which they were asked for
+    int64_t serial = 0;               ///< a number that only grows; see Client::setAll
+};
+/// Whole documents by their paths. Null removes one.
+using Writes = std::vector<std::pair<std::string, json::Value>>;
+
 /// Asks for the direct documents of one collection by fields of their top level: numbers, whole or not, and texts of up
 /// to `LongestText` bytes. A document that lacks a named field, or holds another kind there than a filter, is left out.
 /// Name the filter that leaves the fewest first.
@@ -64,11 +72,17 @@ using Listener = std::function<void(const Snapshot&)>;
 /// What a database must be able to do. A path alternates collection and document: "player_auth/abc".
 class Client {
 public:
+    static constexpr int64_t NextSerial = 0;
+
     virtual ~Client() { life_.cancel(); }
     virtual Task<Snapshot> get(std::string path) = 0;
-    virtual Task<> set(std::string path, json::Value fields) = 0;
+    virtual Task<Look> getAll(std::vector<std::string> paths) = 0;
+    /// Writes all of them or none. A host refuses what an outage has delayed: once a user has written with a serial,
+    /// on whatever device, he can't write the like with a lower one. What was decided by a look takes that of the look.
+    virtual Task<> setAll(Writes documents, int64_t serial) = 0;
+    Task<> set(std::string path, json::Value fields);
+    Task<> remove(std::string path) { return set(std::move(path), {}); }
     virtual Task<> update(std::string path, Changes changes) = 0;
-    virtual Task<> remove(std::string path) = 0;
     virtual Task<std::vector<Snapshot>> find(std::string collection, Query query) = 0;
     virtual Task<int64_t> count(std::string collection, Query query) = 0;
     /// Ends with the client, too. For a database that tells nobody of changes this asks it again and again.
@@ -87,6 +101,7 @@ class Document {
 public:
     Document(Client& client, std::string path) : client_(&client), path_(std::move(path)) {}
 
+    const std::string& path() const { return path_; }
     Task<Snapshot> get() const { return client_->get(path_); }
     /// Replaces the whole document; nothing of the old one survives.
     Task<> set(json::Value fields) const { return client_->set(path_, std::move(fields)); }

@@ -87,6 +87,11 @@ std::optional<Value> LocalDocuments::read(const std::string& path) {
     return fields;
 }
 
+Snapshot LocalDocuments::snapshotOf(const std::string& path) {
+    std::optional<Value> fields = read(path);
+    return {lastName(path), fields.has_value(), fields ? std::move(*fields) : Value()};
+}
+
 void LocalDocuments::write(const std::string& path, const Value& fields) {
     erase(path);
     file_.run("insert into documents values (?, ?)", {path, withMarkedDates(fields).toJson()});
@@ -116,14 +121,26 @@ std::vector<std::string> LocalDocuments::findPaths(const std::string& collection
 }
 
 Task<Snapshot> LocalDocuments::get(std::string path) {
-    return worker_.run([this, path] {
-        std::optional<Value> fields = read(path);
-        return Snapshot{lastName(path), fields.has_value(), fields ? std::move(*fields) : Value()};
+    return worker_.run([this, path] { return snapshotOf(path); });
+}
+
+Task<Look> LocalDocuments::getAll(std::vector<std::string> paths) {
+    return worker_.run([this, paths] {
+        Look look;
+        file_.transaction([&] {
+            for (const std::string& path : paths) look.documents.push_back(snapshotOf(path));
+        });
+        return look;
     });
 }
 
-Task<> LocalDocuments::set(std::string path, Value fields) {
-    return worker_.run([this, path, fields] { file_.transaction([&] { write(path, fields); }); });
+/// Without a network nothing is delayed, and serials are not needed.
+Task<> LocalDocuments::setAll(Writes documents, int64_t) {
+    return worker_.run([this, documents = std::move(documents)] {
+        file_.transaction([&] {
+            for (const auto& [path, fields] : documents) fields.isNull() ? erase(path) : write(path, fields);
+        });
+    });
 }
 
 Task<> LocalDocuments::update(std::string path, Changes changes) {
@@ -135,10 +152,6 @@ Task<> LocalDocuments::update(std::string path, Changes changes) {
             write(path, *fields);
         });
     });
-}
-
-Task<> LocalDocuments::remove(std::string path) {
-    return worker_.run([this, path] { file_.transaction([&] { erase(path); }); });
 }
 
 Task<std::vector<Snapshot>> LocalDocuments::find(std::string collection, Query query) {

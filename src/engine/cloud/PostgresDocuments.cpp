@@ -13,12 +13,15 @@ using Deadline = PostgresLine::Deadline;
 constexpr const char* UnknownToken = "GL001";
 constexpr float SecondsBetweenNews = 0.1f, SecondsAfterAFailure = 2;
 
-/// The collection and the id, then what else the function takes.
-Texts placeOf(const std::string& path, const Texts& more = {}) {
+/// The collection and the id.
+Texts placeOf(const std::string& path) {
     const size_t slash = path.rfind('/');
-    Texts arguments{path.substr(0, slash), path.substr(slash + 1)};
-    arguments.insert(arguments.end(), more.begin(), more.end());
-    return arguments;
+    return {path.substr(0, slash), path.substr(slash + 1)};
+}
+
+Value placeIn(const std::string& path) {
+    const Texts place = placeOf(path);
+    return Value::Object{{"collection", place[0]}, {"id", place[1]}};
 }
 
 Texts searchOf(const std::string& collection, const Query& query) {
@@ -83,8 +86,6 @@ Task<PostgresDocuments::Rows> PostgresDocuments::ask(const char* function, Texts
         patience);
 }
 
-Task<> PostgresDocuments::tell(const char* function, Texts arguments) { co_await ask(function, std::move(arguments)); }
-
 Task<Value> PostgresDocuments::call(const char* function, Texts arguments, float patience) {
     const Rows rows = co_await ask(function, std::move(arguments), patience);
     co_return rows->empty() ? Value() : std::move(rows->front());
@@ -96,8 +97,37 @@ Task<Snapshot> PostgresDocuments::get(std::string path) {
     co_return Snapshot{place[1], !rows->empty(), rows->empty() ? Value() : std::move(rows->front())};
 }
 
-Task<> PostgresDocuments::set(std::string path, Value fields) {
-    return tell("set", placeOf(path, {withMarkedDates(fields).toJson()}));
+Task<Look> PostgresDocuments::getAll(std::vector<std::string> paths) {
+    Value::Array places;
+    for (const std::string& path : paths) places.push_back(placeIn(path));
+    const Texts arguments{Value(places).toJson()};
+    const Rows rows = co_await ask("look", arguments);
+    Look look{{}, rows->at(0).integer()};
+    for (size_t i = 0; i < paths.size(); ++i) {
+        Value& row = rows->at(i + 1);
+        const auto* found = row.as<Value::Array>();  // none: it can't be read, but it exists
+        const bool exists = !found || !found->empty();
+        look.documents.push_back({placeOf(paths[i])[1], exists, found && exists ? found->front() : Value()});
+    }
+    co_return look;
+}
+
+Task<> PostgresDocuments::write(Value::Array writes, int64_t serial) {
+    const auto work = [this, token = token, serial, text = Value(std::move(writes)).toJson()](Deadline deadline) {
+        const int64_t taken =
+            serial == NextSerial ? callFunction(line_, "look", token, {"[]"}, deadline).at(0).integer() : serial;
+        callFunction(line_, "write", token, {std::to_string(taken), text}, deadline);
+    };
+    return onTheLine<void>(work, Patience);
+}
+
+Task<> PostgresDocuments::setAll(Writes documents, int64_t serial) {
+    Value::Array writes;
+    for (const auto& [path, fields] : documents) {
+        writes.push_back(placeIn(path));
+        if (!fields.isNull()) writes.back().set("fields", withMarkedDates(fields));
+    }
+    return write(std::move(writes), serial);
 }
 
 Task<> PostgresDocuments::update(std::string path, Changes changes) {
@@ -106,10 +136,10 @@ Task<> PostgresDocuments::update(std::string path, Changes changes) {
         list.push_back(Value::Object{{"field", Value::Array(change.field.begin(), change.field.end())},
                                      {"value", withMarkedDates(change.value)},
                                      {"adds", change.isIncrement}});
-    return tell("update", placeOf(path, {Value(list).toJson()}));
+    Value change = placeIn(path);
+    change.set("changes", std::move(list));
+    return write({std::move(change)}, NextSerial);
 }
-
-Task<> PostgresDocuments::remove(std::string path) { return tell("remove", placeOf(path)); }
 
 Task<std::vector<Snapshot>> PostgresDocuments::find(std::string collection, Query query) {
     const Rows rows = co_await ask("find", searchOf(collection, query));
@@ -172,7 +202,7 @@ Task<> PostgresDocuments::stopListening(std::string path) {
     if (--listeners_[path] > 0) co_return;
     listeners_.erase(path);
     try {
-        co_await tell("unlisten", placeOf(path));
+        co_await ask("unlisten", placeOf(path));
     } catch (const std::exception&) {
         // A connection that broke listens to nothing.
     }

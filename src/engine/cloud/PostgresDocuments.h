@@ -14,9 +14,9 @@ public:
     explicit PostgresDocuments(const std::string& setting) : line_(setting) {}
 
     Task<Snapshot> get(std::string path) override;
-    Task<> set(std::string path, json::Value fields) override;
+    Task<Look> getAll(std::vector<std::string> paths) override;
+    Task<> setAll(Writes documents, int64_t serial) override;
     Task<> update(std::string path, Changes changes) override;
-    Task<> remove(std::string path) override;
     Task<std::vector<Snapshot>> find(std::string collection, Query query) override;
     Task<int64_t> count(std::string collection, Query query) override;
     Task<> listen(std::string path, Listener listener, Token stop) override;
@@ -32,7 +32,7 @@ private:
     struct Watch;
 
     Task<Rows> ask(const char* function, std::vector<std::string> arguments, float patience = Patience);
-    Task<> tell(const char* function, std::vector<std::string> arguments);
+    Task<> write(json::Value::Array writes, int64_t serial);
     Task<bool> hasChanged(std::shared_ptr<Watch> watch);
     Task<> stopListening(std::string path);
     template <class Result>

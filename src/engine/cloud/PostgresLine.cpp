@@ -2,6 +2,7 @@
 
 #include <poll.h>
 #include <postgresql/libpq-fe.h>
+#include <sys/socket.h>
 
 #include <optional>
 
@@ -52,6 +53,9 @@ PostgresLine::PostgresLine(std::string setting) : connection_(nullptr, PQfinish)
 }
 
 void PostgresLine::hangUp(const std::string& why) {
+    // What counts as failed is not sent on behind the caller's back.
+    const linger drop{1, 0};
+    if (connection_) setsockopt(PQsocket(connection_.get()), SOL_SOCKET, SO_LINGER, &drop, sizeof drop);
     connection_.reset();
     throw std::runtime_error("the hosted database is away: " + why);
 }

@@ -64,7 +64,8 @@ Task<> ContinueAs(AuthenticationResult result, std::string ownId) {
     if (isLoaded) {
         settings.SetShouldReceiveLoginRewards(true);
         settings.SaveData();
-        Get<SaveLoadManager>().Save(true, true);  // a new account has nothing in the cloud yet
+        // A new account has nothing in the cloud yet.
+        engine::run(Get<SaveLoadManager>().TryToSaveCloud(false, false));
         if (co_await RunLoadedPlayer()) Toast(LocalizeKeys::KEY_LOGIN_SUCCESS, ToastType::Success);
         if (SaveRecovery::HoldsUploads()) engine::run(AccountActions::Save());  // which asks first
         co_return;
