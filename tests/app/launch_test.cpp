@@ -87,14 +87,14 @@ struct SignedIn final : engine::SignIn {
 struct FarCloud final : engine::cloud::Client {
     bool isReached = false;
 
-    engine::Task<engine::cloud::Snapshot> get(std::string) override {
+    engine::Task<engine::cloud::Snapshot> get(std::string) override { co_return engine::cloud::Snapshot(); }
+    engine::Task<engine::cloud::Look> getAll(std::vector<std::string> paths) override {
         co_await engine::nextFrame();
         if (!isReached) throw std::runtime_error("far away");
-        co_return engine::cloud::Snapshot();
+        co_return engine::cloud::Look{std::vector<engine::cloud::Snapshot>(paths.size())};
     }
-    engine::Task<> set(std::string, engine::json::Value) override { co_return; }
+    engine::Task<> setAll(engine::cloud::Writes, int64_t) override { co_return; }
     engine::Task<> update(std::string, engine::cloud::Changes) override { co_return; }
-    engine::Task<> remove(std::string) override { co_return; }
     engine::Task<std::vector<engine::cloud::Snapshot>> find(std::string, engine::cloud::Query) override {
         co_return std::vector<engine::cloud::Snapshot>();
     }
@@ -107,7 +107,7 @@ TEST_F(LaunchTest, SignedInPlayerOnANewDeviceRetriesUntilTheCloudAnswers) {
     FarCloud cloud;
     const engine::Provided<engine::SignIn> user(signIn);
     const engine::Provided<engine::cloud::Client> documents(cloud);
-    for (int document = 0; document < 3 * 11; ++document) expectTrouble("far away");
+    for (int attempt = 0; attempt < 3; ++attempt) expectTrouble("far away");
     engine.load("game");
     for (int i = 0; i < 2; ++i) {
         tap("retry/_retryButton");
