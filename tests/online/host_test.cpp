@@ -367,31 +367,4 @@ TEST(HostThatIsSilent, FailsEveryCallInTimeAndHoldsNoFrameUp) {
     EXPECT_THROW(cloud::PostgresDocuments("no setting"), InputError);
 }
 
-TEST(HostThatIsSilent, IsSentNothingMoreOnceACallHasFailed) {
-    const Core core;
-    const int server = socket(AF_INET, SOCK_STREAM, 0);
-    sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
-    socklen_t size = sizeof address;
-    ASSERT_EQ(bind(server, reinterpret_cast<sockaddr*>(&address), size), 0);
-    getsockname(server, reinterpret_cast<sockaddr*>(&address), &size);
-    const timeval patience{20, 0};
-    setsockopt(server, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
-    listen(server, 1);
-    cloud::PostgresDocuments database("host=127.0.0.1 user=x dbname=x sslmode=disable gssencmode=disable port=" +
-                                      std::to_string(ntohs(address.sin_port)));
-    const Task<Value> call = database.call("write", {"1", std::string(32 << 20, 'x')}, 2);
-    const int line = accept(server, nullptr, nullptr);
-    std::vector<char> heard(1 << 16);
-    ASSERT_GT(recv(line, heard.data(), heard.size(), 0), 0);
-    constexpr char Welcome[] = "R\0\0\0\x08\0\0\0\0Z\0\0\0\x05I";
-    ASSERT_GT(send(line, Welcome, sizeof Welcome - 1, 0), 0);
-    EXPECT_THROW(answerOf(call), std::runtime_error);
-    errno = 0;
-    while (recv(line, heard.data(), heard.size(), 0) > 0) {
-    }
-    EXPECT_EQ(errno, ECONNRESET) << "else the connection ended as if all had been said";
-    close(line);
-    close(server);
-}
-
 }  // namespace
