@@ -71,7 +71,7 @@ TEST_F(WrongClock, ChangesNothingForGood) {
     eventMap().AddEventOfferManager(1, 3);
     run(12);
     const auto before = saved();
-    for (const double hours : {1., DAY, SEASON}) {
+    for (const double hours : {1., DAY, SEASON, -50 * YEAR}) {  // the last is a phone whose battery was empty
         skipHours(hours);
         run(5);
         skipHours(-hours);

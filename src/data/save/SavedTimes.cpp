@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <utility>
 
 #include "core/Get.h"
 #include "core/time/TimeManager.h"
@@ -113,8 +114,7 @@ private:
         if (known && !isTooLong) return;
         const auto left = engine::make<PlayerTimeLeftData>();
         left->Seconds = most.totalSeconds();
-        if (isTooLong) left->Before = known && known->Before != DateTime() ? known->Before : time;
-        if (isTooLong) time = _now + most;
+        if (isTooLong) left->Before = std::exchange(time, _now + most);
         left->Time = time;
         _left[name] = left;
     }
