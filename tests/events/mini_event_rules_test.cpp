@@ -8,6 +8,8 @@
 #include "data/documents/PlayerMiniGameData.h"
 #include "data/operations/QuestManager.h"
 #include "events/mini_events/ui/MiniEventGameMilestoneContainer.h"
+#include "gameplay/stage/GameplayManager.h"
+#include "ui/home/road/CurrentWorldModalData.h"
 
 namespace Runtime {
 namespace {
@@ -105,6 +107,35 @@ TEST_F(MiniEventRules, TheHuntAdoptsItsNextSeasonWhileTheGameRuns) {
     run(2);
     count();
     EXPECT_EQ(hunt.TryGetPlayerQuestData(quest.questId)->CurrentValue, 1);
+}
+
+TEST_F(MiniEventRules, WhoReachesTheHuntWhileOneRunsKeepsWhatHeGainsThere) {
+    startEvent(EventId::ZombieHunt);
+    goToStage(1, 5);
+    for (const StallConfigItem& stall : std::vector(Get<GameplayManager>().CurrentStallsConfig()))
+        raiseStall(stall.stallId, Get<GameplayManager>().CurrentStallMaxLevel());
+    closeWindows();
+    setOwned(MoneyType::Gold, Get<GameplayManager>().CurrentCompleteStageGoldRequired());
+    open(ModalIds::CURRENT_WORLD, engine::make<CurrentWorldModalData>(false));
+    press("_goldButton");
+    waitFor("_collectButton");
+    press("_collectButton");
+    closeWindows();
+    ASSERT_EQ(Get<GameplayManager>().CurrentStageId(), 6);
+
+    const auto hunt = [] { return player().PlayerZombieHuntEventOperation; };
+    ASSERT_TRUE(hunt()->CanAccess());
+    const QuestConfigItem quest = hunt()->GetListQuest().front();
+    Get<QuestManager>().UpdateQuests(quest.questType, quest.questTargetId, 1);
+    open(ModalIds::ZOMBIE_HUNT_BUNDLES);
+    buyInStore("_buyBtn");
+    hunt()->FoundZombie(2);
+    const engine::BigInt tickets = owned(MoneyType::ZombieHuntTicket);
+    EXPECT_GT(tickets, 0);
+    restart();
+    EXPECT_EQ(owned(MoneyType::ZombieHuntTicket), tickets);
+    EXPECT_EQ(hunt()->CurrentFoundZombie(), 2);
+    EXPECT_EQ(hunt()->TryGetPlayerQuestData(quest.questId)->CurrentValue, 1);
 }
 
 TEST(MiniEventMilestones, TheBarEndsInTheMiddleOfTheReachedCell) {

@@ -16,6 +16,7 @@
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/QuestManager.h"
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
+#include "data/operations/events/MiniGameEventOperations.h"
 #include "data/operations/events/PlayerWorldEventOperation.h"
 #include "data/operations/features/PlayerOnboardEventOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
@@ -35,6 +36,14 @@ using engine::Ref;
 using engine::Task;
 
 Task<> HideAllWindows() { return WorldMessenger::PublishAsync(UIScope{}, HideAllModalMessage{false, 0}); }
+
+/// A season that was made for this player wipes the event's purse when it begins: before he gains anything there.
+void BeginOwnSeasons() {
+    SaveLoadManager& save = Get<SaveLoadManager>();
+    save.LoadTournamentEvent();
+    save.LoadZombieHuntEvent();
+    engine::run(save.PlayerZombieHuntEventOperation->InitQuests());
+}
 
 const char* MusicOf(int worldId, int stageId) {
     using Music = MusicIds;
@@ -185,6 +194,7 @@ void GameplayManager::RecordNewStage(const ChangeStageMessage& message) {
     save.PlayerWorldOperation->SetStageId(message.WorldId, message.StageId, false);
     save.PlayerResourceOperation->SetResource(MoneyType::Gold, 0, false);
     save.PlayerOnboardEventOperation->CheckAndSetOnboardForEvent();
+    BeginOwnSeasons();
     quests.UpdateQuests(QuestType::FinishMap, 0, 1);
     Get<SaveLoadManager>().Save(true);  // the stage, its rewards and the empty purse: together or not at all
 }
