@@ -17,6 +17,7 @@
 #include "data/operations/events/PlayerIntervalTournamentEventOperation.h"
 #include "engine/controls/Button.h"
 #include "engine/input/Input.h"
+#include "engine/services/Store.h"
 #include "event_offer/EventMapTest.h"
 #include "events/event_offer/ui/EventOfferWindowData.h"
 #include "gameplay/event_offer/EventOfferStall.h"
@@ -345,33 +346,82 @@ TEST_F(EventWindows, APackOfASegmentIsShownAndTheNextOfItsChainTakesOver) {
     EXPECT_FALSE(find("event_pack_2/_clickButton"));
 }
 
-TEST_F(EventWindows, TimeInAnotherAppEarnsOnceAndOnlyUntilTheSeasonEnds) {
+TEST_F(EventWindows, APackThatIsDeliveredAfterAKillWaitsForTheMapAndGivesEverything) {
     standOnMap();
     buildStall(1, 3);
-    gameplay().AutomateStallEventOffer(1);
-    const engine::BigInt hour = gameplay().CalculateGoldGainInSecondEventOffer(false) * 3600;
-    const auto leaveFor = [this](int hours) {
-        engine::scene().tellFocus(false);
-        // No frame is played meanwhile, so the season's dates move in place of the clock.
-        event().SkipHours(hours);
-        engine::DateTime& end = player().PlayerData->EventOffer()->EventEndTime;
-        end = end - engine::TimeSpan::fromHours(hours);
-        engine::scene().tellFocus(true);
+    const auto purchase = engine::the<engine::Store>().buy("EventOfferAutomatePack");
+    answerStore();
+    finish(purchase);
+    setOwned(MoneyType::Gem, 0);
+    player().Save(true, false);
+    for (int start = 0; start < 2; ++start) {
+        killAndRestart();
+        closeWindows();
+        EXPECT_EQ(owned(MoneyType::Gem), 0);
+    }
+    enterMap();
+    waitFor(ModalIds::RECEIVED_ITEMS);
+    look("kept-pack");
+    restart();
+    EXPECT_TRUE(event().TryGetPlayerStallData(1)->IsAutomated);
+    EXPECT_EQ(owned(MoneyType::EventCurrency), 500);
+    EXPECT_EQ(owned(MoneyType::Gem), 200);
+}
+
+struct EventEarnings : EventWindows {
+    EventEarnings() {
+        standOnMap();
+        buildStall(1, 3);
+        gameplay().AutomateStallEventOffer(1);
+        hour = gameplay().CalculateGoldGainInSecondEventOffer(false) * 3600;
+    }
+    void beAwayFor(double hours) {
+        leaveFor(engine::TimeSpan::fromHours(hours));
         run(1);
-    };
-    leaveFor(1);
-    press("ui-modal-event-offer-offline-rewards/_confirmButton");
-    EXPECT_EQ(event().Score() / hour, 1);
+    }
+    void collect(int hours) {
+        const engine::BigInt score = event().Score();
+        waitFor(ModalIds::EVENT_OFFER_OFFLINE_REWARDS);
+        press("ui-modal-event-offer-offline-rewards/_confirmButton");
+        EXPECT_EQ((event().Score() - score) / hour, hours);
+    }
+    void expectSettledWith(double hours) {
+        awaitHome();
+        runUntil([] { return !event().ClaimedPreviousRewards(); });
+        EXPECT_NEAR((event().PreviousValue() / hour).toDouble(), hours, 2);
+    }
+
+    engine::BigInt hour;
+};
+
+TEST_F(EventEarnings, TimeInAnotherAppIsPaidOnceAndOnlyUntilTheSeasonEnds) {
+    beAwayFor(1);
+    collect(1);
     run(5);
-    leaveFor(0);
+    beAwayFor(0);
     EXPECT_FALSE(isOpen(ModalIds::EVENT_OFFER_OFFLINE_REWARDS));
 
-    leaveFor(1);
+    beAwayFor(1);
     waitFor(ModalIds::EVENT_OFFER_OFFLINE_REWARDS);
-    leaveFor(24 * 30);
-    awaitHome();
-    runUntil([] { return !event().ClaimedPreviousRewards(); });
-    EXPECT_NEAR((event().PreviousValue() / hour).toDouble(), 6 * 24, 2);
+    beAwayFor(24 * 30);
+    expectSettledWith(6 * 24);
+}
+
+TEST_F(EventEarnings, AnAbsenceBehindTheCoverOfTheMapIsPaid) {
+    leaveMap();
+    event().EnterEvent();
+    WorldMessenger::Publish(GameplayScope{}, ChangeToEventOfferMessage{true});
+    run(1);
+    beAwayFor(8);
+    awaitMap();
+    collect(8);
+}
+
+TEST_F(EventEarnings, WhatIsOwedIsPaidWhenTheSeasonEndsWhileTheDeviceSleeps) {
+    open(ModalIds::SETTINGS);
+    beAwayFor(24);  // his earnings wait behind the window
+    skipHours(24 * 30);
+    expectSettledWith(24);
 }
 
 TEST_F(EventWindows, TheBadgeFollowsTheHostedTable) {

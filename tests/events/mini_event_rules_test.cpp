@@ -7,6 +7,7 @@
 #include "data/documents/PlayerData.h"
 #include "data/documents/PlayerMiniGameData.h"
 #include "data/operations/QuestManager.h"
+#include "engine/services/Store.h"
 #include "events/mini_events/ui/MiniEventGameMilestoneContainer.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "ui/home/road/CurrentWorldModalData.h"
@@ -107,6 +108,27 @@ TEST_F(MiniEventRules, TheHuntAdoptsItsNextSeasonWhileTheGameRuns) {
     run(2);
     count();
     EXPECT_EQ(hunt.TryGetPlayerQuestData(quest.questId)->CurrentValue, 1);
+}
+
+TEST_F(MiniEventRules, ABundleThatComesLateWaitsForTheSeasonThatUsesItsCoins) {
+    constexpr EventId SLOTS = EventId::SlotMachine;
+    startEvent(SLOTS, 2);
+    MiniEventClaims::StartCoins(SLOTS);
+    engine::the<engine::Store>().delivered({engine::Store::Outcome::Paid, "SlotMachineBundle4", "late", true});
+    run(2);
+    restart(engine::TimeSpan::fromDays(18));
+    closeWindows();
+    const auto slots = [] { return player().PlayerSlotMachineEventOperation; };
+    const engine::BigInt gems = owned(MoneyType::Gem);
+    ASSERT_TRUE(slots()->IsCanShow() && slots()->GetProductBuyTimeLimit(IAPProductId::SlotMachineBundle4) > 0);
+    EXPECT_EQ(owned(MoneyType::MiniEventLuckyWheelSpin), 0) << "the welcome gift would take them";
+    MiniEventClaims::StartCoins(SLOTS);
+    waitFor(ModalIds::RECEIVED_ITEMS);
+    restart();
+    EXPECT_EQ(owned(slots()->PlayGameMoneyType()), slots()->StartPlayCoin() + 165);
+    EXPECT_EQ(owned(MoneyType::MiniEventLuckyWheelSpin), 4);
+    EXPECT_EQ(owned(MoneyType::Gem), gems + 602);
+    EXPECT_EQ(slots()->GetCurrentBoughtTime(IAPProductId::SlotMachineBundle4), 0) << "it was of another season";
 }
 
 TEST_F(MiniEventRules, WhoReachesTheHuntWhileOneRunsKeepsWhatHeGainsThere) {

@@ -20,8 +20,7 @@ namespace Runtime {
 struct BusyStageTest : GameTest {
     BusyStageTest() {
         start();
-        player().PlayerGeneralOperation->SetLastOnlineTime(Get<TimeManager>().Now());  // nothing was earned offline
-        player().PlayerGeneralOperation->UpdateCurrentOfflineTime();
+        player().PlayerGeneralOperation->RestartOfflineTime(false);  // nothing was earned offline
         subscriptions += WorldMessenger::Subscribe<CompletedOrderMessage>(FinishedProcessScope{},
                                                                           [this](const CompletedOrderMessage& message) {
                                                                               ++served;

@@ -94,6 +94,12 @@ void FeatureTest::skip(TimeSpan time) {
     for (int i = 0; i < 12; ++i) step(0.1f);
 }
 
+void FeatureTest::leaveFor(TimeSpan time) {
+    engine::scene().tellFocus(false);
+    skipped_ += time;
+    engine::scene().tellFocus(true);
+}
+
 void FeatureTest::restart(TimeSpan away) {
     end();
     skipped_ += away;

@@ -43,6 +43,7 @@ protected:
     /// The calendar jumps, as if the device's clock were set; then a second is played, so that timers notice.
     void skip(engine::TimeSpan time);
     void skipHours(double hours) { skip(engine::TimeSpan::fromHours(hours)); }
+    void leaveFor(engine::TimeSpan time);  ///< to another app: no frame is played meanwhile
     /// Quits, stays away for so long and comes back. What pops up then is left open.
     void restart(engine::TimeSpan away = {});
     void killAndRestart();  ///< with only what had reached the device; saving takes some seconds

@@ -181,6 +181,7 @@ Task<> GameManager::LaunchGame() {
         FailLaunch(problem);
         co_return;
     }
+    engine::run(Get<IAPManager>().GrantKeptProducts(destroyToken()));
     Get<SaveRecovery>().StartCopying();
     engine::run(SaveNotice::KeepPlayerInformed(destroyToken()));
 }

@@ -86,6 +86,7 @@ void PlayerShopData::describe(engine::Fields<PlayerShopData>& f) {
     f.saved<&PlayerShopData::BaseDollarWhenTriggerUpsale>("BaseDollarWhenTriggerUpsale", "76",
                                                           "base_dollar_when_trigger_upsale");
     f.saved<&PlayerShopData::GrantedTransactions>("GrantedTransactions", "77", "granted_transactions");
+    f.saved<&PlayerShopData::KeptProducts>("KeptProducts", "78", "kept_products");
 }
 
 }  // namespace Runtime

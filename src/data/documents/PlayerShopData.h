@@ -73,6 +73,7 @@ struct PlayerShopData : BasePlayerComponent {
     engine::List<int32_t> ListUpsaleGroupClaimed = decltype(ListUpsaleGroupClaimed)::make();
     float BaseDollarWhenTriggerUpsale = 0;
     engine::List<std::string> GrantedTransactions;  ///< the store's newest ids
+    engine::List<int32_t> KeptProducts;             ///< paid IAPProductIds whose event isn't there yet
 
     static void describe(engine::Fields<PlayerShopData>& f);
 };

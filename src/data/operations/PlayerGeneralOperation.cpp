@@ -19,7 +19,10 @@
 namespace Runtime {
 PlayerGeneralOperation::PlayerGeneralOperation(engine::Ref<PlayerGeneralData> data,
                                                engine::Ref<PlayerShopData> shopData)
-    : _data(std::move(data)), _shopData(std::move(shopData)) {
+    : _data(std::move(data)),
+      _shopData(std::move(shopData)),
+      _absence(_data->LastedTimeOnline),
+      _absenceWorldEvent(_data->LastedTimeOnlineWorldEvent) {
     if (!_data->EventBadges) _data->EventBadges = decltype(_data->EventBadges)::make();
     if (!_data->ReceivedGiftCodes) _data->ReceivedGiftCodes = decltype(_data->ReceivedGiftCodes)::make();
     UpdateCurrentOfflineTime();
@@ -28,24 +31,22 @@ PlayerGeneralOperation::PlayerGeneralOperation(engine::Ref<PlayerGeneralData> da
 
 engine::DateTime PlayerGeneralOperation::LastedTimeOnline() const { return _data->LastedTimeOnline; }
 engine::DateTime PlayerGeneralOperation::GeneralLastTimeOnline() const { return _data->GeneralLastOnlineTime; }
-void PlayerGeneralOperation::SetLastOnlineTime(engine::DateTime dateTime) {
-    _data->LastedTimeOnline = _isOfflineTimeUnpaid ? dateTime - _currentOfflineTime : dateTime;
-}
+void PlayerGeneralOperation::SetLastOnlineTime(engine::DateTime dateTime) { _absence.SeePlayerAt(dateTime); }
 void PlayerGeneralOperation::SetLastOnlineTimeWorldEvent(engine::DateTime dateTime) {
-    _data->LastedTimeOnlineWorldEvent = dateTime;
+    _absenceWorldEvent.SeePlayerAt(dateTime);
 }
 void PlayerGeneralOperation::SetGeneralLastOnlineTime(engine::DateTime dateTime) {
     _data->GeneralLastOnlineTime = dateTime;
 }
-void PlayerGeneralOperation::UpdateCurrentOfflineTime() {
-    const bool wasEverHere = _data->LastedTimeOnline != engine::DateTime();
-    _currentOfflineTime = wasEverHere ? Get<TimeManager>().Now() - _data->LastedTimeOnline : engine::TimeSpan();
-}
+void PlayerGeneralOperation::UpdateCurrentOfflineTime() { _absence.EndAt(Get<TimeManager>().Now()); }
 void PlayerGeneralOperation::UpdateCurrentOfflineTimeWorldEvent() {
-    _currentOfflineTimeWorldEvent = Get<TimeManager>().Now() - _data->LastedTimeOnlineWorldEvent;
+    _absenceWorldEvent.EndAt(Get<TimeManager>().Now());
+}
+void PlayerGeneralOperation::RestartOfflineTime(bool isInWorldEvent) {
+    (isInWorldEvent ? _absenceWorldEvent : _absence).RestartAt(Get<TimeManager>().Now());
 }
 double PlayerGeneralOperation::GetOfflineTimeInSeconds(bool isInEvent) const {
-    return (isInEvent ? _currentOfflineTimeWorldEvent : _currentOfflineTime).totalSeconds();
+    return (isInEvent ? _absenceWorldEvent : _absence).Seconds();
 }
 bool PlayerGeneralOperation::IsEnoughTimeToShowOffline(bool isInWorldEvent) const {
     const DefaultConfigItem& defaults = Get<DataConfigManager>().GetData<DefaultConfig>()->Data();

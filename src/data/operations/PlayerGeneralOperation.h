@@ -2,6 +2,7 @@
 #include <string>
 
 #include "core/types/Events.h"
+#include "data/operations/Absence.h"
 #include "engine/base/Map.h"
 #include "engine/time/DateTime.h"
 
@@ -21,12 +22,10 @@ public:
     void SetLastOnlineTimeWorldEvent(engine::DateTime dateTime);
     void SetGeneralLastOnlineTime(engine::DateTime dateTime);
 
-    // How long the player was away changes only through these two.
+    // How long the player was away changes only through these.
     void UpdateCurrentOfflineTime();
     void UpdateCurrentOfflineTimeWorldEvent();
-    /// While it is unpaid, the saved last-online time stays that far behind: no further absence, reload or restart
-    /// loses it.
-    void SetOfflineTimeUnpaid(bool isUnpaid) { _isOfflineTimeUnpaid = isUnpaid; }
+    void RestartOfflineTime(bool isInWorldEvent);  ///< it was paid, or nothing was earned
     double GetOfflineTimeInSeconds(bool isInEvent) const;
     bool IsEnoughTimeToShowOffline(bool isInWorldEvent) const;
 
@@ -68,9 +67,7 @@ public:
 private:
     engine::Ref<PlayerGeneralData> _data;
     engine::Ref<PlayerShopData> _shopData;
-    engine::TimeSpan _currentOfflineTime;
-    engine::TimeSpan _currentOfflineTimeWorldEvent;
-    bool _isOfflineTimeUnpaid = false;
+    Absence _absence, _absenceWorldEvent;
 };
 
 }  // namespace Runtime

@@ -17,6 +17,7 @@
 #include "engine/base/Log.h"
 #include "engine/text/Format.h"
 #include "gameplay/actors/staff/Staff.h"
+#include "gameplay/event_offer/EventAbsence.h"
 #include "gameplay/event_offer/EventOfferFigures.h"
 #include "gameplay/event_offer/EventOfferStageContainer.h"
 #include "gameplay/event_offer/EventOfferStall.h"
@@ -86,7 +87,7 @@ void GameplayManager::ReturnToWorld() {
                                                                 world.CurrentStageId(), false, false});
 }
 
-// The windows go first: one of them may still pay into the season.
+// The windows go first: one of them may still pay into the season. So does what had no chance to open one.
 Task<> GameplayManager::LeaveEndedSeason() {
     const engine::Token session = _lifeTime.token();
     IsTransitioningFromEventOffer = true;
@@ -94,6 +95,7 @@ Task<> GameplayManager::LeaveEndedSeason() {
     co_await WorldMessenger::PublishAsync(UIScope{}, HideAllModalMessage{false, 0});
     session.throwIfCancelled();
     if (!IsInEventOffer()) co_return;  // the player was quicker
+    if (EventAbsence::HasEarned()) EventAbsence::Pay(CalculateGoldGainInSecondEventOffer(false));
     RunningEvent().ExitEvent();
     Get<SaveLoadManager>().Save();
     ReturnToWorld();

@@ -47,8 +47,13 @@ ResourceRows WithVipCoins(ResourceRows rows, int vipPoint) {
     return rows;
 }
 
+/// What was kept for a later season must not use up that one's limit. A pass has none, and counts.
+void RecordInSeason(IPlayerMiniGameEventOperation& event, IAPProductId id, bool wasKept) {
+    if (!wasKept || event.GetProductBuyTimeLimit(id) == 0) event.BuyIAPProduct(id);
+}
+
 /// Answers what a permanent pack brings as the first purchase of its subscription.
-ResourceRows RecordPurchase(const IAPConfigItem& row) {
+ResourceRows RecordPurchase(const IAPConfigItem& row, bool wasKept) {
     SaveLoadManager& player = Get<SaveLoadManager>();
     const IAPProductId id = row.productId;
     if (IsAmong(id, IAPProductId::LoopBattlePassPro, IAPProductId::LoopBattlePassElite))
@@ -61,7 +66,7 @@ ResourceRows RecordPurchase(const IAPConfigItem& row) {
         held->BoughtIAPPackage(id);
     player.PlayerShopOperation->AddIAPProduct(id);
     if (isPermanent) player.PlayerShopOperation->UnlockSubscriptionPermanently(benefit);
-    if (const auto event = player.GetMiniGameEventOperation(row.eventId)) event->BuyIAPProduct(id);
+    if (const auto event = player.GetMiniGameEventOperation(row.eventId)) RecordInSeason(*event, id, wasKept);
     if (!isFirst) return {};
     return GiveFor(id, Get<DataConfigManager>().GetData<SubscriptionIAPConfig>()->GetSellingData(benefit).rewards);
 }
@@ -142,15 +147,25 @@ Task<ResourceRows> IAPManager::ProcessPurchaseValid(std::string productId, const
     const EventPack eventPack = co_await LoadEventPack(row);
 
     // Nothing waits from here on, so that no save holds half a purchase.
-    ResourceRows granted = RecordPurchase(row);
+    ResourceRows granted;
+    if (IsEventThere(row))
+        granted = Grant(row, eventPack, false);
+    else
+        Get<SaveLoadManager>().PlayerShopOperation->KeepProduct(id);
+    Settle(transactionId);
+    co_return granted;
+}
+
+ResourceRows IAPManager::Grant(const IAPConfigItem& row, const EventPack& eventPack, bool wasKept) {
+    const IAPProductId id = row.productId;
+    ResourceRows granted = RecordPurchase(row, wasKept);
     if (row.isEventOffer) Append(granted, GrantEventPack(id, eventPack));
     Append(granted, GiveFor(id, WithVipCoins(row.rewards, row.vipPoint)));
     if (Get<SaveLoadManager>().PlayerShopOperation->GetBoughtCount(id) == 1)
         Append(granted, GiveFor(id, FirstPurchaseBonus(row), ResourceEarnSourceType::IAPBonusFirstPurchase));
     ApplyEffect(id);
     Get<QuestManager>().UpdateQuests(QuestType::Purchase, 0, 1);
-    Settle(transactionId);
-    co_return granted;
+    return granted;
 }
 
 // ---- Subscriptions

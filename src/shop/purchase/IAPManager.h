@@ -24,6 +24,8 @@ public:
     engine::Task<> LoadAsync();  ///< the launch doesn't wait for the store
     /// Once the game stands: grants what was paid before it last stopped, and asks whether subscriptions have renewed.
     engine::Task<> CatchUp();
+    /// Ends with the token. Until then it grants and shows what was kept, as soon as its event is there.
+    engine::Task<> GrantKeptProducts(engine::Token token);
 
     // Each is ignored while another purchase is pending. Neither action is called when the player leaves to sign in;
     // the window that asked may be gone when one is.
@@ -56,8 +58,11 @@ public:
 
     /// False for what only an older or newer version sells: a store may still owe it, and a gift code may name it.
     static bool CanGrant(IAPProductId productId);
+    /// Whether the map or the season that the product's contents are made for is there: KeptProducts.cpp.
+    static bool IsEventThere(const IAPConfigItem& row);
 
-    // Each grants a product by its name, saves, and answers what the player got: nothing for an unknown name.
+    // Each grants a product by its name, saves, and answers what the player got: nothing for an unknown name, nor for
+    // one that is kept until its event is there.
     // `transactionId` is the store's, which hears then that the purchase is done.
     engine::Task<ResourceRows> ProcessPurchaseValid(std::string productId, const std::vector<IAPConfigItem>& items,
                                                     std::string transactionId = {});
@@ -77,6 +82,9 @@ public:
     static engine::Task<EventPack> LoadEventPack(const IAPConfigItem& row);
 
 private:
+    static ResourceRows Grant(const IAPConfigItem& row, const EventPack& eventPack, bool wasKept);
+    engine::Task<> GrantKept(IAPProductId productId);
+
     struct Order {
         IAPProductId productId;
         const char* signInWindow;

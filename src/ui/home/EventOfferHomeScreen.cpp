@@ -9,9 +9,9 @@
 #include "engine/base/Log.h"
 #include "engine/ui/Canvas.h"
 #include "events/event_offer/ui/EventWindow.h"
-#include "events/event_offer/ui/home/Arrival.h"
 #include "events/event_offer/ui/home/EventHomeWidget.h"
 #include "features/activity/HomeIntervalActivityEventItemControl.h"
+#include "gameplay/event_offer/EventAbsence.h"
 #include "gameplay/timers/world/StageTimers.h"
 #include "shop/ads/IAAManager.h"
 #include "shop/ui/ShopWindowData.h"
@@ -73,7 +73,6 @@ struct EventOfferHomeScreen : BaseScreen<EmptyScreenData>, IBoostAdsUI {
         Get<AudioManager>().SetEnvironmentType(AudioEnvironmentType::Home);
         _isStarted = _losedFocus = _isOfflineDue = _isLastDayDue = false;
         _stuckBoxes.clear();
-        RunningEvent().SetOfflineTimeUnpaid(true);  // until the arrival has looked at it
         Listen<StartStageMessage>(GameplayScope{}, [this] { OnStageStarted(); });
         SubscribeToWindows();
         UIExtensions::SetClickListener(_eventOfferExitButton, [] { OpenModal(ModalIds::EVENT_OFFER_GATE); });
@@ -161,16 +160,13 @@ struct EventOfferHomeScreen : BaseScreen<EmptyScreenData>, IBoostAdsUI {
     void onFocus(bool hasFocus) override {
         const bool isBack = hasFocus && _losedFocus;
         _losedFocus = !isBack;
-        if (!isBack || !_isStarted || !IsAlive()) return;
-        RunningEvent().UpdateCurrentOfflineTime();
-        OnArrived();
+        if (isBack && _isStarted && IsAlive()) OnArrived();
     }
 
     void OnArrived() {
         ArrivalPopups::CountVisit();
         _isOfflineDue = EventAbsence::HasEarned();
-        RunningEvent().SetOfflineTimeUnpaid(_isOfflineDue);
-        if (!_isOfflineDue) EventAbsence::Restart();  // or stalls that are automated later would be paid for it
+        if (!_isOfflineDue) RunningEvent().RestartOfflineTime();  // or later stalls would be paid for it
     }
 
     static bool IsPlayerFree() {

@@ -26,11 +26,7 @@ constexpr double SECONDS_BETWEEN_VISITS = 180;
 
 PlayerGeneralOperation& General() { return *Get<SaveLoadManager>().PlayerGeneralOperation; }
 
-void UpdateOfflineTime() {
-    if (Get<GameplayManager>().IsInEventWorld())
-        General().UpdateCurrentOfflineTimeWorldEvent();
-    else
-        General().UpdateCurrentOfflineTime();
+void ShowGrownEarnings() {
     if (const auto window = Get<UIManager>().FindModal(ModalIds::OFFLINE_REWARDS).as<OfflineRewardModal>())
         window->ShowEarnings();
 }
@@ -38,6 +34,10 @@ void UpdateOfflineTime() {
 constexpr auto NO_WINDOW = [] {
     const UIManager& windows = Get<UIManager>();
     return !windows.IsOpenedAModal() && !windows.IsTransitioning();
+};
+
+constexpr auto IS_PLAYER_FREE = [] {
+    return NO_WINDOW() && !Get<UIManager>().IsCovered() && !Get<TutorialManager>().IsShowing();
 };
 
 }  // namespace
@@ -55,25 +55,24 @@ void HomeScreen::onFocus(bool hasFocus) {
     const bool isBack = hasFocus && _losedFocus;
     _losedFocus = !isBack;
     if (!isBack) return;
-    UpdateOfflineTime();
+    ShowGrownEarnings();
     CheckPopupsAndDisplay({PopupOccasion::Return});
 }
 
 void HomeScreen::CheckPopupsAndDisplay(const PopupOccasion& occasion) {
     if (occasion.kind == PopupOccasion::Arrival || occasion.kind == PopupOccasion::Return) {
         ArrivalPopups::CountVisit();
-        const bool hasEarned = ArrivalPopups::HasOfflineEarnings();
-        General().SetOfflineTimeUnpaid(hasEarned);
-        if (!hasEarned) OfflineRewardModal::RestartAbsence();  // or stalls that are built later would be paid for it
-        // A lesson drops the other popups. The earnings only wait for its end.
-        if (hasEarned && Get<TutorialManager>().IsShowing() && !_isPresentingPopups)
-            return run(PresentPopups({PopupOccasion::Return}));
+        if (!ArrivalPopups::HasOfflineEarnings())
+            OfflineRewardModal::RestartAbsence();  // or stalls that are built later would be paid for it
+        else if (Get<TutorialManager>().IsShowing())
+            return RequestPass({PopupOccasion::Return});
     }
     RequestPass(occasion);
 }
 
+/// A lesson drops the popups. Only the earnings, which are all that a return brings, wait for its end.
 void HomeScreen::RequestPass(const PopupOccasion& occasion) {
-    if (Get<TutorialManager>().IsShowing()) return;
+    if (Get<TutorialManager>().IsShowing() && occasion.kind != PopupOccasion::Return) return;
     if (!_isPresentingPopups)
         run(PresentPopups(occasion));
     else if (occasion.kind == PopupOccasion::Return)
@@ -88,7 +87,7 @@ Task<> HomeScreen::PresentPopups(PopupOccasion occasion) {
     const engine::Token token = _cancellPopupSource.token();
     const std::vector<ShowModalMessage> popups = ArrivalPopups::Gather(occasion);
     for (const ShowModalMessage& popup : popups) {
-        co_await engine::waitUntil([] { return NO_WINDOW() && !Get<TutorialManager>().IsShowing(); }, token);
+        co_await engine::waitUntil(IS_PLAYER_FREE, token);
         try {
             WorldMessenger::Publish(UIScope{}, popup);
         } catch (const std::exception&) {

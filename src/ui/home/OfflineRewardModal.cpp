@@ -13,7 +13,6 @@
 #include "core/ids/SoundIds.h"
 #include "core/messages/EffectMessages.h"
 #include "core/messages/Scopes.h"
-#include "core/time/TimeManager.h"
 #include "core/util/MathHelper.h"
 #include "core/util/StringExtensions.h"
 #include "data/operations/DataUtils.h"
@@ -57,16 +56,7 @@ void ShowMultiplier(engine::Object& container, engine::Text& text, float multipl
 }  // namespace
 
 void OfflineRewardModal::RestartAbsence() {
-    PlayerGeneralOperation& general = *Get<SaveLoadManager>().PlayerGeneralOperation;
-    const engine::DateTime now = Get<TimeManager>().Now();
-    if (Get<GameplayManager>().IsInEventWorld()) {
-        general.SetLastOnlineTimeWorldEvent(now);
-        general.UpdateCurrentOfflineTimeWorldEvent();
-    } else {
-        general.SetOfflineTimeUnpaid(false);
-        general.SetLastOnlineTime(now);
-        general.UpdateCurrentOfflineTime();
-    }
+    Get<SaveLoadManager>().PlayerGeneralOperation->RestartOfflineTime(Get<GameplayManager>().IsInEventWorld());
 }
 
 void OfflineRewardModal::describe(engine::Fields<OfflineRewardModal>& f) {

@@ -79,6 +79,18 @@ TEST_F(OfflineEarnings, ArePaidOnce) {
     collect();
 }
 
+TEST_F(OfflineEarnings, GrowWhileTheGameStarts) {
+    start();
+    raiseStall();
+    end();
+    prepare();
+    engine.load("game");
+    run(0.5f);
+    leaveFor(3);
+    reachHome();
+    collect();
+}
+
 TEST_F(OfflineEarnings, TakeNoTicketOnceTheyAreCollected) {
     start();
     raiseStall();

@@ -59,7 +59,8 @@ PlayerEventOfferOperation::PlayerEventOfferOperation(engine::Ref<PlayerEventOffe
     : _data(std::move(data)),
       _resourceData(std::move(resourceData)),
       _generalRankOperation(std::move(generalRankOperation)),
-      _tables(&Get<EventOfferTables>()) {
+      _tables(&Get<EventOfferTables>()),
+      _absence(_data->LastedTimeOnline) {
     PlayerEventOfferData& d = *_data;
     [](auto&... collections) { (ShopRules::Made(collections), ...); }(
         d.Stalls, d.Managers, d.Renovates, d.IAPBoughtProductIds, d.EventQuests, d.QuestsClaimedRewards, d.Bots,
@@ -205,8 +206,7 @@ bool PlayerEventOfferOperation::ApplyStartData() {
     for (const MoneyType money :
          {MoneyType::EventRankCurrency, MoneyType::EventCurrency, MoneyType::EventsOfferPlayCoin})
         purse.SetResource(money, 0, false);
-    _currentOfflineTime = {};  // nothing has earned yet
-    _data->LastedTimeOnline = ShopRules::Now();
+    RestartOfflineTime();  // nothing has earned yet
     return true;
 }
 
@@ -241,16 +241,17 @@ void PlayerEventOfferOperation::UpdateOfflineTimes() {
 }
 
 void PlayerEventOfferOperation::UpdateCurrentOfflineTime() {
-    const bool wasEverHere = _data->LastedTimeOnline != DateTime();
-    _currentOfflineTime = wasEverHere ? ShopRules::Now() - _data->LastedTimeOnline : engine::TimeSpan();
+    _absence.EndAt(std::min(ShopRules::Now(), _data->EventEndTime));
 }
+
+void PlayerEventOfferOperation::RestartOfflineTime() { _absence.RestartAt(ShopRules::Now()); }
 
 bool PlayerEventOfferOperation::IsEnoughTimeToShowOffline() const {
     return GetOfflineTimeInSeconds() >= ShopRules::Table<DefaultConfig>().Data().minOfflineMinutes * 60;
 }
 
 void PlayerEventOfferOperation::SetLastOnlineTime(DateTime dateTime) {
-    _data->LastedTimeOnline = _isOfflineTimeUnpaid ? dateTime - _currentOfflineTime : dateTime;
+    _absence.SeePlayerAt(std::min(dateTime, _data->EventEndTime));
 }
 
 int PlayerEventOfferOperation::EventPlayedTime() const { return int(_data->TimePlayInSeconds); }

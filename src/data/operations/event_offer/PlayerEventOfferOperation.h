@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "core/types/Products.h"
+#include "data/operations/Absence.h"
 #include "engine/base/List.h"
 #include "engine/base/Map.h"
 #include "engine/json/Value.h"
@@ -83,11 +84,11 @@ public:
     bool HaveNewStageRewards() const;
     void SetHaveNewStageRewards(bool value);
 
+    // Nobody earns after the season's end.
     void UpdateCurrentOfflineTime();
-    double GetOfflineTimeInSeconds() const { return _currentOfflineTime.totalSeconds(); }
+    void RestartOfflineTime();  ///< it was paid, or nothing was earned
+    double GetOfflineTimeInSeconds() const { return _absence.Seconds(); }
     bool IsEnoughTimeToShowOffline() const;
-    /// While it is, the time away stays in the save.
-    void SetOfflineTimeUnpaid(bool isUnpaid) { _isOfflineTimeUnpaid = isUnpaid; }
     void SetLastOnlineTime(engine::DateTime dateTime);
     int EventPlayedTime() const;  ///< whole seconds
     void UpdateTimeplay(float seconds);
@@ -240,8 +241,7 @@ private:
     engine::Ref<PlayerResourceInventoryData> _resourceData;
     engine::Ref<PlayerGeneralRankOperation> _generalRankOperation;
     engine::Ref<EventOfferTables> _tables;
-    engine::TimeSpan _currentOfflineTime;
-    bool _isOfflineTimeUnpaid = false;
+    Absence _absence;
     bool _isFollowingSeason = false;
     bool _isSeasonReplaced = false;  ///< seen while the player was on the map
 };

@@ -164,9 +164,7 @@ bool PlayerWorldEventOperation::IsInEventData() const { return _data->IsInEvent;
 void PlayerWorldEventOperation::SetMode(EventMode mode) {
     _data->SelectedEventMode = int32_t(mode);
     _data->TimeStartEnterEvent = Get<TimeManager>().Now();
-    PlayerGeneralOperation& general = *Get<SaveLoadManager>().PlayerGeneralOperation;
-    general.SetLastOnlineTimeWorldEvent(_data->TimeStartEnterEvent);
-    general.UpdateCurrentOfflineTimeWorldEvent();
+    Get<SaveLoadManager>().PlayerGeneralOperation->RestartOfflineTime(true);
     Get<FirebaseManager>().LogEvent(FirebaseEvents::SELECT_EVENT_MODE,
                                     {{"mode", std::string(engine::enumName(mode))},
                                      {"event_type", std::string(engine::enumName(EventId()))},

@@ -39,7 +39,7 @@ PlayerShopOperation::PlayerShopOperation(engine::Ref<PlayerShopData> data, engin
                 d.NextTimeClaimShopDailyRewards, d.CurrentWatchAdsDailyRewards, d.IAPBoughtCanReset,
                 d.LoopOfferLastResetTime, d.HiddenStashIAPBought, d.ExpiredSubscriptions, d.IsTriggeredSubscriptions,
                 d.IsNotCancelledSubscriptions, d.LastTimeClaimedSubscriptions, d.ListUpsaleGroupClaimed,
-                d.GrantedTransactions);
+                d.GrantedTransactions, d.KeptProducts);
     d.HiddenStashType = std::max(d.HiddenStashType, 1);
 }
 
@@ -94,6 +94,15 @@ void PlayerShopOperation::AddTransaction(const std::string& transactionId) {
 
 bool PlayerShopOperation::HasTransaction(const std::string& transactionId) const {
     return _data->GrantedTransactions.contains(transactionId);
+}
+
+const std::vector<int32_t>& PlayerShopOperation::KeptProducts() const { return _data->KeptProducts.items(); }
+void PlayerShopOperation::KeepProduct(IAPProductId productId) { _data->KeptProducts.add(int32_t(productId)); }
+
+void PlayerShopOperation::TakeKeptProduct(IAPProductId productId) {
+    std::vector<int32_t>& kept = _data->KeptProducts.items();
+    const auto found = std::ranges::find(kept, int32_t(productId));
+    if (found != kept.end()) kept.erase(found);
 }
 
 // ---- The present for the first purchase

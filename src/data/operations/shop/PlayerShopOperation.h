@@ -46,6 +46,11 @@ public:
     void AddTransaction(const std::string& transactionId);
     bool HasTransaction(const std::string& transactionId) const;
 
+    // Paid products whose event isn't there yet, each as often as it was bought
+    const std::vector<int32_t>& KeptProducts() const;
+    void KeepProduct(IAPProductId productId);
+    void TakeKeptProduct(IAPProductId productId);  ///< one of them, to grant it
+
     virtual bool CanDisplayFirstPurchase() const;
     bool CanClaimFirstPurchase() const;
     bool IsFirstPurchasedClaimed() const;

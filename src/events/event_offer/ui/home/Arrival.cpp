@@ -1,11 +1,7 @@
 // What greets a player on the event's map: its cover, and what the stalls have earned meanwhile.
-#include "events/event_offer/ui/home/Arrival.h"
-
-#include "core/time/TimeManager.h"
-#include "core/util/MathHelper.h"
-#include "data/documents/PlayerEventOfferData.h"
 #include "engine/tween/Tween.h"
 #include "events/event_offer/ui/EventWindow.h"
+#include "gameplay/event_offer/EventAbsence.h"
 
 namespace Runtime {
 
@@ -25,20 +21,6 @@ struct EventOffersActivity : BaseActivity {
 };
 COMPONENT(EventOffersActivity);
 
-bool EventAbsence::HasEarned() {
-    if (!RunningEvent().IsEnoughTimeToShowOffline()) return false;
-    for (const auto& [id, stall] : RunningEvent().Stalls())
-        if (stall->Level >= 1 && stall->IsAutomated) return true;
-    return false;
-}
-
-void EventAbsence::Restart() {
-    PlayerEventOfferOperation& rules = RunningEvent();
-    rules.SetOfflineTimeUnpaid(false);
-    rules.SetLastOnlineTime(Get<TimeManager>().Now());
-    rules.UpdateCurrentOfflineTime();
-}
-
 /// Pays when it closes, however that comes about.
 struct EventOffersOfflineRewardsModal : BaseModal<EmptyModalData> {
     Ref<Button> _closeButton, _confirmButton;
@@ -57,25 +39,16 @@ struct EventOffersOfflineRewardsModal : BaseModal<EmptyModalData> {
         return {};
     }
 
-    BigInt Earnings() const {
-        // Who leaves it open and comes back after the season has earned only until its end.
-        const double afterEnd = std::max(-RunningEvent().GetRemainTime(), 0.0);
-        return MathHelper::Multiply(_goldInSecond, std::max(RunningEvent().GetOfflineTimeInSeconds() - afterEnd, 0.0));
-    }
-
     void ShowEarnings() {
-        for (const Ref<Text>& text : _goldValues) text->setText(NumberExtensions::GetFormatNumber(Earnings()));
+        const std::string gold = NumberExtensions::GetFormatNumber(EventAbsence::Earnings(_goldInSecond));
+        for (const Ref<Text>& text : _goldValues) text->setText(gold);
     }
 
     void ReceiveGold() {
-        const BigInt gold = Earnings();
-        EventAbsence::Restart();
-        for (const MoneyType money : {MoneyType::GoldEventOffer, MoneyType::EventRankCurrency}) {
-            EventMap::Purse().AddResource(money, gold, ResourceEarnSourceType::None, "", true);
+        const BigInt gold = EventAbsence::Pay(_goldInSecond);
+        for (const MoneyType money : {MoneyType::GoldEventOffer, MoneyType::EventRankCurrency})
             WorldMessenger::Publish(UIScope{},
                                     DisplayCurrencyParticleMessage{false, gold, _currencyImage->position(), money, 0});
-        }
-        Get<SaveLoadManager>().Save(true, false);  // the gold and the new time together, or a crash would pay again
     }
 
     FIELDS_AND_BASE(EventOffersOfflineRewardsModal, BaseModal, _closeButton, _confirmButton, _goldValues,

@@ -1,0 +1,79 @@
+// Products of an event that was over, or whose map wasn't played, when the store delivered them.
+#include "app/ui/Window.h"
+#include "core/config/DataConfigManager.h"
+#include "core/tables/shop/IAPConfig.h"
+#include "core/types/ProductExtensions.h"
+#include "data/operations/event_offer/EventOfferTables.h"
+#include "data/operations/event_offer/PlayerEventOfferOperation.h"
+#include "data/operations/events/MiniGameEventOperations.h"
+#include "data/operations/shop/PlayerShopOperation.h"
+#include "engine/base/Log.h"
+#include "gameplay/stage/GameplayManager.h"
+#include "shop/purchase/Checkout.h"
+#include "shop/purchase/IAPManager.h"
+#include "tutorial/TutorialManager.h"
+
+namespace Runtime {
+namespace {
+
+/// Only there has the map a purse for the gold, stalls to automate, and currency that the first visit doesn't wipe.
+bool IsOnMapOf(const IAPConfigItem& row) {
+    if (IAPProductIdExtensions::IsActivityPass(row.productId, false)) return true;  // waits by itself
+    const PlayerEventOfferOperation& event = *Get<SaveLoadManager>().PlayerEventOfferOperation;
+    if (!event.IsInEvent() || event.MustLeave() || !Get<GameplayManager>().EventOfferStageContainer()) return false;
+    // Not every season has every pack.
+    return !row.rewards.empty() || event.Tables().Pack(row.productId).iapProductId == row.productId;
+}
+
+bool IsInSeasonOf(const IAPConfigItem& row) {
+    const SaveLoadManager& player = Get<SaveLoadManager>();
+    const Ref<IPlayerMiniGameEventOperation> event = player.GetMiniGameEventOperation(row.eventId);
+    if (!event || row.eventId == EventId::SpecialOffer) return true;  // no currency of its own
+    if (row.eventId == EventId::ZombieHunt) return player.PlayerZombieHuntEventOperation->CanAccess();
+    // Each look has its own coins, and the welcome gift empties the purse.
+    const IAPProductId id = row.productId;
+    const bool isSold = event->GetProductBuyTimeLimit(id) > 0 || event->BattlePassIAPProductId() == id;
+    return event->IsCanShow() && isSold && !event->ShouldClaimStartRewards();
+}
+
+const IAPConfigItem& RowOfKept(int32_t productId) {
+    return Get<DataConfigManager>().GetData<IAPConfig>()->GetData(IAPProductId(productId));
+}
+
+bool CanShowKeptProduct() {
+    const UIManager& windows = Get<UIManager>();
+    return !windows.IsOpenedAModal() && !windows.IsTransitioning() && !windows.IsCovered() &&
+           !Get<TutorialManager>().IsShowing() && !Checkout::IsBusy();
+}
+
+}  // namespace
+
+bool IAPManager::IsEventThere(const IAPConfigItem& row) {
+    return row.isEventOffer ? IsOnMapOf(row) : IsInSeasonOf(row);
+}
+
+Task<> IAPManager::GrantKeptProducts(engine::Token token) {
+    for (;;) {
+        co_await engine::delay(1, token);
+        const std::vector<int32_t>& kept = Get<SaveLoadManager>().PlayerShopOperation->KeptProducts();
+        const auto next = std::ranges::find_if(kept, [](int32_t id) { return IsEventThere(RowOfKept(id)); });
+        if (next != kept.end() && CanShowKeptProduct()) co_await GrantKept(IAPProductId(*next));
+    }
+}
+
+Task<> IAPManager::GrantKept(IAPProductId productId) {
+    try {
+        const IAPConfigItem& row = RowOfKept(int32_t(productId));
+        const EventPack eventPack = co_await LoadEventPack(row);
+        if (!IsEventThere(row)) co_return;  // gone while its table was loaded
+        Get<SaveLoadManager>().PlayerShopOperation->TakeKeptProduct(productId);
+        const ResourceRows granted = Grant(row, eventPack, true);
+        Settle({});
+        co_await UIManager::Idle();
+        DataUtils::DisplayRewards(granted, {});
+    } catch (const std::exception&) {
+        engine::log::exception("a purchase that was kept was not granted");
+    }
+}
+
+}  // namespace Runtime
