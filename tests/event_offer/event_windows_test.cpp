@@ -25,6 +25,7 @@
 #include "gameplay/timers/event_offer/EventOfferTimers.h"
 #include "support/EveryWindow.h"
 #include "support/FailingCloud.h"
+#include "tutorial/TutorialManager.h"
 #include "ui/effects/RunningLight.h"
 #include "ui/effects/SlotReels.h"
 #include "ui/save/GameReload.h"
@@ -415,6 +416,16 @@ TEST_F(EventEarnings, AnAbsenceBehindTheCoverOfTheMapIsPaid) {
     beAwayFor(8);
     awaitMap();
     collect(8);
+}
+
+TEST_F(EventEarnings, AnAbsenceDuringALessonIsPaidAfterIt) {
+    Get<TutorialManager>().SetShowing(true);
+    beAwayFor(2);
+    run(21);
+    beAwayFor(1);
+    EXPECT_FALSE(isOpen(ModalIds::EVENT_OFFER_OFFLINE_REWARDS));
+    Get<TutorialManager>().SetShowing(false);
+    collect(3);
 }
 
 TEST_F(EventEarnings, WhatIsOwedIsPaidWhenTheSeasonEndsWhileTheDeviceSleeps) {

@@ -186,9 +186,11 @@ TEST_F(StageLessons, WhatWasEarnedWhileAwayComesAfterTheLesson) {
     record({TutorialId::INTRODUCE_NEXT_MAP});
     restart(engine::TimeSpan::fromHours(1));
     hearTalk();
+    leaveFor(engine::TimeSpan::fromHours(0.5));
     EXPECT_FALSE(Get<UIManager>().IsOpenedAModal());
     followHand("_boostProfitAdsBtn");
     waitFor(ModalIds::OFFLINE_REWARDS);
+    EXPECT_TRUE(text("ui-modal-offline-rewards/_progressSlider/label").starts_with("1.5h/"));
 }
 
 TEST_F(StageLessons, UnderReviewNothingWaitsForALesson) {
