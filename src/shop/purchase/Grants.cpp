@@ -151,7 +151,7 @@ Task<ResourceRows> IAPManager::ProcessPurchaseValid(std::string productId, const
     if (IsEventThere(row))
         granted = Grant(row, eventPack, false);
     else
-        Get<SaveLoadManager>().PlayerShopOperation->KeepProduct(id);
+        KeepForEvent(id);
     Settle(transactionId);
     co_return granted;
 }

@@ -83,6 +83,7 @@ public:
 
 private:
     static ResourceRows Grant(const IAPConfigItem& row, const EventPack& eventPack, bool wasKept);
+    static void KeepForEvent(IAPProductId productId);
     engine::Task<> GrantKept(IAPProductId productId);
 
     struct Order {

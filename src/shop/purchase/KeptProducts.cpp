@@ -52,6 +52,11 @@ bool IAPManager::IsEventThere(const IAPConfigItem& row) {
     return row.isEventOffer ? IsOnMapOf(row) : IsInSeasonOf(row);
 }
 
+void IAPManager::KeepForEvent(IAPProductId productId) {
+    Get<SaveLoadManager>().PlayerShopOperation->KeepProduct(productId);
+    ShowToast(Words("purchase_kept_for_event"), ToastType::Success);
+}
+
 Task<> IAPManager::GrantKeptProducts(engine::Token token) {
     for (;;) {
         co_await engine::delay(1, token);
