@@ -8,9 +8,10 @@
 #include "app/ui/VideoPlayerManager.h"
 #include "core/Get.h"
 #include "core/ids/WindowIds.h"
+#include "data/documents/PlayerData.h"
+#include "data/documents/PlayerPVPArenaData.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
-#include "data/operations/pvp/PlayerPVPArenaOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/app/Engine.h"
 #include "engine/app/Finger.h"
@@ -62,9 +63,10 @@ std::string StageName() {
 
 void PrintBalances(int day) {
     const SaveLoadManager& player = Get<SaveLoadManager>();
-    std::printf("day %2d  stage %s  profit %s  power %.0f  rating %d ", day, StageName().c_str(),
+    const PlayerPVPArenaData& arena = *player.PlayerData->PVPArena();
+    std::printf("day %2d  stage %s  profit %s  power %.0f  rating %d after %d:%d ", day, StageName().c_str(),
                 HomeTotalBoostItemControl::TotalText().c_str(), double(player.PlayerLootingOperation->GetCombatPower()),
-                player.PlayerPVPArenaOperation->Elo());
+                int(arena.Elo), arena.SeasonWinNumber, arena.SeasonLoseNumber);
     for (const engine::EnumEntry& money : engine::enumInfo<MoneyType>().entries())
         if (const engine::BigInt amount = player.PlayerResourceOperation->GetResource(MoneyType(money.value));
             amount > 0)

@@ -35,7 +35,9 @@ struct LootingRulesTest : PlayerTest {
                    "rarityConfigItems": [{"rarity": 1, "star": 1, "chance": 1}, {"rarity": 2, "star": 1}]},
                   {"level": 3, "rarityConfigItems": [{"rarity": 3, "star": 1, "chance": 1}]}]})"},
               {"LootingBoxLevelUpConfig", R"({"items": [{"id": 1, "minLevel": 1, "maxLevel": 2}]})"},
-              {"LootingRarityEquipmentConfig", R"({"items": [{"rarityType": 1, "star": 1, "minValueHp": 30}]})"},
+              {"LootingRarityEquipmentConfig", R"({"items": [
+                  {"rarityType": 1, "star": 1, "minValueHp": 30},
+                  {"rarityType": 3, "star": 1, "minValueHp": 100, "hpStep": 20}]})"},
               {"LootingEquipmentConfig", R"({"_items": [
                   {"id": 1001}, {"id": 2008}, {"id": 3003}, {"id": 4001}, {"id": 5001}, {"id": 6001},
                   {"id": 1002, "tierType": 1, "buffs": [{"statType": 1, "statBuffValue": 0.1}]},
@@ -119,6 +121,15 @@ TEST_F(LootingRulesTest, AnEarlySaveGetsItsFlagAndKeepsOthers) {
     EXPECT_EQ(std::tuple(other->Level(), other->RarityType(), other->Stars()), std::tuple(1, Common, 1));
     EXPECT_FALSE(rules().GetEquippedLootingFlagData());
     EXPECT_EQ(rules().PlayerLootingAutoLootSettingsData().crowbarNumber, 1);
+}
+
+TEST_F(LootingRulesTest, GearThatCountedTwoLevelsForOneStaysAsStrong) {
+    rules().AddLootingEquipment(rules().CreateNewLootingEquipmentData(1001, 20, Epic, 1, 100 + 19 * 10, 30, {}));
+    for (int start = 0; start < 2; ++start) {
+        loadAgain();
+        const auto gear = rules().GetLootingEquipmentData(uint8_t(Slot::Gun));
+        EXPECT_EQ(std::pair(gear->Level, gear->Hp), std::pair(10, 290.f));
+    }
 }
 
 TEST_F(LootingRulesTest, ASaveOfANewerGameIsKeptAndPlayable) {

@@ -31,6 +31,8 @@ struct Resources : PlayerTest {
               {"LootingFlagConfig", R"({"_items": [{"id": 1}, {"id": 7}]})"},
               {"LootingZombieRarityConfig", R"({"_items": []})"},
               {"LootingZombieConfig", R"({"_items": [{"id": 1, "rarity": 1}, {"id": 5, "rarity": 2}]})"},
+              {"LootingCharacterLevelConfig", R"({"items": [{"level": 1, "maxLootingItemLevel": 6}]})"},
+              {"LootingRarityEquipmentConfig", R"({"items": []})"},
               {"ArenaItemPackConfig", R"({"items": [{"id": 1, "equipmentId": 3007, "level": 4, "rarity": 3, "hp": 10,
                                        "presetStats": [{"statType": 1, "value": 0.5}]}]})"},
           }) {}
@@ -105,7 +107,7 @@ TEST_F(Resources, EachKindReachesItsOwner) {
         {{Flag, 7}, 1, "Flag 7 x1, ", [&] { return int64_t(looting->LootingFlags.size()); }, 2},
         {{Flag, 7}, 1, "Money 2 x400, ", [&] { return held(MoneyType::Gem); }, 405},
         {{ArenaBell, 2}, 1, "ArenaBell 2 x1, ", [&] { return documents()->PVPArena()->BellId; }, 2},
-        {{LootingItemPack, 1}, 1, "LootingItemPack 1 x1, ", [&] { return looting->LootingEquipments[3]->Level; }, 4},
+        {{LootingItemPack, 1}, 1, "LootingItemPack 1 x1, ", [&] { return looting->LootingEquipments[3]->Level; }, 6},
         {{LootingSkin, 4001}, 1, "LootingSkin 4001 x1, ", [&] { return looting->SkinOwned.contains(4001); }, 1},
         {{RandomLootingSkin, 2},
          3,

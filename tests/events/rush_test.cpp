@@ -20,6 +20,7 @@ struct Rush : RankTest {
 
     Rush() {
         unlock(UnlockFeatureType::EventRush);
+        unlock(UnlockFeatureType::Looting);
         skip(engine::TimeSpan::fromSeconds(rush().GetRemainTimeToStart() + 3600));
         run(1.2f);
     }
@@ -61,6 +62,17 @@ struct Rush : RankTest {
         run(0.3f);
     }
 };
+
+TEST_F(Rush, OneForPetsWaitsUntilTheyAreOpen) {
+    skip(engine::TimeSpan::fromSeconds(player().GetRushOperation(RushEventType::FeedPet)->GetRemainTimeToStart() + 1));
+    run(1.2f);
+    openGate();
+    EXPECT_FALSE(find("ui-sheet-rush-event-list/FeedPet"));
+    unlock(UnlockFeatureType::BattlePet);
+    openGate();
+    press("ui-sheet-rush-event-list/FeedPet");
+    waitUntilLoaded(WINDOW);
+}
 
 TEST_F(Rush, QuestsPayOnceAndTheDotsFollow) {
     openGate();

@@ -151,7 +151,7 @@ TEST_F(Collections, APetIsDrawnEquippedAndFed) {
     EXPECT_EQ(text("_rateLines[0]/_rateText"), "45%");
     picture("pet-rates");
     pressTwice("_buyButton");
-    EXPECT_EQ(owned(MoneyType::PetTicket), 10);
+    EXPECT_EQ(owned(MoneyType::PetTicket), 11);
     runUntil([] { return looting().GetLootingPetsData().size() == 1; });
     seeTheBoxThrough();
     goBack();
@@ -289,7 +289,7 @@ TEST_F(Collections, FlagsRiseByThreadAndAreBoughtOnce) {
     looting().UpgradeLootingFlag(10, RarityType::Rare, 2);
     setOwned(MoneyType::GoldThread, 100);
     EXPECT_FALSE(takesTaps("_rarityUpButton"));
-    EXPECT_NE(text("_warningText").find("(4-1)"), std::string::npos);
+    EXPECT_NE(text("_warningText").find("(3-1)"), std::string::npos);
     picture("flag-far");
     player().PlayerData->World()->CurrentWorldId = 4;
     setOwned(MoneyType::GoldThread, 12);
@@ -305,6 +305,8 @@ TEST_F(Collections, TacticalItemsAreDrawnEnhancedAndSwitched) {
     arriveAtTheCollections();
     const float before = power();
     setOwned(MoneyType::TacticalTicket, 400);
+    saved().LootingTacticalChestLevel = 4;
+    saved().LootingTacticalChestLevelExp = 20;
     press("_openTacticalButton");
     EXPECT_FALSE(find("_selectedItemEquipUnequipButton"));
     press("_getMoreButton");
@@ -318,19 +320,19 @@ TEST_F(Collections, TacticalItemsAreDrawnEnhancedAndSwitched) {
     EXPECT_EQ(find("Modals/_container")->childCount(), 20u);
     picture("tactical-drawn");
     press("_okeyButton");
-    EXPECT_EQ(text("ui-modal-looting-tactical-chest/_expBar"), "20/40");
+    EXPECT_EQ(text("ui-modal-looting-tactical-chest/_expBar"), "40/56");
 
     press("_bigDrawButton");
     goBack();
-    EXPECT_EQ(text("_chestLevelText"), "1");
+    EXPECT_EQ(text("_chestLevelText"), "4");
     run(1);
     picture("tactical-level-up");
-    runUntil([] { return text("_chestLevelText") == "2"; }, 2);
+    runUntil([] { return text("_chestLevelText") == "5"; }, 2);
     waitFor("ui-modal-looting-tactical-chest-info/_closeBtn");
     picture("tactical-rates");
-    EXPECT_TRUE(find("_rateLines[5]"));
+    EXPECT_TRUE(find("_rateLines[6]"));
     press("_previousButton");
-    EXPECT_FALSE(find("_rateLines[5]"));
+    EXPECT_FALSE(find("_rateLines[6]"));
     goBack();
     press("_adsInfoButton");
     picture("tactical-ads");

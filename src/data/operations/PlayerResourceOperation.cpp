@@ -5,6 +5,7 @@
 #include "core/config/DataConfigManager.h"
 #include "core/messages/DataMessages.h"
 #include "core/tables/looting/ArenaItemPackConfig.h"
+#include "core/tables/looting/LootingRarityEquipmentConfig.h"
 #include "core/tracking/FirebaseManager.h"
 #include "core/types/TypeExtensions.h"
 #include "core/util/Constants.h"
@@ -139,8 +140,14 @@ engine::Ref<PlayerLootingEquipmentData> PlayerResourceOperation::CreateNewEquipm
     const ArenaItemPackConfigItem& pack = GetArenaItemPackConfigItem(packId);
     auto stats = engine::List<PlayerEffectStatData>::make();
     for (const LootingStatPresetConfigItem& preset : pack.presetStats) stats.add({preset.statType, preset.value});
-    return _lootingOperation->CreateNewLootingEquipmentData(pack.equipmentId, pack.level, pack.rarity, pack.star,
-                                                            pack.hp, pack.attack, stats);
+    // It keeps up with what the hero finds by then.
+    const int level = std::max(pack.level, _lootingOperation->HighestFoundGearLevel());
+    const auto& step =
+        Get<DataConfigManager>().GetData<LootingRarityEquipmentConfig>()->GetData(pack.rarity, pack.star);
+    const float raised = float(level - pack.level);
+    return _lootingOperation->CreateNewLootingEquipmentData(pack.equipmentId, level, pack.rarity, pack.star,
+                                                            pack.hp + step.hpStep * raised,
+                                                            pack.attack + step.atkStep * raised, stats);
 }
 
 }  // namespace Runtime

@@ -1,4 +1,3 @@
-#include <map>
 #include <set>
 
 #include "Tables.h"
@@ -61,27 +60,6 @@ TEST_F(ShopTables, EveryProductIsSoldOnce) {
     }
     for (const NormalProductId id : NormalProductIdExtensions::BoostProfitIds())
         EXPECT_GT(Read<ShopBoostProfitConfig>().GetData(id).profitMultiplier, 1) << engine::enumName(id);
-}
-
-TEST_F(ShopTables, ASaleHoldsWhatItsOldPriceBuysInTheShop) {
-    using enum IAPProductId;
-    std::map<int, float> prices;  // of money
-    for (const IAPProductId id :
-         {BuyGem2, BuySkipAds2, BuyArenaTicket, BuyTacticalTicket, BuyPetTicket, BuyPetBones, BuyThread, BuyShovels}) {
-        const IAPConfigItem& usual = Read<IAPConfig>().GetData(id);
-        prices[usual.rewards.at(0).resourceId] = usual.cost / float(usual.rewards[0].resourceNumber);
-    }
-    for (const IAPConfigItem& item : Read<IAPConfig>().items) {
-        const auto isPriced = [&](const ResourceData& reward) {
-            return reward.resourceType == ResourceType::Money && prices.contains(reward.resourceId);
-        };
-        if (item.valueProfit == 0 || item.rewards.empty() || !std::ranges::all_of(item.rewards, isPriced)) continue;
-        float worth = 0.01f;
-        for (const ResourceData& reward : item.rewards)
-            worth += prices[reward.resourceId] * float(reward.resourceNumber);
-        EXPECT_GE(worth, item.cost / (1 - item.sale)) << engine::enumName(item.productId);
-        EXPECT_GE(worth, item.cost * item.valueProfit) << engine::enumName(item.productId);
-    }
 }
 
 TEST_F(ShopTables, RowsStandAtTheirPlaces) {

@@ -6,10 +6,12 @@
 #include "core/messages/EventMessages.h"
 #include "core/messages/Scopes.h"
 #include "core/time/TimeManager.h"
+#include "core/types/Features.h"
 #include "core/util/EventExtensions.h"
 #include "data/documents/PlayerMiniGameData.h"
 #include "data/leaderboards/GeneralRankService.h"
 #include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/QuestManager.h"
 #include "data/operations/SeasonShelf.h"
 #include "data/operations/events/PlayerGeneralRankOperation.h"
@@ -23,6 +25,25 @@ using engine::Ref;
 using engine::Task;
 
 namespace {
+
+/// What the quests of a rush need. Rushes may open before it does.
+UnlockFeatureType FeatureOf(RushEventType type) {
+    switch (type) {
+        case RushEventType::Tactical:
+            return UnlockFeatureType::Tactical;
+        case RushEventType::Looting:
+            return UnlockFeatureType::Looting;
+        case RushEventType::WinArena:
+            return UnlockFeatureType::Arena;
+        case RushEventType::FeedPet:
+            return UnlockFeatureType::BattlePet;
+        case RushEventType::EventCurrency:
+            return UnlockFeatureType::EventOffer;
+        case RushEventType::Star:
+            break;
+    }
+    return UnlockFeatureType::None;
+}
 
 void AnnounceRushRankRewards() { WorldMessenger::Publish(EventRushScope{}, UpdatedEventRushRankRewardsMessage{}); }
 
@@ -69,7 +90,11 @@ const RushEventAdaptiveDataConfigItem& PlayerEventRushOperation::GetCurrentAdapt
 // ---- The season
 
 int64_t PlayerEventRushOperation::CurrentSeasonId() const { return _item->CurrentEventId; }
-bool PlayerEventRushOperation::IsCanShow() const { return GetRemainTimeToStart() <= 0 && GetRemainTime() > 0; }
+
+bool PlayerEventRushOperation::IsCanShow() const {
+    return GetRemainTimeToStart() <= 0 && GetRemainTime() > 0 &&
+           Get<SaveLoadManager>().PlayerTrackingOperation->IsReachedWorldDataForUnlock(FeatureOf(_type));
+}
 
 double PlayerEventRushOperation::GetRemainTime() const {
     return (_item->EndTime - Get<TimeManager>().Now()).totalSeconds();

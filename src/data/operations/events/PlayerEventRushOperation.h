@@ -28,7 +28,7 @@ public:
     /// Settles a season that is over or replaced. True when a new one was taken up.
     bool CheckAndInitEvent(int64_t eventId, engine::DateTime startTime, engine::DateTime endTime);
     int64_t CurrentSeasonId() const;
-    virtual bool IsCanShow() const;  ///< it runs
+    virtual bool IsCanShow() const;  ///< it runs, and its quests can be done
     virtual bool IsWaitingNextEvent() const { return GetRemainTimeToStart() > 0; }
     virtual double GetRemainTime() const;
     virtual double GetRemainTimeToStart() const;

@@ -104,6 +104,8 @@ public:
     std::vector<int32_t> GetEquippedEquipmentIds() const;
     static float GetEquipmentLootingDuration() { return 0.5f; }
 
+    int HighestFoundGearLevel() const;  ///< of what crates drop at the hero's level
+
     // New gear; the player doesn't get it yet.
     Gear CreateNewLootingEquipmentData() const;  ///< what a crate drops
     Gear CreateNewLootingEquipmentData(int equipmentId, int level, RarityType rarity, int star,
@@ -266,6 +268,7 @@ public:
 
 private:
     void InitData();
+    void RecountGearLevels() const;
     void InitFlags();
     void InitZombiePetData();
     LootingStatTotals::SurvivorLevels GetSurvivorLevels() const;

@@ -25,6 +25,9 @@
 #include "core/util/CurrentPlayer.h"
 #include "core/util/CurrentStage.h"
 #include "core/util/StringExtensions.h"
+#include "data/documents/LootingRecords.h"
+#include "data/operations/PlayerResourceOperation.h"
+#include "data/save/SaveLoadManager.h"
 #include "engine/text/Format.h"
 #include "looting/ui/LootingWindowData.h"
 #include "ui/common/ConfirmActionModal.h"
@@ -244,7 +247,8 @@ void ResourceInfo::Explain(ResourceId resource, const BigInt& amount) {
             return Open(ModalIds::SKIN_INFO, make<SkinInfoModalData>(id));
         case LootingItemPack:
             return Open(ModalIds::SIMPLE_BATTLE_ITEM,
-                        make<SimpleBattleItemModalData>(Rows<ArenaItemPackConfig>().GetData(id)));
+                        make<SimpleBattleItemModalData>(
+                            *Get<SaveLoadManager>().PlayerResourceOperation->CreateNewEquipmentByArenaItemPack(id)));
         case LootingSkin:
             return Open(ModalIds::LOOTING_SKIN_INFO, make<LootingSkinInfoModalData>(id));
         case RandomLootingSkin:

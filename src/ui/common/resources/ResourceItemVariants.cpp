@@ -4,10 +4,12 @@
 #include "core/config/DataConfigManager.h"
 #include "core/ids/LocalizeKeys.h"
 #include "core/l10n/LocalizationManager.h"
-#include "core/tables/looting/ArenaItemPackConfig.h"
 #include "core/tables/looting/LootingEquipmentConfig.h"
 #include "core/util/Constants.h"
 #include "core/util/UIExtensions.h"
+#include "data/documents/LootingRecords.h"
+#include "data/operations/PlayerResourceOperation.h"
+#include "data/save/SaveLoadManager.h"
 #include "engine/reflect/FieldLists.h"
 #include "engine/text/Format.h"
 #include "gameplay/stage/GameplayManager.h"
@@ -37,12 +39,10 @@ void LootingEquipmentResourceItemControl::describe(engine::Fields<LootingEquipme
 Task<> LootingEquipmentResourceItemControl::Initialize(engine::Args args) {
     co_await BaseControl::Initialize(args);
     MemoryExtensions::BeginGet(args).Get(_controlData);
-    const auto packs = co_await Get<DataConfigManager>().Load<ArenaItemPackConfig>();
-    const auto gear = co_await Get<DataConfigManager>().Load<LootingEquipmentConfig>();
+    const auto rows = co_await Get<DataConfigManager>().Load<LootingEquipmentConfig>();
     const ResourceId id(ResourceType::LootingItemPack, _controlData->resourceId.Id());
-    const ArenaItemPackConfigItem& pack = packs->GetData(id.Id());
-    run(_control->UpdateUI(pack.equipmentId, pack.rarity, pack.star, pack.level,
-                           gear->GetData(pack.equipmentId).tierType));
+    const auto gear = Get<SaveLoadManager>().PlayerResourceOperation->CreateNewEquipmentByArenaItemPack(id.Id());
+    run(_control->UpdateUI(gear->Id, gear->RarityType, gear->Stars, gear->Level, rows->GetData(gear->Id).tierType));
     if (_clickButton) UIExtensions::SetClickListener(_clickButton, [id] { ResourceInfo::Explain(id); });
 }
 

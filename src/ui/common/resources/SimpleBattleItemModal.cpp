@@ -4,8 +4,8 @@
 #include "core/ids/LocalizeKeys.h"
 #include "core/ids/WindowIds.h"
 #include "core/l10n/LocalizationManager.h"
-#include "core/tables/looting/ArenaItemPackConfig.h"
 #include "core/util/UIExtensions.h"
+#include "data/documents/LootingRecords.h"
 #include "engine/graphics/Effects.h"
 #include "engine/graphics/Text.h"
 #include "engine/windows/ControlContainer.h"
@@ -17,11 +17,12 @@ namespace Runtime {
 using engine::Ref;
 using engine::Task;
 
-SimpleBattleItemModalData::SimpleBattleItemModalData(const ArenaItemPackConfigItem& pack)
-    : SimpleBattleItemModalData(
-          LocalizationManager::GetLocalize(LocalizeKeys::GetLootingEquipmentName(pack.equipmentId)),
-          {{Looting::StatType::Health, pack.hp}, {Looting::StatType::Attack, pack.attack}}, pack.rarity, pack.star) {
-    for (const LootingStatPresetConfigItem& preset : pack.presetStats) statsValue[preset.statType] += preset.value;
+SimpleBattleItemModalData::SimpleBattleItemModalData(const PlayerLootingEquipmentData& gear)
+    : SimpleBattleItemModalData(LocalizationManager::GetLocalize(LocalizeKeys::GetLootingEquipmentName(gear.Id)),
+                                {{Looting::StatType::Health, gear.Hp}, {Looting::StatType::Attack, gear.Atk}},
+                                gear.RarityType, gear.Stars) {
+    for (const PlayerEffectStatData& effect : gear.EffectStatsData)
+        statsValue[effect.EffectStatType] += effect.EffectStatValue;
 }
 
 struct SimpleBattleItemModal : BaseModal<SimpleBattleItemModalData> {

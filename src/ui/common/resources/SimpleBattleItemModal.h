@@ -8,7 +8,7 @@
 
 namespace Runtime {
 
-struct ArenaItemPackConfigItem;
+struct PlayerLootingEquipmentData;
 
 /// One thing that is used in fights, with its stats: a flag, tactical gear, a piece of looting gear.
 struct SimpleBattleItemModalData : IModalData {
@@ -16,7 +16,7 @@ struct SimpleBattleItemModalData : IModalData {
 
     SimpleBattleItemModalData(std::string nameText, Stats statsValue, RarityType rarity, int32_t star)
         : nameText(std::move(nameText)), statsValue(std::move(statsValue)), rarity(rarity), star(star) {}
-    explicit SimpleBattleItemModalData(const ArenaItemPackConfigItem& pack);
+    explicit SimpleBattleItemModalData(const PlayerLootingEquipmentData& gear);
 
     std::string nameText;  ///< in the player's language
     Stats statsValue;
