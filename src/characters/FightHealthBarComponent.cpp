@@ -23,7 +23,7 @@ void FightHealthBarComponent::describe(engine::Fields<FightHealthBarComponent>& 
 void FightHealthBarComponent::UpdateHealth(float healthAmount, bool isDecrease) {
     _moving.kill();
     _healthBarSlider->setFill(healthAmount);
-    if (!isDecrease || _followHealthSlider->fill < healthAmount) return _followHealthSlider->setFill(healthAmount);
+    if (!isDecrease || _followHealthSlider->fill() < healthAmount) return _followHealthSlider->setFill(healthAmount);
     _moving = TweenBar(_followHealthSlider, healthAmount, _timeToFollow).delay(_delayToFollow).easing(_easeType);
 }
 

@@ -72,15 +72,15 @@ TEST_F(ReadmeWindow, IsTheOneCompiledHereAndSellsWhatThePlayerCanPay) {
     setOwned(MoneyType::Gem, 29);
     offer();
     const Ref<Text> price = find("_buyBtn/price")->get<Text>();
-    EXPECT_EQ(price->text, "30");
-    const engine::Colour lacking = price->colour;
+    EXPECT_EQ(price->text(), "30");
+    const engine::Colour lacking = price->colour();
     press("_buyBtn");
     EXPECT_NE(lastToast, "") << "the way to more gems is still locked";
     EXPECT_EQ(owned(MoneyType::SkipAds), 0);
     give(MoneyType::Gem, 2);
-    EXPECT_NE(price->colour, lacking);
+    EXPECT_NE(price->colour(), lacking);
     press("_buyBtn");
-    EXPECT_EQ(price->colour, lacking);
+    EXPECT_EQ(price->colour(), lacking);
     savePicture("readme-window");
 
     restart();

@@ -63,7 +63,7 @@ struct RecoveryTest : GameTest {
     }
     void expectNotice(const std::string& subject) {
         waitFor([] { return bool(find("save-notice")); });
-        EXPECT_EQ(find("save-notice/_description")->get<engine::Text>()->text, Words(subject + "_description"));
+        EXPECT_EQ(find("save-notice/_description")->get<engine::Text>()->text(), Words(subject + "_description"));
         if (pictured.insert(subject).second) savePicture(subject);
     }
     /// The game is closed, with a player in the cloud and a damaged one without a copy on the device.
@@ -297,7 +297,7 @@ TEST_F(RecoveryTest, APlayerWhoCannotBePlayedStaysAsItIs) {
     const std::string world = engine::the<engine::Preferences>().getString("player_world");
     engine.load("game");
     waitFor([] { return bool(find("retry/_reasonText")); });
-    EXPECT_NE(find("retry/_reasonText")->get<engine::Text>()->text.find("1-99"), std::string::npos);
+    EXPECT_NE(find("retry/_reasonText")->get<engine::Text>()->text().find("1-99"), std::string::npos);
     run(1);
     savePicture("launch-failed");
     end();

@@ -134,6 +134,15 @@ TEST_F(CoreServices, MusicFadesAndStays) {
     run(1.1f);
     EXPECT_EQ(musicSource()->clip()->address(), MusicIds::BACKGROUND_W2);
 
+    audio().PlayMusic(MusicIds::BACKGROUND_W1_1, 1, true);
+    audio().StopMusic();  // while it loads
+    run(2);
+    EXPECT_EQ(musicSource()->volume(), 0);
+    audio().BackVolumeMusic();
+    run(1.1f);
+    EXPECT_FLOAT_EQ(musicSource()->volume(), 0.3f);
+    EXPECT_EQ(musicSource()->clip()->address(), MusicIds::BACKGROUND_W1_1);
+
     music = 0;
     audio().UpdateSettings(false);
     EXPECT_TRUE(musicSource()->mute());

@@ -134,7 +134,7 @@ TEST_F(Controls, ASliderReadsExactlyWhatItWasGiven) {
     const auto slider = rect("bar", *root, {400, 20})->object().add<Slider>();
     slider->fill = rect("fill", slider->object())->object().add<Image>();
     slider->setValue(0.25f);
-    EXPECT_EQ(slider->fill->fill, 0.25f);
+    EXPECT_EQ(slider->fill->fill(), 0.25f);
     slider->setValue(1.5f);
     EXPECT_EQ(slider->value(), 1);
 }

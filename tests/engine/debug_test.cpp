@@ -55,7 +55,7 @@ struct DebugTools : EngineTest {
         input().type(text);
         step();
     }
-    static std::string wordsOf(const std::string& control) { return find(control)->findBelow<Text>()->text; }
+    static std::string wordsOf(const std::string& control) { return find(control)->findBelow<Text>()->text(); }
     static std::string field(const std::string& label) { return find(label + "/field")->get<InputField>()->text(); }
     void openPurse() {
         press(Key::F1);

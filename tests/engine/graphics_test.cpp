@@ -33,7 +33,7 @@ struct GraphicsTest : testing::Test {
         scene().add(*page);
         add<Image>({0, 0}, {1080, 1920}, [](Image& back) {
             back.plain = true;
-            back.colour = {0.62f, 0.84f, 0.93f, 1};
+            back.setColour({0.62f, 0.84f, 0.93f, 1});
         });
     }
 
@@ -51,11 +51,11 @@ struct GraphicsTest : testing::Test {
         return graphic;
     }
     Ref<Image> image(const char* sprite, vec2 upperLeft, vec2 size) {
-        return add<Image>(upperLeft, size, [&](Image& i) { i.sprite = the<Sprites>().find(sprite); });
+        return add<Image>(upperLeft, size, [&](Image& i) { i.setSprite(the<Sprites>().find(sprite)); });
     }
     Ref<Text> text(std::string_view words, const char* style, vec2 upperLeft, vec2 size) {
         return add<Text>(upperLeft, size, [&](Text& t) {
-            t.text = words;
+            t.setText(words);
             t.style = style;
         });
     }
@@ -104,12 +104,12 @@ TEST_F(GraphicsTest, Panels) {
                                         : "bar-blue",
                                {60, 990.f + float(i) * 80}, {600, 56});
         bar->fillKind = FillKind::across;
-        bar->fill = 0.05f + float(i) * 0.4f;
+        bar->setFill(0.05f + float(i) * 0.4f);
         text(std::to_string(i * 40 + 5) + "%", "count", {60, 990.f + float(i) * 80}, {600, 56});
         const auto ring = image("round", {700 + float(i) * 120, 1000}, {100, 100});
-        ring->colour = {0.25f, 0.65f, 0.95f, 1};
+        ring->setColour({0.25f, 0.65f, 0.95f, 1});
         ring->fillKind = FillKind::ring;
-        ring->fill = 0.3f + float(i) * 0.3f;
+        ring->setFill(0.3f + float(i) * 0.3f);
     }
     image("toggle-on", {700, 1130}, {130, 70});
     image("knob", {765, 1130}, {66, 66});
@@ -126,9 +126,8 @@ TEST_F(GraphicsTest, Panels) {
         if (i == 3) object.add<Glow>();
         if (i == 4) object.add<DropShadow>();
         if (i == 5) object.add<DropShadow>()->inset = true;
-        if (i == 6) object.add<Blur>()->strength = 0.8f;
-        if (i == 7)
-            object.add<GradientEffect>()->gradient.colourKeys = {{{1, 0.6f, 0.5f, 1}, 0}, {{0.5f, 0.3f, 1, 1}, 1}};
+        if (i == 6) object.add<Blur>()->setStrength(0.8f);
+        if (i == 7) object.add<GradientEffect>()->setGradient({{{{1, 0.6f, 0.5f, 1}, 0}, {{0.5f, 0.3f, 1, 1}, 1}}, {}});
         text(effects[i], "small", place + vec2(-10, 110), {130, 50});
     }
     image("tick-box", {60, 1450}, {80, 80});
@@ -139,7 +138,7 @@ TEST_F(GraphicsTest, Panels) {
     text("Two burgers, please!", "text", {440, 1440}, {260, 110});
     image("well", {760, 1440}, {260, 110});
     const auto golden = text("987,654", "big-number", {40, 1580}, {560, 130});
-    golden->object().add<GradientEffect>()->gradient.colourKeys = {{{1, 0.95f, 0.5f, 1}, 0}, {{1, 0.6f, 0.1f, 1}, 1}};
+    golden->object().add<GradientEffect>()->setGradient({{{{1, 0.95f, 0.5f, 1}, 0}, {{1, 0.6f, 0.1f, 1}, 1}}, {}});
     text("مستوى جديد 25!", "title", {600, 1580}, {440, 130});
     const auto shining = image("button-green", {60, 1740}, {400, 130});
     shining->object().add<Shine>();

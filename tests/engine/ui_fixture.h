@@ -15,7 +15,7 @@ struct Plain : Graphic {
         Quad quad;
         quad.low = rect().low();
         quad.high = rect().high();
-        quad.top = quad.bottom = packColour(colour);
+        quad.top = quad.bottom = packColour(colour());
         list.add(quad);
     }
     float preferredSize(Axis axis, float) const override { return axis == Axis::Horizontal ? wishWidth : wishHeight; }

@@ -145,7 +145,7 @@ TEST_F(Ui, OnlyChangedGraphicsArePaintedAgain) {
     interface.canvases->inDrawingOrder();
     a->setColour({0, 1, 0, 1});
     interface.canvases->inDrawingOrder();
-    EXPECT_EQ(quads[0].top, packColour(b->colour)) << "not that of what is hidden";
+    EXPECT_EQ(quads[0].top, packColour(b->colour())) << "not that of what is hidden";
 }
 
 TEST_F(Ui, SwitchedOffGraphicsAndDestroyedRectanglesDoNoHarm) {

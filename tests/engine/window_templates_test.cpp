@@ -78,8 +78,8 @@ TEST(Templates, AllOfTheGameLoad) {
                         << address << ": no text \"" << words->key << '"';
             scene().destroy(*made);  // at the end; its parts hold each other
             for (const Ref<Image>& image : made->findAllBelow<Image>(true))
-                EXPECT_FALSE(image->sprite && image->sprite->missing)
-                    << address << ": no sprite \"" << image->sprite->address << '"';
+                EXPECT_FALSE(image->sprite() && image->sprite()->missing)
+                    << address << ": no sprite \"" << image->sprite()->address << '"';
         } catch (const InputError& error) {
             ADD_FAILURE() << address << " is broken:\n" << error.what();
         }
@@ -93,12 +93,12 @@ TEST_F(WindowTemplates, WordsFollowTheLanguageUntilCodeWritesOthers) {
     </template>)");
     show("words");
     const auto text = [&](const char* name) { return shown->find(name)->findBelow<Text>(); };
-    EXPECT_EQ(text("one")->text, "Cancel");
-    EXPECT_EQ(text("three")->text, "cancel");
+    EXPECT_EQ(text("one")->text(), "Cancel");
+    EXPECT_EQ(text("three")->text(), "cancel");
     text("two")->setText("No");
     strings->selectedChanged();
-    EXPECT_EQ(text("one")->text, "Cancel");
-    EXPECT_EQ(text("two")->text, "No");
+    EXPECT_EQ(text("one")->text(), "Cancel");
+    EXPECT_EQ(text("two")->text(), "No");
 }
 
 TEST_F(WindowTemplates, RowsOfWordsBeginAtTheRightInArabic) {

@@ -60,7 +60,7 @@ TEST_F(StallsTest, HoldingTheButtonClimbsToTheTop) {
     tap("540 1800");
     runUntil([&] { return !stall(1)->UI()->IsShowing(); }, 0.3f);
     tap("stall1/floor");
-    EXPECT_EQ(find("stall1/_panelContainer")->get<engine::CanvasGroup>()->alpha, 1) << "it had faded";
+    EXPECT_EQ(find("stall1/_panelContainer")->get<engine::CanvasGroup>()->opacity(), 1) << "it had faded";
 }
 
 TEST_F(StallsTest, AHeldButtonWaitsForGold) {
@@ -88,7 +88,7 @@ TEST_F(StallsTest, AnOldClosingLeavesANewOpeningAlone) {
     panel->Show();
     run(0.3f);
     ASSERT_TRUE(panel->IsShowing());
-    EXPECT_EQ(find("stall1/_panelContainer")->get<engine::CanvasGroup>()->alpha, 1);
+    EXPECT_EQ(find("stall1/_panelContainer")->get<engine::CanvasGroup>()->opacity(), 1);
 }
 
 struct CostumeCell : BaseControl {
@@ -142,12 +142,12 @@ TEST_F(StallLessonTest, TheGuideLeadsToTheSecondMachine) {
 
     player().PlayerTrackingOperation->CompleteTutorialId(TutorialId::UNLOCK_UPGRADE, false);
     WorldMessenger::Publish(TutorialScope{}, CompleteTutorialMessage{TutorialId::UNLOCK_UPGRADE});
-    EXPECT_FLOAT_EQ(find("machine-guide/_progressImage")->get<engine::Image>()->fill, 0.3f);
+    EXPECT_FLOAT_EQ(find("machine-guide/_progressImage")->get<engine::Image>()->fill(), 0.3f);
     for (int opening = 0; opening < 2; ++opening) {
         tap("machine-guide/_iconObject");
         run(0.3f);
         EXPECT_EQ(find("machine-guide/_uiPanelObject")->localScale().x, 1);
-        EXPECT_EQ(find("machine-guide/_uiObject")->get<engine::CanvasGroup>()->alpha, 1);
+        EXPECT_EQ(find("machine-guide/_uiObject")->get<engine::CanvasGroup>()->opacity(), 1);
         savePicture("machine-guide");
         tap("540 1800");
         runUntil([&] { return !find("machine-guide/_uiObject"); }, 0.3f);

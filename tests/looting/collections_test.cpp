@@ -74,10 +74,14 @@ TEST_F(Collections, ASkinFromACrateShowsItsTierThenItselfAndCompletesASet) {
     setOwned(MoneyType::LootingTicket, 5);
     looting().IncreaseCurrentNextToSkin(looting().LootingCurrentNumberToNextSkinRequired() - 1 -
                                         looting().LootingCurrentNumberToNextSkin());
+    looting().AddPlayerExp(looting().GetNextPlayerLevelConfigItem().requiredLootTime - 1);
     press("_lootButton");
     waitFor("_equipNewEquipmentButton");
     press("_equipNewEquipmentButton");
+    waitFor(ActivityIds::CHARACTER_LEVEL_UP);
+    EXPECT_FALSE(isOpen(ModalIds::LOOTING_SKIN_REVIEW));
     waitFor("_tierObject");
+    EXPECT_FALSE(find(ActivityIds::CHARACTER_LEVEL_UP)) << "one after the other";
     EXPECT_FALSE(find("_reviewObject"));
     waitFor("_reviewObject");
     press("ui-modal-looting-skin-review/_closeButton");
@@ -428,6 +432,9 @@ TEST_F(Collections, AZombieIsSlottedFedSwappedAndSold) {
     EXPECT_TRUE(isRaised("_listEquippedCharacter[0]"));
     EXPECT_FALSE(isRaised("_listEquippedCharacter[1]"));
     picture("zombie-swap");
+    open(ModalIds::SETTINGS);
+    EXPECT_FALSE(isRaised("_listEquippedCharacter[0]")) << "it takes the taps of a window above it";
+    goBack();
     press("_listEquippedCharacter[0]");
     EXPECT_EQ(looting().TryGetEquippedLootingZombiePetData(0)->ZombieId, 30);
 

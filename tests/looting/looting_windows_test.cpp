@@ -12,12 +12,15 @@
 #include "data/operations/looting/FightPrize.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
 #include "engine/controls/Button.h"
+#include "engine/graphics/Text.h"
 #include "engine/tween/TweenAnimation.h"
+#include "engine/ui/Canvases.h"
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"
 #include "looting/ui/LootingWindowData.h"
 #include "looting/ui/box/LootingBoxLevelInfoModalData.h"
 #include "shop/ads/IAAManager.h"
 #include "support/FeatureTest.h"
+#include "ui/common/ToastControl.h"
 
 namespace Runtime {
 namespace {
@@ -355,6 +358,28 @@ TEST_F(LootingWindows, AHurriedDefeatEndsInOneOfferAndFreesTheRoad) {
         ASSERT_FALSE(looting().CanFightBoss());
         while (!looting().CanFightBoss()) looting().SkipAdsToFightBoss();
     }
+}
+
+TEST_F(LootingWindows, TheNoticeOfPowerHidesNothing) {
+    enterLooting();
+    looting().AddLootingEquipment(gear(1001, 900, RarityType::Rare));
+    waitFor("ui-control-toast-power-change");
+    run(0.4f);
+    savePicture("looting-power");
+    const auto seen = engine::the<engine::Canvases>().seenOnTop();
+    const auto isNotice = [](const auto& one) {
+        return bool(one.graphic->object().template findAbove<ToastChangePowerControl>());
+    };
+    const auto isInUse = [](const auto& one) {
+        const auto text = one.graphic->object().template get<engine::Text>();
+        return (text && !text->text().empty()) || one.graphic->object().template findAbove<engine::Button>();
+    };
+    for (const auto& notice : seen)
+        for (const auto& other : seen)
+            if (isNotice(notice) && !isNotice(other) && isInUse(other))
+                EXPECT_FALSE(notice.low.x < other.high.x && other.low.x < notice.high.x && notice.low.y < other.high.y &&
+                             other.low.y < notice.high.y)
+                    << other.graphic->object().name();
 }
 
 TEST_F(LootingWindows, ANewLevelFliesFromItsBannerToTheStar) {

@@ -102,12 +102,17 @@ TEST_F(ArenaWindows, TasksDaysAndSeasonsPayOnce) {
     EXPECT_GT(owned(MoneyType::Gem), gems);
     EXPECT_FALSE(find("ui-sheet-pvp-arena-daily-rewards/_claimButton"));
 
+    hosted(documentOf(ownId()).update({{{"elo"}, 1090}}));  // attacked in the last minute
     restart(engine::TimeSpan::fromDays(6));
     enterLobby();
     const std::string standings = "ui-modal-pvp-arena-finished-season-rank-info";
     waitFor(standings);
     savePicture("arena-season-over");
-    EXPECT_EQ(text(standings + "/_yourRankItemControl/_eloPointText"), "1100");
+    EXPECT_EQ(text(standings + "/_yourRankItemControl/_eloPointText"), "1090");
+    EXPECT_EQ(text(standings + "/_topRanks[1]/_eloPointText"), "1090");
+    press(standings + "/_yourRankItemControl/_infoButton");
+    EXPECT_EQ(text("ui-modal-pvp-arena-fight-player-info/_nameText"), "Anna");
+    closeTop();
     skipHours(24);  // the lobby loads again below it
     waitUntil([] { return !arena().ShouldUpdateDaily(); });
     waitForLobby();

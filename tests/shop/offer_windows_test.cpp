@@ -280,7 +280,7 @@ TEST_F(Offers, TheStashOpensStepByStep) {
     for (int wins = 0; wins < 5; ++wins) shop().IncreaseHiddenStashKill();
     savePicture("offer-stash");
 
-    const auto adPicture = [&] { return find(step(4, "_adsButton/icon"))->get<engine::Image>()->sprite; };
+    const auto adPicture = [&] { return find(step(4, "_adsButton/icon"))->get<engine::Image>()->sprite(); };
     const auto film = adPicture();
     setOwned(MoneyType::SkipAds, 1);
     EXPECT_NE(adPicture(), film);

@@ -158,7 +158,7 @@ void FeatureTest::closeWindows() {
 std::string FeatureTest::text(const std::string& control) {
     const Ref<Object> found = find(control);
     const Ref<Text> words = found ? found->findBelow<Text>() : nullptr;
-    return words ? words->text : "(no " + control + ")";
+    return words ? words->text() : "(no " + control + ")";
 }
 
 int FeatureTest::dotOn(const std::string& control) {

@@ -41,8 +41,8 @@ bool showsKey(const std::string& text) {
 
 bool showsOwnKey(const engine::Text& text) {
     const engine::Ref<engine::LocalText> local = text.object().get<engine::LocalText>();
-    return local && text.text == local->key && text.text.size() > 2 &&
-           std::ranges::all_of(text.text, [](char letter) { return std::islower(uint8_t(letter)); });
+    return local && text.text() == local->key && text.text().size() > 2 &&
+           std::ranges::all_of(text.text(), [](char letter) { return std::islower(uint8_t(letter)); });
 }
 
 class FitWalk {
@@ -76,7 +76,7 @@ private:
     void visit(const engine::Object& object, Room room) {
         const engine::Rect* rect = engine::Rect::of(object);
         if (!rect || rect->hidden() || !object.activeInScene() || object.localScale().x == 0) return;
-        if (const auto group = object.get<engine::CanvasGroup>(); group && group->alpha == 0) return;
+        if (const auto group = object.get<engine::CanvasGroup>(); group && group->opacity() == 0) return;
         room.isTyped |= bool(object.get<engine::InputField>());
 
         if (const auto text = object.get<engine::Text>()) checkText(*text, room);
@@ -94,14 +94,14 @@ private:
     }
 
     void checkText(const engine::Text& text, const Room& room) {
-        if (text.text.empty() || !text.enabled() || text.alpha() == 0 || room.isTyped) return;
-        const std::string words = "the text \"" + text.text + "\"";
+        if (text.text().empty() || !text.enabled() || text.alpha() == 0 || room.isTyped) return;
+        const std::string words = "the text \"" + text.text() + "\"";
         const engine::Text::Fit fit = text.fit();
         const Box box = boxOf(text.rect());
         const auto inItsRect = [&] {
             return " in its " + pixels(text.rect().width()) + " by " + pixels(text.rect().height()) + " pixels";
         };
-        if (showsKey(text.text) || showsOwnKey(text))
+        if (showsKey(text.text()) || showsOwnKey(text))
             note(text.object(), box, words + " shows a key or a place in place of words");
         else if (fit.overflows && !text.ellipsis)
             note(text.object(), box, words + " has no room" + inItsRect());
@@ -114,7 +114,7 @@ private:
     /// The part of a text's rectangle that a single short line takes.
     static Box lettersIn(const Box& box, const engine::Text& text, const engine::Text::Fit& fit) {
         const float width = text.preferredSize(engine::Axis::Horizontal, 0);
-        if (fit.shrunk || width >= text.rect().width() || text.text.find('\n') != text.text.npos) return box;
+        if (fit.shrunk || width >= text.rect().width() || text.text().find('\n') != text.text().npos) return box;
         const vec2 share = glm::min(vec2(width, fit.size) / glm::max(text.rect().size(), vec2(1)), vec2(1));
         const vec2 spare = (box.high - box.low) * (vec2(1) - share);
         const vec2 at = text.align.given() ? text.align.at : vec2(0.5f);

@@ -86,9 +86,9 @@ TEST_F(Dialogs, ToastsLiveAsLongAsTheirAnimation) {
     run(0.3f);
     EXPECT_EQ(shown().size(), 4u);
     EXPECT_TRUE(find("ui-control-toast-power-change/_downObject"));
-    EXPECT_NE(find("_currentText")->get<engine::Text>()->text, "100");
+    EXPECT_NE(find("_currentText")->get<engine::Text>()->text(), "100");
     run(0.5f);
-    EXPECT_EQ(find("_currentText")->get<engine::Text>()->text, "100");
+    EXPECT_EQ(find("_currentText")->get<engine::Text>()->text(), "100");
     run(2);
     EXPECT_EQ(shown().size(), 0u);
 }

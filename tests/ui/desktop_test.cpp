@@ -45,7 +45,7 @@ TEST_F(Desktop, AGiftCodeIsTypedAtOnceAndSentByEnter) {
     step();
     const auto field = find("_codeInputField")->get<engine::InputField>();
     EXPECT_EQ(field->text(), std::string(80, 'W') + "end");
-    EXPECT_TRUE(field->label->text.ends_with("Wend|"));
+    EXPECT_TRUE(field->label->text().ends_with("Wend|"));
     EXPECT_FALSE(field->label->fit().shrunk || field->label->fit().overflows);
 }
 

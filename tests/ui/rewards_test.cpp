@@ -78,7 +78,7 @@ struct RewardDisplays : GameTest {
         run(0.6f);
         finish(Get<UIManager>().HideAllModals(0, false, false, false));
     }
-    static std::string words(const char* name) { return find(name)->get<engine::Text>()->text; }
+    static std::string words(const char* name) { return find(name)->get<engine::Text>()->text(); }
     static PlayerResourceOperation& purse() { return *Get<SaveLoadManager>().PlayerResourceOperation; }
 
     std::string told;
@@ -131,11 +131,11 @@ TEST_F(RewardDisplays, LeaveTheirWindowForWhereTheyCount) {
 
 TEST_F(RewardDisplays, ACellKeepsNothingOfWhatItShowedBefore) {
     const Ref<ResourceItemControl> control = cell();
-    const auto shadow = [] { return find("cell/frame")->get<engine::DropShadow>()->colour; };
+    const auto shadow = [] { return find("cell/frame")->get<engine::DropShadow>()->colour(); };
     const auto inset = &RarityTypeExtensions::GetGradientInsetColor;
     show(control, {MoneyType::Gem, 5});
     run(0.1f);
-    const auto gem = find("cell/_iconObject")->findBelow<engine::Image>()->sprite;
+    const auto gem = find("cell/_iconObject")->findBelow<engine::Image>()->sprite();
     ASSERT_TRUE(gem);
 
     show(control, {ResourceType::RandomZombiePet, 2, 1});
@@ -148,7 +148,7 @@ TEST_F(RewardDisplays, ACellKeepsNothingOfWhatItShowedBefore) {
     run(0.1f);
     EXPECT_EQ(shadow(), inset(RarityType::Mythic));
     EXPECT_FALSE(find("cell/_zombieRandomContainer"));
-    EXPECT_EQ(find("cell/_iconObject")->findBelow<engine::Image>()->sprite, gem);
+    EXPECT_EQ(find("cell/_iconObject")->findBelow<engine::Image>()->sprite(), gem);
     EXPECT_EQ(words("cell/_resourceValueText"), "1.5K");
 
     show(control, {ResourceType::CharacterGachaBoxBaseEvent, 1, 1, RarityType::None, 1});
@@ -180,7 +180,7 @@ TEST_F(RewardDisplays, ATapTellsMoreWhereThereIsAWindowForIt) {
     EXPECT_EQ(tapOn({ResourceType::LootingItemPack, 2}), ModalIds::SIMPLE_BATTLE_ITEM);
     std::string stats;
     for (const auto& text : find("ui-modal-simple-battle-item/_container")->findAllBelow<engine::Text>())
-        stats += text->text + " ";
+        stats += text->text() + " ";
     EXPECT_EQ(stats, "Health 1.35K Attack 225 Dodge 5% Crit 8% ");
 }
 
@@ -241,7 +241,7 @@ TEST_F(RewardDisplays, StandInListsOfAnyLength) {
     run(1);
     ASSERT_GT(list->CurrentCells().at(0).number, 100);
     for (const auto& shown : list->CurrentCells())
-        EXPECT_EQ(shown.go->findBelow<engine::Text>()->text, std::to_string(shown.number));
+        EXPECT_EQ(shown.go->findBelow<engine::Text>()->text(), std::to_string(shown.number));
 }
 
 TEST_F(RewardDisplays, ExperienceFliesToTheHeroIfHeIsThere) {
@@ -346,7 +346,7 @@ TEST_F(RewardDisplays, EveryKindHasItsPictureInEveryLook) {
                                         ControlIds::RESOURCE_ITEM_SIMPLE));
     run(0.2f);
     for (const auto& image : page->findAllBelow<engine::Image>())
-        if (image->keepsShape) EXPECT_TRUE(image->sprite) << image->object().parent()->name();
+        if (image->keepsShape) EXPECT_TRUE(image->sprite()) << image->object().parent()->name();
     savePicture("resources");
 }
 

@@ -55,7 +55,7 @@ struct Routes : GameTest {
     static UIManager& windows() { return Get<UIManager>(); }
     static std::string top() { return windows().IsOpenedAModal() ? windows().CurrentModal()->path() : ""; }
     static std::string textOf(const char* place) {
-        return find(place) ? find(place)->get<engine::Text>()->text : "(hidden)";
+        return find(place) ? find(place)->get<engine::Text>()->text() : "(hidden)";
     }
     static void beAt(int worldId, int stageId) { player().PlayerWorldOperation->SetStageIdForCheat(worldId, stageId); }
     static void standIn(std::initializer_list<const char*> ids) {
@@ -137,7 +137,7 @@ TEST_F(Routes, TellWhyNot) {
     EXPECT_EQ(toast, "<color=#30AEE4>Vaults</color>\nUnlocks at <color=#30AEE4>Fun Fair (1-4)</color>");
     savePicture("unlock-toast");
     DataUtils::TriggerGoToQuest(QuestType::SellFood, 0, 1500, true);
-    EXPECT_EQ(toast, "Serve <color=#78A72F>1.5K</color> orders");
+    EXPECT_EQ(toast, "Serve <color=marked>1.5K</color> orders");
 
     beAt(3, 1);
     player().PlayerData->EventOffer()->EventEndTime = {};

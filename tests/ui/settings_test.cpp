@@ -60,7 +60,7 @@ TEST_F(SettingsWindows, QualityIsChosen) {
     runUntil([] { return windows().NumberOfModals() == 1; });
     EXPECT_EQ(settings().GraphicQuality(), GraphicQuality::High);
     EXPECT_EQ(engine::GraphicsQuality::level, 0);
-    EXPECT_EQ(find("_graphicQualityButton/label")->get<engine::Text>()->text, "High");
+    EXPECT_EQ(find("_graphicQualityButton/label")->get<engine::Text>()->text(), "High");
     settings().SetGraphicQuality(GraphicQuality::Low);
     EXPECT_TRUE(engine::GraphicsQuality::savesPower());
     settings().SetGraphicQuality(GraphicQuality::Medium);

@@ -19,7 +19,7 @@ public:
 
     std::string words;       ///< key of a text with {0} for the time; empty: the time alone
     std::string endWords;    ///< key of what stands there when none is left; empty: the time at zero
-    std::string timeColour;  ///< of the time within the words, as #RRGGBB
+    std::string timeColour;  ///< of the time within the words, a name in the theme
     bool full = false;       ///< "2d 3h 4m 5s" for "2d 3h"
 
     /// Each replaces what it counted before.

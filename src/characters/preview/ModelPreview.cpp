@@ -120,7 +120,7 @@ void ModelPreview::paint(engine::DrawList& list) {
     // On coarse screens it is drawn larger and shrunk, which smooths its edges.
     const float scale = engine::screen().pixelScale;
     const vec2 pixels = (rect().high() - rect().low()) * std::max(scale, std::min(2 * scale, 1.f));
-    if (texture) texture->setSize(glm::max(engine::ivec2(pixels), 1));
+    if (texture()) texture()->setSize(glm::max(engine::ivec2(pixels), 1));
     if (_camera) _camera->orthographicSize = std::max(_seen.y, _seen.x / _camera->aspect()) / 2;
     RawImage::paint(list);
 }

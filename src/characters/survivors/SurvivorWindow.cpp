@@ -44,7 +44,7 @@ ResourceRows WithTournamentCoin(ResourceRows rewards, IntervalTournamentActivity
     return rewards;
 }
 
-std::string InHintColor(const std::string& text) { return InColor("#30AEE4", text); }
+std::string InHintColor(const std::string& text) { return InColor("hint", text); }
 
 std::string StageHint(int worldId, int stageId) {
     return InHintColor(formatText("{0} ({1}-{2})", DataUtils::GetStageName(worldId, stageId), worldId, stageId));

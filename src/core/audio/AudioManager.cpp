@@ -54,6 +54,7 @@ void AudioManager::FadeMusic(float volume) {
 }
 
 void AudioManager::PlayMusic(std::string music, float factor, bool forcePlay) {
+    _isStopMusic = false;
     _musicFactor = factor;
     _musicAudioKey = std::move(music);
     if (forcePlay) {
@@ -69,8 +70,7 @@ engine::Task<> AudioManager::LoadAndPlayMusic() {
     _musicAudioSource->stop();
     const std::string music = _musicAudioKey;
     const Ref<AudioClip> clip = co_await Get<AssetLoader>().LoadAudioClip(music);
-    if (!clip || music != _musicAudioKey) co_return;
-    _isStopMusic = false;
+    if (!clip || music != _musicAudioKey || _isStopMusic) co_return;  // something else was asked for meanwhile
     _musicAudioSource->setMute(_isMuteMusic);
     _musicAudioSource->setClip(clip);
     _musicAudioSource->play();
@@ -88,7 +88,8 @@ void AudioManager::BackVolumeMusic() {
     _musicAudioSource->setMute(_isMuteMusic);
     // Whoever stopped the music may have cut off the change to another one.
     const Ref<AudioClip> clip = _musicAudioSource->clip();
-    if (_musicAudioKey.empty() || (clip && clip->address() == _musicAudioKey))
+    const bool isOn = clip && clip->address() == _musicAudioKey && _musicAudioSource->isPlaying();
+    if (_musicAudioKey.empty() || isOn)
         FadeMusic(MusicVolume());
     else
         run(LoadAndPlayMusic());

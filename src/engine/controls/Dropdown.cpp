@@ -23,7 +23,7 @@ bool leavesTheScreen(const Rect& list) {
 Ref<Image> plainBox(Object& object, const Colour& colour) {
     const Ref<Image> box = object.add<Image>();
     box->plain = box->hit = true;
-    box->colour = colour;
+    box->setColour(colour);
     return box;
 }
 
@@ -107,8 +107,8 @@ void Dropdown::addRow(Object& list, int index) {
     place->anchorMax = vec2(1);
     place->sizeDiff = {-32, 0};
     const Ref<Text> text = words->add<Text>();
-    text->text = options_[size_t(index)];
-    text->colour = Ink;
+    text->setText(options_[size_t(index)]);
+    text->setColour(Ink);
 }
 
 }  // namespace engine

@@ -93,7 +93,7 @@ void Emitter::paint(DrawList& list) {
         const vec2 x = vec2(std::cos(turn), std::sin(turn)) * scale;
         const Place2D place{x, {-x.y, x.x}, placeOf(particle, target)};
         const size_t first = list.quads().size();
-        texture->paint(list.quads(), vec2(-size / 2), vec2(size / 2), colour);
+        texture->paint(list.quads(), vec2(-size / 2), vec2(size / 2), colour());
         for (size_t i = first; i < list.quads().size(); ++i) list.quads()[i].place = place * list.quads()[i].place;
     }
 }

@@ -5,10 +5,7 @@
 namespace engine {
 COMPONENT(HoleMask);
 
-HoleMask::HoleMask() {
-    colour = {0.05f, 0.04f, 0.1f, 0.75f};
-    hit = true;
-}
+HoleMask::HoleMask() : Graphic({0.05f, 0.04f, 0.1f, 0.75f}) { hit = true; }
 
 std::vector<HoleMask::Hole> HoleMask::openHoles() const {
     std::vector<Hole> open;
@@ -52,7 +49,7 @@ void HoleMask::cover(DrawList& list, vec2 low, vec2 high, std::vector<Hole> insi
     Quad sheet;
     sheet.low = low;
     sheet.high = high;
-    sheet.top = sheet.bottom = packColour(colour);
+    sheet.top = sheet.bottom = packColour(colour());
     list.pushClip(low, high);
     if (!inside.empty()) {
         sheet.kind = Quad::Outside;

@@ -19,7 +19,7 @@ void LocalText::onDisable() {
 
 void LocalText::show() {
     const Ref<Text> text = get<Text>();
-    if (!text || (text->text != key && text->text != shown_)) return;
+    if (!text || (text->text() != key && text->text() != shown_)) return;
     shown_ = the<Strings>().get(key);
     text->setText(shown_);
 }

@@ -60,51 +60,79 @@ void Effect::apply(const Graphic&, DrawList& list) {
     if (enabled() && !list.quads().empty()) change(list.quads());
 }
 
-void GradientEffect::setGradient(const Gradient& value) { set(*this, gradient, value); }
+void GradientEffect::describe(Fields<GradientEffect>& f) {
+    f.field<&GradientEffect::gradient_>("gradient");
+    f.field<&GradientEffect::batching_>("batching");
+}
+
+void GradientEffect::setGradient(const Gradient& value) { set(*this, gradient_, value); }
 
 void GradientEffect::change(std::vector<Quad>& quads) const {
-    spread(gradient, quads, [](Quad& quad, uint32_t top, uint32_t bottom) {
+    spread(gradient_, quads, [](Quad& quad, uint32_t top, uint32_t bottom) {
         quad.top = multiply(quad.top, top);
         quad.bottom = multiply(quad.bottom, bottom);
     });
 }
 
-void GradientFill::setGradient(const Gradient& value) { set(*this, gradient, value); }
+void GradientFill::describe(Fields<GradientFill>& f) {
+    f.field<&GradientFill::gradient_>("gradient");
+}
+
+void GradientFill::setGradient(const Gradient& value) { set(*this, gradient_, value); }
 
 void GradientFill::change(std::vector<Quad>& quads) const {
-    spread(gradient, quads, [](Quad& quad, uint32_t top, uint32_t bottom) {
+    spread(gradient_, quads, [](Quad& quad, uint32_t top, uint32_t bottom) {
         quad.top = withOpacityOf(top, quad.top);
         quad.bottom = withOpacityOf(bottom, quad.bottom);
     });
 }
 
-void DropShadow::setColour(const Colour& value) { set(*this, colour, value); }
+void DropShadow::describe(Fields<DropShadow>& f) {
+    f.field<&DropShadow::colour_>("colour");
+    f.field<&DropShadow::shift>("shift");
+    f.field<&DropShadow::softness>("softness");
+    f.field<&DropShadow::grow>("grow");
+    f.field<&DropShadow::inset>("inset");
+}
+
+void DropShadow::setColour(const Colour& value) { set(*this, colour_, value); }
 
 void DropShadow::change(std::vector<Quad>& quads) const {
-    if (!inset) return Silhouette{colour, grow, softness, shift}.putBeneath(quads, 0);
+    if (!inset) return Silhouette{colour_, grow, softness, shift}.putBeneath(quads, 0);
     // The last box is the face of a panel; those before it are its edge.
     for (size_t i = quads.size(); i-- > 0;) {
         Quad shadow;
-        if (!Silhouette{colour, 0, softness}.of(quads[i], shadow) || shadow.kind != Quad::Box) continue;
+        if (!Silhouette{colour_, 0, softness}.of(quads[i], shadow) || shadow.kind != Quad::Box) continue;
         shadow.kind = Quad::Inset;
         quads.insert(quads.begin() + std::ptrdiff_t(i) + 1, shadow);
         return;
     }
 }
 
-void Outline::setColour(const Colour& value) { set(*this, colour, value); }
+void Outline::describe(Fields<Outline>& f) {
+    f.field<&Outline::colour_>("colour");
+    f.field<&Outline::width>("width");
+}
 
-void Outline::change(std::vector<Quad>& quads) const { Silhouette{colour, width}.putBeneath(quads, 0); }
+void Outline::setColour(const Colour& value) { set(*this, colour_, value); }
+
+void Outline::change(std::vector<Quad>& quads) const { Silhouette{colour_, width}.putBeneath(quads, 0); }
 
 void ColourAdjust::change(std::vector<Quad>& quads) const {
     for (Quad& quad : quads) quad.grey = grey;
 }
 
-void Glow::setStrength(float value) { set(*this, strength, std::clamp(value, 0.f, 1.f)); }
+void Glow::describe(Fields<Glow>& f) {
+    f.field<&Glow::colour>("colour");
+    f.field<&Glow::strength_>("strength");
+    f.field<&Glow::width>("width");
+}
+
+void Glow::setStrength(float value) { set(*this, strength_, std::clamp(value, 0.f, 1.f)); }
 
 void Glow::change(std::vector<Quad>& quads) const {
     Colour light = colour;
-    light.a *= strength;
+    light.a *= strength_;
     if (light.a > 0) Silhouette{light, width / 2, width, vec2(0), 110}.putBeneath(quads, 0);
 }
 
@@ -129,14 +157,19 @@ void Shine::change(std::vector<Quad>& quads) const {
     }
 }
 
-void Blur::setStrength(float value) { set(*this, strength, std::clamp(value, 0.f, 1.f)); }
+void Blur::describe(Fields<Blur>& f) {
+    f.field<&Blur::strength_>("strength");
+    f.field<&Blur::length>("length");
+}
+
+void Blur::setStrength(float value) { set(*this, strength_, std::clamp(value, 0.f, 1.f)); }
 
 void Blur::change(std::vector<Quad>& quads) const {
     constexpr int Copies = 5;
-    if (strength <= 0) return;
+    if (strength_ <= 0) return;
     const size_t end = quads.size();
     for (int copy = 0; copy < Copies; ++copy) {
-        const float shift = strength * length * (float(copy) / (Copies - 1) - 0.5f);
+        const float shift = strength_ * length * (float(copy) / (Copies - 1) - 0.5f);
         // Each layer covers its part of those beneath, so that all show alike.
         const uint32_t opacity = uint32_t(255 / (copy + 1)) << 24;
         for (size_t i = 0; i < end; ++i) {

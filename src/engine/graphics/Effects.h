@@ -5,7 +5,8 @@
 
 namespace engine {
 
-/// Changes how the graphics on the same object look. Effects work in the order of their components.
+/// Changes how the graphics on the same object look. Effects work in the order of their components. Like graphics, they
+/// have a setter for all that changes while it is seen.
 class Effect : public Component, public GraphicEffect {
 public:
     void apply(const Graphic& graphic, DrawList& list) final;
@@ -24,59 +25,66 @@ protected:
 /// Colours from top to bottom, multiplied with the graphic's own.
 class GradientEffect : public Effect {
 public:
-    Gradient gradient;
-    bool batching = true;  ///< stored only
-
     void setGradient(const Gradient& value);
-    void setBatching(bool value) { batching = value; }
+    void setBatching(bool value) { batching_ = value; }
 
-    FIELDS(GradientEffect, gradient, batching)
+    static void describe(Fields<GradientEffect>& f);
 
 protected:
     void change(std::vector<Quad>& quads) const override;
+
+private:
+    Gradient gradient_;
+    bool batching_ = true;  // stored only
 };
 
 /// Colours from top to bottom in place of the graphic's own.
 class GradientFill : public Effect {
 public:
-    Gradient gradient;
-
     void setGradient(const Gradient& value);
 
-    FIELDS(GradientFill, gradient)
+    static void describe(Fields<GradientFill>& f);
 
 protected:
     void change(std::vector<Quad>& quads) const override;
+
+private:
+    Gradient gradient_;
 };
 
 /// A soft shadow beneath the graphic, or inside its edge.
 class DropShadow : public Effect {
 public:
-    Colour colour{0.2f, 0.1f, 0.05f, 0.35f};
     vec2 shift{0, -8};
     float softness = 20;
     float grow = 0;
     bool inset = false;
 
+    const Colour& colour() const { return colour_; }
     void setColour(const Colour& value);
 
-    FIELDS(DropShadow, colour, shift, softness, grow, inset)
+    static void describe(Fields<DropShadow>& f);
 
 protected:
     void change(std::vector<Quad>& quads) const override;
+
+private:
+    Colour colour_{0.2f, 0.1f, 0.05f, 0.35f};
 };
 
 class Outline : public Effect {
 public:
-    Colour colour;
     float width = 6;
 
     void setColour(const Colour& value);
 
-    FIELDS(Outline, colour, width)
+    static void describe(Fields<Outline>& f);
 
 protected:
     void change(std::vector<Quad>& quads) const override;
+
+private:
+    Colour colour_;
 };
 
 /// Draws without colour: what is locked or cannot be pressed.
@@ -94,15 +102,17 @@ protected:
 class Glow : public Effect {
 public:
     Colour colour{1, 0.78f, 0.25f, 0.8f};
-    float strength = 1;  ///< 0 to 1
     float width = 30;
 
-    void setStrength(float value);
+    void setStrength(float value);  ///< 0 to 1
 
-    FIELDS(Glow, colour, strength, width)
+    static void describe(Fields<Glow>& f);
 
 protected:
     void change(std::vector<Quad>& quads) const override;
+
+private:
+    float strength_ = 1;
 };
 
 /// A band of light runs over the graphic again and again.
@@ -126,15 +136,17 @@ private:
 /// Blurs upwards and downwards, as fast reels do.
 class Blur : public Effect {
 public:
-    float strength = 0;  ///< 0 to 1
-    float length = 60;   ///< pixels at full strength
+    float length = 60;  ///< pixels at full strength
 
-    void setStrength(float value);
+    void setStrength(float value);  ///< 0 to 1
 
-    FIELDS(Blur, strength, length)
+    static void describe(Fields<Blur>& f);
 
 protected:
     void change(std::vector<Quad>& quads) const override;
+
+private:
+    float strength_ = 0;
 };
 
 }  // namespace engine

@@ -17,16 +17,29 @@ const bool toldRows = (Row::isWords = [](const Object& object) { return bool(obj
 
 }  // namespace
 
-Text::Text() { colour = OfStyle; }
+Text::Text() : Graphic(OfStyle) {}
+
+void Text::describe(Fields<Text>& f) {
+    f.base<Graphic>();
+    f.field<&Text::text_>("text");
+    f.field<&Text::style>("style");
+    f.field<&Text::size>("size");
+    f.field<&Text::align>("align");
+    f.field<&Text::wrap>("wrap");
+    f.field<&Text::shrink>("shrink");
+    f.field<&Text::ellipsis>("ellipsis");
+}
 
 void Text::onCreate() {
-    if (colour.r < 0) colour = {look().colour.r, look().colour.g, look().colour.b, colour.a};
-    if (colour.a < 0) colour.a = look().colour.a;
+    Colour own = colour();
+    if (own.r < 0) own = {look().colour.r, look().colour.g, look().colour.b, own.a};
+    if (own.a < 0) own.a = look().colour.a;
+    setColour(own);
 }
 
 void Text::setText(std::string_view value) {
-    if (text == value) return;
-    text = value;
+    if (text_ == value) return;
+    text_ = value;
     repaint(true);
 }
 
@@ -36,9 +49,9 @@ const TextStyle& Text::look() const {
 }
 
 const Paragraph& Text::words() const {
-    if (shaped_ != text) {
-        shaped_ = text;
-        words_.set(text);
+    if (shaped_ != text_) {
+        shaped_ = text_;
+        words_.set(text_);
     }
     return words_;
 }
@@ -85,18 +98,18 @@ Text::Fit Text::fit() const {
 
 void Text::cutToFit(float room) {
     if (words().lines(1e9f).empty() || words().width() <= room) return;
-    size_t end = text.size();
+    size_t end = text_.size();
     do {
         do --end;
-        while (end > 0 && (uint8_t(text[end]) & 0xC0) == 0x80);
-        words_.set(text.substr(0, end) + "…");
+        while (end > 0 && (uint8_t(text_[end]) & 0xC0) == 0x80);
+        words_.set(text_.substr(0, end) + "…");
     } while (end > 0 && words_.width() > room);
     shaped_.clear();
 }
 
 void Text::paint(DrawList& list) {
     auto& quads = list.quads();
-    if (text.empty()) return;
+    if (text_.empty()) return;
     const vec2 low = rect().low(), high = rect().high(), room = high - low;
     const float size = fittingSize(room);
     if (ellipsis && !wrap) cutToFit(room.x / size);
@@ -126,7 +139,7 @@ void Text::drawLine(std::vector<Quad>& quads, const Paragraph::Line& line, vec2 
     static std::vector<uint32_t> order;
     words_.order(line, order);
     Quad quad;
-    const uint32_t own = packColour(colour);
+    const uint32_t own = packColour(colour());
     for (const uint32_t index : order) {
         const Paragraph::Glyph& glyph = words_.glyphs()[index];
         const Letter& letter = glyph.font->letter(glyph.number);

@@ -11,7 +11,6 @@ class Text : public Graphic {
 public:
     Text();
 
-    std::string text;
     std::string style = "text";
     float size = 0;  ///< 0: the style's
     Corner align;    ///< the middle unless given; left and right change places in languages read from the right
@@ -19,6 +18,7 @@ public:
     bool shrink = true;
     bool ellipsis = false;  ///< ends with three dots where it is too long
 
+    const std::string& text() const { return text_; }
     void setText(std::string_view value);
     void paint(DrawList& list) override;
     float preferredSize(Axis axis, float width) const override;
@@ -31,7 +31,7 @@ public:
     };
     Fit fit() const;
 
-    FIELDS_AND_BASE(Text, Graphic, text, style, size, align, wrap, shrink, ellipsis)
+    static void describe(Fields<Text>& f);
 
     void onCreate() override;
 
@@ -44,6 +44,7 @@ private:
     void drawLine(std::vector<Quad>& quads, const Paragraph::Line& line, vec2 pen, float size);
     void cutToFit(float room);
 
+    std::string text_;
     mutable Paragraph words_;
     mutable std::string shaped_;  // what words_ holds
     mutable const TextStyle* look_ = nullptr;

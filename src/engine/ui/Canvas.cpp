@@ -149,7 +149,7 @@ void Canvas::collect(Rect& rect, Inherited from, bool receives) {
         receives = receiver && receiver->enabled();
     }
     if (const CanvasGroup* fade = parts.fade) {
-        from.alpha *= fade->alpha;
+        from.alpha *= fade->opacity();
         from.hit &= fade->blocksRays;
     }
     for (Graphic* graphic = parts.graphic; graphic; graphic = graphic->next_) append(*graphic, rect, from, receives);
@@ -256,11 +256,25 @@ void Canvas::hitsAt(vec2 point, std::vector<Ref<Object>>& hits) const {
     }
 }
 
+/// What of a graphic is not cut off, in pixels of the screen.
+DrawList::Clip Canvas::seenPlace(const Entry& entry) const {
+    const vec2 corner = pointOn(vec2(0));
+    const DrawList::Clip& clip = picture_.clips()[entry.clip];
+    const DrawList::Clip whole = boundsOf(entry.from.place, entry.rect->low(), entry.rect->high());
+    return {glm::max(whole.low, clip.low) - corner, glm::min(whole.high, clip.high) - corner};
+}
+
 // ---- Groups ------------------------------------------------------------------------------------------------------
 
+void CanvasGroup::describe(Fields<CanvasGroup>& f) {
+    f.field<&CanvasGroup::alpha_>("alpha");
+    f.field<&CanvasGroup::interactable>("interactable");
+    f.field<&CanvasGroup::blocksRays>("blocksRays");
+}
+
 void CanvasGroup::setAlpha(float value) {
-    if (value == alpha) return;
-    alpha = value;
+    if (value == alpha_) return;
+    alpha_ = value;
     if (Rect* rect = Rect::of(object())) rect->pictureOld();
 }
 

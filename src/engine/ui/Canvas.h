@@ -76,6 +76,7 @@ private:
     void append(Graphic& graphic, Rect& rect, const Inherited& from, bool receives);
     bool seenThroughClip(const Rect& rect, const Place2D& place) const;
     void hitsAt(vec2 point, std::vector<Ref<Object>>& hits) const;
+    DrawList::Clip seenPlace(const Entry& entry) const;
     vec2 pointOn(vec2 screenPoint) const;
 
     Canvas* root_ = this;
@@ -98,16 +99,18 @@ public:
 /// Fades and switches everything below it.
 class CanvasGroup : public Component, public Fadeable {
 public:
-    float alpha = 1;           ///< multiplies down the tree; 0 alone does not stop touches
     bool interactable = true;  ///< off: every control below is off, whatever its own flag says
     bool blocksRays = true;    ///< off: touches pass through everything below
 
     void setAlpha(float value) override;
-    float opacity() const override { return alpha; }
+    float opacity() const override { return alpha_; }  ///< multiplies down the tree; 0 alone does not stop touches
     void setInteractable(bool value) { interactable = value; }
     void setBlocksRays(bool value);
 
-    FIELDS(CanvasGroup, alpha, interactable, blocksRays)
+    static void describe(Fields<CanvasGroup>& f);
+
+private:
+    float alpha_ = 1;
 };
 
 /// Shows and lets touch what is below it only inside its rectangle.

@@ -5,6 +5,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/camera/Camera.h"
+#include "engine/frame/Screen.h"
 
 namespace engine {
 namespace {
@@ -60,6 +61,22 @@ std::vector<Ref<Object>> Canvases::raycastAll(vec2 screenPoint) {
     for (auto canvas = canvases.rbegin(); canvas != canvases.rend(); ++canvas)
         (*canvas)->hitsAt((*canvas)->pointOn(screenPoint), hits);
     return hits;
+}
+
+std::vector<Canvases::Seen> Canvases::seenOnTop() {
+    std::vector<Seen> seen;
+    const vec2 size(screen().width(), screen().height());
+    const auto& canvases = inDrawingOrder();
+    for (auto canvas = canvases.rbegin(); canvas != canvases.rend(); ++canvas) {
+        if ((*canvas)->inWorld()) continue;
+        for (auto entry = (*canvas)->entries_.rbegin(); entry != (*canvas)->entries_.rend(); ++entry) {
+            const auto [low, high] = (*canvas)->seenPlace(*entry);
+            const bool covers = low.x < 1 && low.y < 1 && high.x > size.x - 1 && high.y > size.y - 1;
+            if (covers && entry->graphic->hit && entry->receives && entry->from.hit) return seen;
+            if (entry->drawn && low.x < high.x && low.y < high.y) seen.push_back({entry->graphic, low, high});
+        }
+    }
+    return seen;
 }
 
 }  // namespace engine

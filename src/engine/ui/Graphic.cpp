@@ -7,6 +7,11 @@
 
 namespace engine {
 
+void Graphic::describe(Fields<Graphic>& f) {
+    f.field<&Graphic::colour_>("colour");
+    f.field<&Graphic::hit>("hit");
+}
+
 Rect& Graphic::rect() const {
     Rect* rect = Rect::of(object());
     if (!rect) throw std::logic_error("a graphic needs a Rect on its object: " + object().name());
@@ -14,12 +19,12 @@ Rect& Graphic::rect() const {
 }
 
 void Graphic::setColour(const Colour& value) {
-    if (value == colour) return;
-    colour = value;
+    if (value == colour_) return;
+    colour_ = value;
     repaint();
 }
 
-void Graphic::setAlpha(float value) { setColour({colour.r, colour.g, colour.b, value}); }
+void Graphic::setAlpha(float value) { setColour({colour_.r, colour_.g, colour_.b, value}); }
 
 float Graphic::preferredSize(Axis, float) const { return 0; }
 

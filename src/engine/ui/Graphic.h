@@ -5,16 +5,19 @@
 
 namespace engine {
 
-/// Something drawn inside its object's rectangle: a picture, a text, a plain box.
+/// Something drawn inside its object's rectangle: a picture, a text, a plain box. What changes while it is seen has a
+/// setter, which paints anew; the public fields are the template's, and nobody writes them later.
 class Graphic : public Component, public Fadeable {
 public:
-    Colour colour;     ///< tints what is drawn
+    explicit Graphic(const Colour& colour = {}) : colour_(colour) {}
+
     bool hit = false;  ///< takes touches, also while it is fully transparent
 
+    const Colour& colour() const { return colour_; }  ///< tints what is drawn
     void setColour(const Colour& value);
     void setAlpha(float value) override;
-    float alpha() const { return colour.a; }
-    float opacity() const override { return colour.a; }
+    float alpha() const { return colour_.a; }
+    float opacity() const override { return colour_.a; }
 
     /// Adds what it looks like now, in the pixels of its rectangle: (0, 0) is the pivot, rect().low() the lower left
     /// corner. The canvas keeps the result and moves, fades and clips it by itself; this is called again only after
@@ -28,7 +31,7 @@ public:
     void repaint(bool sizeToo = false);
     Rect& rect() const;
 
-    FIELDS(Graphic, colour, hit)
+    static void describe(Fields<Graphic>& f);
 
 private:
     friend class Canvas;
@@ -37,6 +40,7 @@ private:
 
     const DrawList& painted();
 
+    Colour colour_;
     DrawList picture_;
     bool old_ = true;
     uint32_t entry_ = 0;       // where its canvas keeps it

@@ -64,7 +64,7 @@ Ref<Object> Windows::create(const std::string& path) const {
     view->rotation_ = object->localRotation();
     rect->size();  // reads the place from the template
     view->place_ = rect->anchoredPos3D();
-    if (const Ref<CanvasGroup> group = object->get<CanvasGroup>()) view->alpha_ = group->alpha;
+    if (const Ref<CanvasGroup> group = object->get<CanvasGroup>()) view->alpha_ = group->opacity();
     return object;
 }
 

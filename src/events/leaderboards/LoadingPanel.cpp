@@ -77,7 +77,7 @@ void LoadingPanel::Cover(Show show) {
 Task<> LoadingPanel::CheckLoadCloudData(Work work, Show show) {
     co_await StopOnClose();
     DisplayBar();
-    run(RunFakeProgressAsync());
+    run(RunFakeProgressAsync(UsualSeconds()));
     co_await UIManager::Idle(Life());  // what is said while windows move is dropped
     const bool isConnected = co_await Get<NetworkChecker>().CheckConnectionAsync();
     if (!isConnected) co_return co_await Fail(true);
@@ -88,26 +88,32 @@ Task<> LoadingPanel::CheckLoadCloudData(Work work, Show show) {
     if (load.isCancelled()) co_return;  // refused
     if (!isLoaded) co_return co_await Fail(false);
     if (show) co_await show();
+    co_await RunFakeProgressAsync(0.15f);
     object().setActive(false);
 }
 
 Task<> LoadingPanel::ShowAndFill(Show show) {
     co_await StopOnClose();
     DisplayBar();
-    const Task<> bar = RunFakeProgressAsync();
+    const Task<> bar = RunFakeProgressAsync(UsualSeconds());
     co_await show();
     co_await bar;
     object().setActive(false);
 }
 
-Task<> LoadingPanel::RunFakeProgressAsync() {
+float LoadingPanel::UsualSeconds() const {
+    return engine::Random::range(_fakeLoadingProgressMinDuration, _fakeLoadingProgressMaxDuration);
+}
+
+Task<> LoadingPanel::RunFakeProgressAsync(float seconds) {
     co_await Newest();
-    const float duration = engine::Random::range(_fakeLoadingProgressMinDuration, _fakeLoadingProgressMaxDuration);
-    for (float elapsed = 0; elapsed < duration; elapsed += engine::frameTime().unscaledDelta) {
-        _loadingProgressBarSlider->setValue(elapsed / duration);
+    const float from = _loadingProgressBarSlider->value();
+    for (float elapsed = 0; elapsed < seconds; elapsed += engine::frameTime().unscaledDelta) {
+        _loadingProgressBarSlider->setValue(std::lerp(from, 1.f, elapsed / seconds));
         co_await engine::nextFrame();
     }
     _loadingProgressBarSlider->setValue(1);
+    co_await engine::nextFrame();  // it is seen full
 }
 
 void LoadingPanel::DisplayLoadingMessage(const std::string& text, bool retryButton) {
@@ -120,6 +126,7 @@ void LoadingPanel::DisplayLoadingMessage(const std::string& text, bool retryButt
 void LoadingPanel::DisplayBar() {
     DisplayLoadingMessage(Words(_loadingKey) + "...", false);
     _loadingProgressBarSlider->object().setActive(true);
+    _loadingProgressBarSlider->setValue(0);
 }
 
 Task<> LoadingPanel::Fail(bool isTold) {

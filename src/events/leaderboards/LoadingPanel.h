@@ -31,7 +31,8 @@ public:
 private:
     engine::Task<> CheckLoadCloudData(Work work, Show show);
     engine::Task<> ShowAndFill(Show show);
-    engine::Task<> RunFakeProgressAsync();
+    float UsualSeconds() const;
+    engine::Task<> RunFakeProgressAsync(float seconds);  ///< from where it stands
     void DisplayLoadingMessage(const std::string& text, bool retryButton);
     void DisplayBar();
     engine::Task<> Fail(bool isTold);

@@ -11,7 +11,7 @@ void Open(RushEventType type) { OpenModal(ModalIds::RUSH_EVENT_ITEM_GATE, make<R
 void OpenZombieHunt() { engine::run(DataUtils::OpenZombieHuntEventGateAsync()); }
 
 std::string LeftOfLimit(int bought, int limit) {
-    return (bought < limit ? std::to_string(limit - bought) : InColor("#C0402C", "0")) + "/" + std::to_string(limit);
+    return (bought < limit ? std::to_string(limit - bought) : InColor("lacking", "0")) + "/" + std::to_string(limit);
 }
 
 void Present(const std::optional<ResourceRows>& granted, engine::vec3 place) {

@@ -10,7 +10,7 @@ PlayerWorldEventOperation& HeldEvent() {
     return *event;
 }
 
-std::string InEventGreen(const std::string& time) { return InColor("#78A72F", time); }
+std::string InEventGreen(const std::string& time) { return InColor("countdown", time); }
 
 void WorldEventModal::FollowEvent() {
     UIExtensions::SetClickListener(_closeBtn, [] { Close(); });

@@ -78,7 +78,7 @@ struct LuckyWheelNewMilestoneItemControl : BaseCell<LuckyWheelNewMilestoneItemCo
         _claimedObject->setActive(isClaimed);
         _filters->setAlpha(isClaimed ? 0.55f : 1);
         _requiredText->setText(
-            InColor(isClaimed || isDue ? "#6E9818" : "#F5F5DC", std::to_string(milestone.milestoneRequired)));
+            InColor(isClaimed || isDue ? "reached" : "unreached", std::to_string(milestone.milestoneRequired)));
     }
 
     FIELDS(LuckyWheelNewMilestoneItemControl, _claimButton, _requiredText, _resourceItemControl, _filters,

@@ -150,7 +150,7 @@ struct PetInfoModal : BaseModal<PetInfoModalData> {
         const PlayerPetData& pet = *_playerData;
         _petNameText->setText(Words(LocalizeKeys::GetPetName(pet.PetId)));
         _petRarityText->setText(PetRarityName(pet.PetRarity));
-        _rarityImage->colour = RarityTypeExtensions::GetRarityLightColor(pet.PetRarity);
+        _rarityImage->setColour(RarityTypeExtensions::GetRarityLightColor(pet.PetRarity));
         _icon.Replace({_iconImage}, UISpriteKeys::GetPetIcon(pet.PetId, pet.PetRarity), Life());
         _levelText->setText(IsAtMaxLevel() && !_isPreview ? Words("max") : std::to_string(pet.Level));
         _tagLevelContainer->setActive(!IsEgg());

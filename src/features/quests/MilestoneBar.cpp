@@ -20,7 +20,7 @@ public:
 
     void UpdateUI(bool isClaimed, bool canClaim) {
         _filters->setAlpha(isClaimed ? 0.55f : 1);
-        _requiredText->setColour(StringExtensions::GetColor(isClaimed || canClaim ? "#6E9818" : "#F5F5DC"));
+        _requiredText->setColour(StringExtensions::GetColor(isClaimed || canClaim ? "reached" : "unreached"));
         _claimButton->object().setActive(canClaim);
         _ready->setActive(canClaim);
         _claimed->setActive(isClaimed);

@@ -25,7 +25,7 @@ void Append(ResourceRows& rows, const ResourceRows& more) { rows.insert(rows.end
 
 std::string TimeLeft(double seconds) { return StringExtensions::GetFormatedTime(std::max(seconds, 0.0)); }
 std::string TimeLeft(std::string_view key, double seconds) { return formatText(Words(key), TimeLeft(seconds)); }
-std::string ResetIn(double seconds) { return formatText(Words("reset_in"), InColor("#78A72F", TimeLeft(seconds))); }
+std::string ResetIn(double seconds) { return formatText(Words("reset_in"), InColor("countdown", TimeLeft(seconds))); }
 std::string DayName(int dayId) { return formatText(Words("day_with_number"), dayId); }
 
 }  // namespace Runtime::RewardWindow

@@ -39,7 +39,7 @@ using engine::Task;
 namespace {
 
 constexpr float ROOM_ABOVE = 1100;  // pixels that an open panel needs
-constexpr const char* NOT_ENOUGH = "#FF534C";
+constexpr const char* NOT_ENOUGH = "lacking-light";
 
 void GiveEventReward(const ResourceData& reward, const Object& from) {
     DataUtils::DisplayRewards(

@@ -129,7 +129,7 @@ void LootingPVPArenaEntitiesManager::RemoveCrateAndReceiveExp(int number) {
     if (CurrentLootCrate) TransformExtensions::SpawnEffect(position, PrefabKeys::PREFAB_NEW_BOX_APPEAR);
     RemoveCrate();
 
-    if (Rules().AddPlayerExp(number)) engine::run(PresentLevelUpVisualAsync());
+    if (Rules().AddPlayerExp(number)) _levelUpBanner = PresentLevelUpVisualAsync();
     const ResourceRows gold = LootPurse().AddResource(ResourceId(ResourceType::GivingGold, 0),
                                                       goldUnitsOfACrate * number, ResourceEarnSourceType::Looting);
     if (Get<GameplayManager>().GetMainStatValue(Gameplay::StatType::LootGenerateTicketRate) >=
@@ -154,7 +154,7 @@ bool LootingPVPArenaEntitiesManager::IsLootingWindowOnTop() const {
 
 Task<> LootingPVPArenaEntitiesManager::PresentLevelUpVisualAsync() {
     co_await engine::waitUntil([this] { return IsLootingWindowOnTop(); }, LifeTime());
-    WorldMessenger::Publish(UIScope{}, ShowActivityMessage{ActivityIds::CHARACTER_LEVEL_UP, false});
+    co_await WorldMessenger::PublishAsync(UIScope{}, ShowActivityMessage{ActivityIds::CHARACTER_LEVEL_UP, false});
 }
 
 // ---- The end of a run
@@ -168,8 +168,8 @@ void LootingPVPArenaEntitiesManager::EndRun() {
 }
 
 Task<> LootingPVPArenaEntitiesManager::CheckAndPresentSkinRewards(RunFinds finds, bool isFromAutoLoot) {
-    // The player may be elsewhere, such as in the middle of an arena fight.
-    co_await engine::waitUntil([this] { return IsLootingWindowOnTop(); }, LifeTime());
+    // The player may be elsewhere, such as in the middle of an arena fight, and a new level is told first.
+    co_await engine::waitUntil([this] { return _levelUpBanner.isDone() && IsLootingWindowOnTop(); }, LifeTime());
     const bool hasSkins = finds.numberOfDuplicateCoin > 0 || !finds.newSkinIds.empty();
     if (!hasSkins && !(isFromAutoLoot && finds.numberOfTicketGenerated > 0)) {
         if (!HasLootingTickets())

@@ -157,7 +157,8 @@ void LootingPVPArenaEntitiesManager::SetHaveRewardsToShow(bool value) {
 
 // Ask for the window in the very frame in which this holds, or the request may be dropped.
 bool LootingPVPArenaEntitiesManager::CanShowWindow() const {
-    return IsHaveVisual && !Get<UIManager>().IsTransitioning();
+    const UIManager& windows = Get<UIManager>();
+    return IsHaveVisual && !windows.IsTransitioning() && !windows.IsCovered();
 }
 
 bool LootingPVPArenaEntitiesManager::IsOpen(const char* modalId) { return bool(Get<UIManager>().FindModal(modalId)); }

@@ -154,6 +154,7 @@ private:
     bool _isHeroOutdated = false, _isPetOutdated = false;
     RunFinds _finds;
     bool _isLootSkinFromAutoLoot = false;
+    engine::Task<> _levelUpBanner;  ///< ends once it is seen
     engine::Ref<Looting::PVPTombStone> _arenaTombStone;
 };
 

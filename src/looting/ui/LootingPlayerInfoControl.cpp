@@ -48,8 +48,8 @@ void LootingPlayerInfoControl::OnClickWarning() {
         return ShowToast(Words("you_reached_the_max_level_limit"));
     const LootingCharacterLevelConfigItem& next = Loot().GetNextMaxPlayerLevelConfig();
     ShowToast(formatText(Words("character_stage_unlock_level_required"),
-                         InColor(LOOTING_GREEN, std::to_string(next.level)),
-                         InColor(LOOTING_GREEN, formatText("{0}-{1}", next.unlockedWorldId, next.unlockedStageId))));
+                         InColor("marked", std::to_string(next.level)),
+                         InColor("marked", formatText("{0}-{1}", next.unlockedWorldId, next.unlockedStageId))));
 }
 
 namespace {

@@ -9,8 +9,6 @@
 
 namespace Runtime {
 
-inline constexpr const char* LOOTING_GREEN = "#78A72E";
-
 inline PlayerLootingOperation& Loot() { return *Get<SaveLoadManager>().PlayerLootingOperation; }
 inline bool HasLootingTicket() { return Payment::CanPay({MoneyType::LootingTicket, 1}); }
 

@@ -48,7 +48,7 @@ void PVPPlayerBlock::Show(const PVPPlayer& player, std::optional<float> ownPower
     if (!_combatPowerText) return;
     const float power = PlayerPVPArenaOperation::GetCombatPower(player);
     _combatPowerText->setText(CharacterLootingExtensions::ToFormatString(power));
-    if (ownPower) _combatPowerText->colour = power < *ownPower ? _betterCombatPowerColor : _smallerCombatPowerColor;
+    if (ownPower) _combatPowerText->setColour(power < *ownPower ? _betterCombatPowerColor : _smallerCombatPowerColor);
 }
 
 void PVPArenaRankingPlayerControl::describe(engine::Fields<PVPArenaRankingPlayerControl>& f) {
@@ -65,10 +65,10 @@ Task<> PVPArenaRankingPlayerControl::Fill(Ref<Data> data) {
     _rankItemControl->UpdateUI(data->playerRankingOrder);
     _player->Show(*data->pvpPlayer);
     if (isOwn) _player->_nameText->setText(Words("you"));
-    _player->_nameText->colour = _player->_eloPointText->colour = isOwn ? _yourColor : _otherColor;
+    for (const auto& text : {_player->_nameText, _player->_eloPointText}) text->setColour(isOwn ? _yourColor : _otherColor);
     _yourLook->setActive(isOwn);
-    UIExtensions::SetClickListener(_infoButton, [data] {
-        if (!data->rankInfoOnly) OpenProfile(data->pvpPlayer);
+    UIExtensions::SetClickListener(_infoButton, [data, isOwn] {
+        if (!data->rankInfoOnly) OpenProfile(isOwn ? Arena().GetMyCurrentPlayer() : data->pvpPlayer);
     });
     co_return;
 }

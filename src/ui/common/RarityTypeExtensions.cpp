@@ -1,9 +1,8 @@
 #include "ui/common/RarityTypeExtensions.h"
 
-#include <array>
-
 #include "core/util/StringExtensions.h"
 #include "engine/graphics/Effects.h"
+#include "engine/reflect/MathTypes.h"
 #include "engine/task/Scheduler.h"
 
 namespace Runtime {
@@ -12,10 +11,12 @@ using engine::Ref;
 
 namespace {
 
-/// Of: rare, epic, legendary, ultimate, mythic, green, all others.
-std::string Pick(RarityType rarity, const std::array<const char*, 7>& shades) {
+/// As "#RRGGBB", from the theme. A rarity without colours of its own is common.
+std::string Shade(RarityType rarity, std::string_view shade) {
     const bool hasOwn = rarity >= RarityType::Rare && rarity <= RarityType::Green;
-    return hasOwn ? shades[size_t(rarity) - size_t(RarityType::Rare)] : shades.back();
+    std::string name(engine::enumName(hasOwn ? rarity : RarityType::Common));
+    name = StringExtensions::KebabCase(name) + "-rarity" + std::string(shade);
+    return engine::toText(StringExtensions::GetColor(name)).substr(0, 7);
 }
 
 engine::Gradient Between(const engine::Colour& first, const engine::Colour& second) {
@@ -30,39 +31,39 @@ engine::Gradient GradientOf(RarityType rarity) {
 }  // namespace
 
 std::string RarityTypeExtensions::GetRarityColorString(RarityType rarityType) {
-    return Pick(rarityType, {"#2D89E1", "#AD59F9", "#DEAA45", "#E24242", "#5A13BA", "#78A72F", "#9A9285"});
+    return Shade(rarityType, "");
 }
 
 std::string RarityTypeExtensions::GetRarityLightColorString(RarityType rarityType) {
-    return Pick(rarityType, {"#4EC2E7", "#DA85F8", "#EFBC59", "#F3836A", "#EA6060", "#78A72F", "#B8B7AF"});
+    return Shade(rarityType, "-light");
 }
 
 std::string RarityTypeExtensions::GetRarityGradientFirstColorString(RarityType rarityType) {
-    return Pick(rarityType, {"#4EC2E7", "#DA85F8", "#F3CB62", "#FF9078", "#7117EA", "#7AA734", "#B8B7AF"});
+    return Shade(rarityType, "-first-gradient");
 }
 
 std::string RarityTypeExtensions::GetRarityGradientSecondColorString(RarityType rarityType) {
-    return Pick(rarityType, {"#2D89E1", "#AD59F9", "#DEAA45", "#E24242", "#EA6060", "#96C226", "#9A9285"});
+    return Shade(rarityType, "-second-gradient");
 }
 
 std::string RarityTypeExtensions::GetRarityGradientInsetColorString(RarityType rarityType) {
-    return Pick(rarityType, {"#1869B7", "#8D3BD8", "#D09439", "#CD2E2E", "#5A13BA", "#6A9A1E", "#796E5E"});
+    return Shade(rarityType, "-inset");
 }
 
 std::string RarityTypeExtensions::GetRaritySuperLightColorString(RarityType rarityType) {
-    return Pick(rarityType, {"#B3E2EE", "#E9BAFF", "#FBE366", "#F3836A", "#5A13BA", "#78A72F", "#B8B7AF"});
+    return Shade(rarityType, "-super-light");
 }
 
 std::string RarityTypeExtensions::GetRarityHeavyLightColorString(RarityType rarityType) {
-    return Pick(rarityType, {"#82DCF8", "#DFA0FD", "#F2B71D", "#F3836A", "#5A13BA", "#78A72F", "#B8B7AF"});
+    return Shade(rarityType, "-heavy-light");
 }
 
 std::string RarityTypeExtensions::GetRarityDarkColorString(RarityType rarityType) {
-    return Pick(rarityType, {"#2C74D1", "#7A54CB", "#DB782F", "#E24242", "#5A13BA", "#78A72F", "#9A9285"});
+    return Shade(rarityType, "-dark");
 }
 
 std::string RarityTypeExtensions::GetRarityNormalColorString(RarityType rarityType) {
-    return Pick(rarityType, {"#3F81E3", "#9754CB", "#C86025", "#E24242", "#5A13BA", "#78A72F", "#9A9285"});
+    return Shade(rarityType, "-normal");
 }
 
 engine::Colour RarityTypeExtensions::GetColor(std::string_view colorString) {

@@ -15,7 +15,8 @@ class GradientFill;
 
 namespace Runtime {
 
-/// The colours of the rarities. The strings fit into "<color=...>"; common things, and all without a rarity, are grey.
+/// The colours of the rarities, which the theme names. The strings fit into "<color=...>"; common things, and all
+/// without a rarity, are grey.
 struct RarityTypeExtensions {
     static std::string GetRarityColorString(RarityType rarityType);
     static std::string GetRarityLightColorString(RarityType rarityType);

@@ -1,4 +1,7 @@
 #pragma once
+#include <map>
+#include <string>
+
 #include "engine/bus/Hub.h"
 #include "engine/scene/Component.h"
 #include "engine/task/Task.h"
@@ -10,7 +13,8 @@ class ControlContainer;
 namespace Runtime {
 
 /// Shows short notices over everything: whoever has one publishes ShowToastMessage, ShowPowerChangeMessage or
-/// ShowProfitChangeMessage on the UI scope. Each shows at once and goes when its animation has ended.
+/// ShowProfitChangeMessage on the UI scope. Each goes when its animation has ended. Changes wait until no window moves,
+/// and stand where nothing is read or tapped.
 class ToastManager : public engine::Component {
 public:
     void Initialize();
@@ -21,10 +25,12 @@ public:
 
 private:
     engine::Task<> Show(std::string path, engine::Ref<engine::Shared> data);
-    engine::Task<> ShowChange(const char* path, const engine::Object& place, float current, float delta);
+    engine::Task<> ShowChange(std::string path, float current, float delta);
+    engine::vec3 FreePlace() const;
 
-    engine::Ref<engine::Object> _defaultPosition, _powerPosition;
+    engine::Ref<engine::Object> _defaultPosition, _changePosition;
     engine::Ref<engine::ControlContainer> _container;
+    std::map<std::string, int> _changes;  ///< the last notice of each kind
     engine::Subscriptions _subscriptions;
 };
 

@@ -11,7 +11,7 @@ using engine::Ref;
 class RawImageClean : public engine::Component {
 public:
     void onDisable() override {
-        if (_rawImage->texture) _rawImage->texture->clear();
+        if (_rawImage->texture()) _rawImage->texture()->clear();
     }
     FIELDS(RawImageClean, _rawImage)
 

@@ -174,7 +174,7 @@ struct BoostInfoModal : BaseModal<EmptyModalData>, IBoostAdsUI {
         TransformExtensions::SetActive(_negativeObjects, !isEnough);
         _warningObject->setActive(!isEnough);
         _warningText->setText(
-            Words(LocalizeKeys::KEY_WARNING_BOOST_PROFIT, "<color=#EE5C3C>" + Percent(optimal) + "</color>"));
+            Words(LocalizeKeys::KEY_WARNING_BOOST_PROFIT, "<color=lacking>" + Percent(optimal) + "</color>"));
 
         float gear = 0;
         for (const auto& costume : WornCostumes())

@@ -31,7 +31,7 @@ struct CostumeGachaRateItemControl : engine::Component {
         _introduceProfitText->object().setActive(row.showProfitEstimate);
         if (!row.showProfitEstimate) return;
         _introduceProfitText->setText(
-            formatText(Words("introduce_profit_on_max_level"), InColor("#78A72E", BestProfitText(row.boxRarity))));
+            formatText(Words("introduce_profit_on_max_level"), InColor("marked", BestProfitText(row.boxRarity))));
     }
 
     static std::string Description(const ChestRateConfigItem& row) {

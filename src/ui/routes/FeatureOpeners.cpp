@@ -201,7 +201,7 @@ Task<> DataUtils::ScrollToTargetAndOpenModal(int targetId, std::string modal, Re
 // ---- What is locked
 
 Task<> DataUtils::ShowUnlockConditionFeatureToast(UnlockFeatureType featureType, int visualId, EventId eventid) {
-    constexpr const char* BLUE = "#30AEE4";
+    constexpr const char* BLUE = "hint";
     const UnlockFeatureConfigItem row =
         (co_await Get<DataConfigManager>().Load<UnlockFeatureConfig>())->GetData(featureType);
     const std::string name = Words(LocalizeKeys::GetUnlockFeatureName(featureType, visualId, eventid));

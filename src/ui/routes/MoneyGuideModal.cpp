@@ -140,7 +140,7 @@ struct MoneyGuideModal : BaseModal<MoneyGuideModalData> {
     }
 
     Task<> ShowWhereItUnlocks(UnlockFeatureType feature) {
-        constexpr const char* RED = "#E24242";
+        constexpr const char* RED = "danger";
         const auto table = co_await Get<DataConfigManager>().Load<UnlockFeatureConfig>();
         const std::string name = Words(LocalizeKeys::GetUnlockFeatureName(feature, 0, EventId::None));
         _unlockFeatureText->setText(InColor(RED, name) + " - " +

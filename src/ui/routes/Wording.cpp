@@ -20,9 +20,9 @@ using enum QuestType;
 
 constexpr const char* KILL_BOSSES = "quest_short_kill_boss_with_number";
 
-std::string InGreen(const std::string& text) { return InColor("#78A72F", text); }
-std::string InDarkGreen(const std::string& text) { return InColor("#629F6C", text); }
-std::string InRed(const std::string& text) { return InColor("#E24242", text); }
+std::string InGreen(const std::string& text) { return InColor("marked", text); }
+std::string InDarkGreen(const std::string& text) { return InColor("name", text); }
+std::string InRed(const std::string& text) { return InColor("danger", text); }
 
 std::string Minutes(const BigInt& seconds) { return (seconds / 60).toString(); }
 /// A sentence may have a singular of its own, under its key with "_once" behind it.

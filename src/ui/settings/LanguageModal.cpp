@@ -43,7 +43,7 @@ public:
 private:
     static void OnClick(const std::string& label, const std::string& language) {
         const auto words = LocalizationManager::GetLocalize;
-        const std::string coloured = "<color=#78A72F>" + label + "</color>";
+        const std::string coloured = "<color=marked>" + label + "</color>";
         const auto confirm = [language] {
             LocalizationManager::SetLanguage(language);
             engine::run(DataUtils::ReloadGame());

@@ -41,7 +41,7 @@ UpgradeWords::UpgradeWords(const StageUpgradeConfigItem& upgrade) {
                 description = engine::formatText(localized(LocalizeKeys::KEY_UPGRADE_DES_BONUS_STAFF), value);
             } else {
                 const std::string name = localized(LocalizeKeys::GetCharacterName(upgrade.target));
-                title = engine::formatText(title, "<color=#629F6C>" + name + "</color>");
+                title = engine::formatText(title, "<color=name>" + name + "</color>");
             }
             break;
         default:

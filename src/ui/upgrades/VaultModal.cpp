@@ -112,8 +112,8 @@ struct VaultItemNewControl : DataControl<VaultItem> {
         _nameText->setText(Localized(LocalizeKeys::GetVaultName(vault.vaultId)));
         _maxBuffValueText->setText(
             engine::formatText(Localized(LocalizeKeys::KEY_VAULT_MAX_LEVEL_VALUE),
-                               engine::formatText("<color=#6E9818>{0}</color>", _item->ValueText(vault.maxLevel)),
-                               InColor("#6E9818", LevelText(vault.maxLevel))));
+                               engine::formatText("<color=reached>{0}</color>", _item->ValueText(vault.maxLevel)),
+                               InColor("reached", LevelText(vault.maxLevel))));
         _upgradeButton->OnCanPay([this] { OnUpgrade(); });
         _freeButton->SetClickListener([this] { OnUpgrade(); });
         _homeButton->object().setActive(vault.isForMain);

@@ -24,7 +24,7 @@ static bool IsOwn(const Clickable& control, const Object& part) {
 
 std::string WordsOf(const Clickable& control) {
     for (const Ref<engine::Text>& words : control.object().findAllBelow<engine::Text>())
-        if (IsOwn(control, words->object()) && !words->object().findAbove<Countdown>()) return words->text;
+        if (IsOwn(control, words->object()) && !words->object().findAbove<Countdown>()) return words->text();
     return "";
 }
 
@@ -50,7 +50,7 @@ bool HasDot(const Clickable& control) {
     const bool isAlone = around.findAllBelow<Clickable>().size() == 1;
     return (isAlone ? around : control.object()).visitBelow(false, [&](const Object& part) {
         const Ref<engine::Text> mark = part.name() == "count" ? part.get<engine::Text>() : nullptr;
-        return (part.name().starts_with("dot-level-") || (mark && mark->text == "!")) &&
+        return (part.name().starts_with("dot-level-") || (mark && mark->text() == "!")) &&
                (isAlone || IsOwn(control, part));
     });
 }
@@ -74,7 +74,7 @@ bool LooksRefused(const Clickable& control) {
     const Ref<engine::ColourAdjust> grey = control.object().get<engine::ColourAdjust>();
     const Ref<Object> price = control.object().find("cost/price");
     const Ref<engine::Text> amount = price ? price->get<engine::Text>() : nullptr;
-    return (grey && grey->enabled()) || (amount && amount->colour.g < 0.6f);
+    return (grey && grey->enabled()) || (amount && amount->colour().g < 0.6f);
 }
 
 /// For a currency that is there for nothing else.

@@ -43,7 +43,7 @@ std::string WhatIsSeen() {
         if (const Ref<Clickable> control = object.get<Clickable>())
             seen += object.name() + (control->canClick() ? "+" : "-");
         if (const Ref<engine::Text> words = object.get<engine::Text>(); words && !object.findAbove<Countdown>())
-            seen += words->text + "|";
+            seen += words->text() + "|";
         return false;
     });
     return seen;

@@ -49,7 +49,7 @@ struct Boosts : GameTest {
     static void give(MoneyType money, int amount) {
         save().PlayerResourceOperation->AddResource(money, amount, ResourceEarnSourceType::None);
     }
-    static std::string text(const std::string& where) { return find(where)->findBelow<engine::Text>()->text; }
+    static std::string text(const std::string& where) { return find(where)->findBelow<engine::Text>()->text(); }
     static void buff(StatType stat, float by) {
         stage().CharacterMain()->BuffStat(stat, by, StatModifyType::BaseBonus, EntityBuffSourceType::Vault, 99);
     }

@@ -124,7 +124,7 @@ struct HomeButtons : GameTest {
     static bool isGrey(const std::string& widget) {
         return find(widget + "/plate")->get<engine::ColourAdjust>()->enabled();
     }
-    static std::string text(const std::string& path) { return find(path)->get<engine::Text>()->text; }
+    static std::string text(const std::string& path) { return find(path)->get<engine::Text>()->text(); }
 
     void travelTo(int stageId) {
         markOffersAsSeen();
@@ -210,7 +210,7 @@ TEST_F(HomeButtons, ChestsOfAllKindsAreCountedAndTheFavouriteFoodRunsDown) {
     stage.StartSelectFavoriteFood(1);
     run(0.3f);
     EXPECT_FALSE(find("_inactiveFavoriteFoodContainer"));
-    const float fill = find("_activeFavoriteFoodProgressImage")->get<engine::Image>()->fill;
+    const float fill = find("_activeFavoriteFoodProgressImage")->get<engine::Image>()->fill();
     EXPECT_TRUE(fill > 0.9f && fill < 1) << fill;
 }
 

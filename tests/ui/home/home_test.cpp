@@ -62,7 +62,7 @@ struct Home : GameTest {
         WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{scene, false});
         run(1);
     }
-    static bool isSeen(const char* group) { return find(group)->get<engine::CanvasGroup>()->alpha > 0; }
+    static bool isSeen(const char* group) { return find(group)->get<engine::CanvasGroup>()->opacity() > 0; }
     static std::string topRow() {
         std::string shown;
         for (const std::string name :
@@ -74,7 +74,7 @@ struct Home : GameTest {
     static GameplayManager& stage() { return Get<GameplayManager>(); }
     static PlayerResourceOperation& purse() { return *Get<SaveLoadManager>().PlayerResourceOperation; }
     static void setGold(int64_t amount) { purse().SetResource(MoneyType::Gold, amount, true); }
-    static std::string gems() { return find("gems/_valueText")->get<engine::Text>()->text; }
+    static std::string gems() { return find("gems/_valueText")->get<engine::Text>()->text(); }
     static void raise(int stallId, int levels) {
         stage().AddLevelToStall(stallId, stage().GetStallConfig(stallId), levels);
         WorldMessenger::Publish(DataScope{},
@@ -125,7 +125,7 @@ TEST_F(Home, LeadsFromTheFirstStageToTheNextAndItsQuests) {
 TEST_F(Home, TheBarSwitchesBetweenModes) {
     addModes();
     goToStage(4);
-    EXPECT_EQ(find("modes/arena/_disableText")->get<engine::Text>()->text, "1-4");
+    EXPECT_EQ(find("modes/arena/_disableText")->get<engine::Text>()->text(), "1-4");
     std::string hint;
     engine::Subscriptions listening;
     listening += WorldMessenger::Subscribe<ShowToastMessage>(
@@ -191,7 +191,7 @@ TEST_F(Home, AModeStaysInReachWhenOnlyItsWindowCloses) {
 TEST_F(Home, AReloadInAnotherModeLeadsBackToAWholeStage) {
     addModes();
     goToStage(4);
-    const auto face = [] { return find("avatar/_characterIcon")->get<engine::Image>()->sprite; };
+    const auto face = [] { return find("avatar/_characterIcon")->get<engine::Image>()->sprite(); };
     const auto before = face();
     switchScene(GameSceneType::LootingGame);
     finish(DataUtils::ReloadGame());

@@ -127,7 +127,7 @@ TEST_F(OfflineEarnings, AddUpWhileTheyWaitBehindAWindowOrInTheirOwn) {
     tap("ui-modal-settings/_closeBtn");
     run(2);
     const auto timeShown = [] {
-        return find("ui-modal-offline-rewards/_progressSlider/label")->get<engine::Text>()->text;
+        return find("ui-modal-offline-rewards/_progressSlider/label")->get<engine::Text>()->text();
     };
     EXPECT_TRUE(timeShown().starts_with("1h/")) << timeShown();
     run(21);

@@ -264,7 +264,7 @@ TEST_F(StageRoad, LeadsFromTheLastStageToTheNextWorld) {
 
 TEST_F(StageRoad, TheCardOfAWorldFoldsAndOpensAsTheNext) {
     int continued = 0;
-    const auto name = [] { return find("_worldName")->get<engine::Text>()->text; };
+    const auto name = [] { return find("_worldName")->get<engine::Text>()->text(); };
     const auto show = [&](const char* id, engine::Ref<engine::Shared> data) {
         finish(WorldMessenger::PublishAsync(UIScope{}, ShowActivityMessage(id, false, data)));
     };
@@ -284,7 +284,7 @@ TEST_F(StageRoad, TheCardOfAWorldFoldsAndOpensAsTheNext) {
     EXPECT_EQ(continued, 1);
     show(ActivityIds::TRANSITION_TO_EVENT, make<TransitionToEventActivityData>(Constants::WORLD_EVENT_ID + 1));
     run(0.2f);
-    EXPECT_TRUE(find("_eventIcon")->get<engine::Image>()->sprite);
+    EXPECT_TRUE(find("_eventIcon")->get<engine::Image>()->sprite());
     savePicture("to-event");
 }
 

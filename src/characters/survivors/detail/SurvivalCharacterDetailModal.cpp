@@ -92,7 +92,7 @@ struct SurvivalCharacterDetailModal : BaseModal<SurvivalCharacterDetailModalData
         const bool hasCards = Survivors().CanLevelUpCharacter(_id);
         const std::string cards = std::to_string(owned->CurrentCard);
         _levelText->setText(LevelText(owned->Level));
-        _cardRequiredText->setText(formatText("{0}/{1}", hasCards ? cards : InColor("#C83925", cards), required));
+        _cardRequiredText->setText(formatText("{0}/{1}", hasCards ? cards : InColor("lacking-light", cards), required));
         _cardBar->setValue(hasCards ? 1 : float(owned->CurrentCard) / float(required));
         _canLevelUpMark->setActive(hasCards);
         _levelUpButton->get<CommonButton>()->SetInteractable(hasCards);

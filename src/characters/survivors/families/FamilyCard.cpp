@@ -35,7 +35,7 @@ struct SurvivalCharacterSmallItemControl : DataControl<SurvivalCharacterSmallIte
         if (level == 0)
             _levelText->setText(Words(LocalizeKeys::KEY_NOT_FOUND));
         else
-            _levelText->setText(level < target ? InColor("#C0402C", progress) : progress);
+            _levelText->setText(level < target ? InColor("lacking", progress) : progress);
     }
 
     FIELDS_AND_BASE(SurvivalCharacterSmallItemControl, DataControl, _survivorFace, _levelText, _checkMark)

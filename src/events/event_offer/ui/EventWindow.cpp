@@ -33,7 +33,7 @@ std::string Times(const BigInt& multiplier) { return "x" + NumberExtensions::Get
 std::string LevelWords(int level) { return formatText(Words("level_with_value"), level); }
 
 std::string Requirement(const BigInt& have, int need) {
-    return formatText("{0}/{1}", InColor(have < need ? "#C83925" : "#6E9818", NumberExtensions::GetFormatNumber(have)),
+    return formatText("{0}/{1}", InColor(have < need ? "lacking" : "reached", NumberExtensions::GetFormatNumber(have)),
                       need);
 }
 

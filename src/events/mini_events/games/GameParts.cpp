@@ -19,7 +19,7 @@ void FlyReward(const ResourceData& reward, const engine::vec3& from) {
 
 std::string CountToGoal(int count, int goal) {
     const std::string number = std::to_string(count);
-    return formatText("{0}/{1}", count < goal ? InColor("#EE5C3C", number) : number, goal);
+    return formatText("{0}/{1}", count < goal ? InColor("lacking", number) : number, goal);
 }
 
 void ShowOnlyNumber(const std::vector<Ref<Object>>& objects, int number) {

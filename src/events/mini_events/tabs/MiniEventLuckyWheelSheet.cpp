@@ -63,7 +63,7 @@ struct MiniEventLuckyWheelMilestoneItemControl : engine::Component {
         const MiniEventSeason& event = MiniEventClaims::Season(_eventId);
         const int spins = event.CurrentLuckyWheelSpin(), required = _configItem.milestoneRequired;
         _currentRequiredText->setText(
-            formatText("<color={0}>{1}</color>/{2}", spins < required ? "#FF534C" : "#78A72F", spins, required));
+            formatText("<color={0}>{1}</color>/{2}", spins < required ? "lacking" : "marked", spins, required));
         const bool canClaim = event.CanClaimLuckyWheelMilestoneReward(_configItem.milestoneId);
         _claimed->setActive(event.IsClaimedLuckyWheelMilestoneReward(_configItem.milestoneId));
         _canClaim->setActive(canClaim);

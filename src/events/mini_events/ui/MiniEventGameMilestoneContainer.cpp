@@ -47,7 +47,7 @@ struct MiniEventGameMilestoneItemControl : BaseCell<MiniEventMilestoneCellData> 
         _canClaim->setActive(canClaim);
         _claimed->setActive(isClaimed);
         _filters->setAlpha(isClaimed ? 0.55f : 1);
-        _requiredText->setColour(StringExtensions::GetColor(isClaimed || canClaim ? "#6E9818" : "#F5F5DC"));
+        _requiredText->setColour(StringExtensions::GetColor(isClaimed || canClaim ? "reached" : "unreached"));
     }
 
     FIELDS(MiniEventGameMilestoneItemControl, _claimed, _canClaim, _claimButton, _filters, _requiredText,

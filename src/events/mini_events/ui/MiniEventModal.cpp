@@ -47,6 +47,7 @@ Task<> MiniEventModal::BaseInitialize(Ref<MiniEventSheetContainerModalData> data
     Get<AudioManager>().StopMusic();
     WhenClosed([this] {
         SetLocks(0);
+        Get<AudioManager>().BackVolumeMusic();  // of the mode from which it was opened
         Get<GameplayManager>().PlayMusic();
     });
     PlayerSettingsOperation& settings = *Get<SaveLoadManager>().PlayerSettingsOperation;

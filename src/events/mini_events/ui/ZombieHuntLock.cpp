@@ -7,7 +7,7 @@
 namespace Runtime {
 
 void ExplainZombieHuntLock() {
-    constexpr const char* BLUE = "#30AEE4";
+    constexpr const char* BLUE = "hint";
     const PlayerZombieHuntEventOperation& hunt = *Get<SaveLoadManager>().PlayerZombieHuntEventOperation;
     const ZombieZoneConfigItem zone = hunt.GetEarliestUnlockCondition();
     const std::string name = Words(

@@ -36,7 +36,7 @@ std::string ZombieHunt::StageOf(const ZombieZoneConfigItem& zone) {
 }
 
 std::string ZombieHunt::UnlockText(const ZombieZoneConfigItem& zone) {
-    return formatText(Words("unlock_at_with_value"), InColor("#30AEE4", StageOf(zone)));
+    return formatText(Words("unlock_at_with_value"), InColor("hint", StageOf(zone)));
 }
 
 int ZombieHunt::DrawZombie(const std::vector<LootingZombieConfigItem>& ofZone, const std::vector<int>& drawn) {

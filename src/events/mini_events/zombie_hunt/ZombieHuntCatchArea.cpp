@@ -66,7 +66,7 @@ void ZombieHuntCatchArea::onUpdate() {
     if (_currentEffectTime >= _effectTime) _currentEffectTime = 0;
 }
 
-bool ZombieHuntCatchArea::IsFaded() const { return _canvasGroup->alpha <= 0.02f; }
+bool ZombieHuntCatchArea::IsFaded() const { return _canvasGroup->opacity() <= 0.02f; }
 
 float ZombieHuntCatchArea::EffectProgress() const {
     const float thereAndBack =

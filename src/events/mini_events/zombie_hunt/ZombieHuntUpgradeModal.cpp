@@ -60,7 +60,7 @@ struct ZombieHuntUpgradeSection : engine::Component {
     }
 
     void Show(const State& state) {
-        constexpr const char* GREEN = "#6E9818";
+        constexpr const char* GREEN = "reached";
         const bool isTop = state.level >= state.topLevel;
         _levelText->setText(std::to_string(state.level));
         _descriptionText->setText(state.description);

@@ -77,7 +77,7 @@ struct ZombieHuntZoneDetailModal : BaseModal<ZombieHuntZoneData> {
     static std::string CostText(const ResourceData& cost) {
         const std::string owned = StringExtensions::ParseToString(
             Get<SaveLoadManager>().PlayerResourceOperation->GetResource(cost.ResourceId()));
-        return formatText("{0}/{1}", Payment::CanPay(cost) ? owned : InColor("#C0402C", owned), cost.resourceNumber);
+        return formatText("{0}/{1}", Payment::CanPay(cost) ? owned : InColor("lacking", owned), cost.resourceNumber);
     }
 
     void UpdateButtonState() {

@@ -41,7 +41,7 @@ struct RushEventGateCard : BaseWidget {
 
     void ShowTimeToEnd(double seconds) {
         if (_runs)
-            _remainTimeText->setText(formatText(Words("end_in"), InColor("#6E9818", RewardWindow::TimeLeft(seconds))));
+            _remainTimeText->setText(formatText(Words("end_in"), InColor("countdown", RewardWindow::TimeLeft(seconds))));
     }
 
     void ShowTimeToStart(double seconds) {

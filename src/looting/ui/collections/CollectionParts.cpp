@@ -88,18 +88,25 @@ void RaisedCell::describe(engine::Fields<RaisedCell>& f) {
     OPTIONAL_LIST(RaisedCell, _content)
 }
 
-/// Not when a lesson has lifted it: that is on another layer.
-bool RaisedCell::IsRaised() const {
+bool RaisedCell::IsWindowOnTop() const {
+    const Ref<engine::Modal> window = object().findAbove<engine::Modal>();
+    return !window || Get<UIManager>().CurrentModal().raw() == window.raw();
+}
+
+void RaisedCell::SetAboveCover(bool isAbove) {
     const Ref<engine::Canvas> canvas = get<engine::Canvas>();
-    return canvas && canvas->sortingOverride && canvas->sortingLayer == "UI";
+    if (!canvas || (canvas->sortingOverride && canvas->sortingLayer != "UI")) return;  // a lesson has lifted it
+    canvas->sortingOverride = isAbove;
+    canvas->sortingLayer = "UI";
+    canvas->sortingOrder = 11;  // just above the modals
 }
 
 void RaisedCell::Raise() {
     Lower();
-    const Ref<engine::Canvas> canvas = get<engine::Canvas>();
-    canvas->sortingOverride = true;
-    canvas->sortingLayer = "UI";
-    canvas->sortingOrder = 11;  // just above the modals
+    _isRaised = true;
+    SetAboveCover(IsWindowOnTop());
+    _windows += WorldMessenger::Subscribe<WillEnterModalMessage>(UIScope{}, [this] { SetAboveCover(IsWindowOnTop()); });
+    _windows += WorldMessenger::Subscribe<CleanupModalMessage>(UIScope{}, [this] { SetAboveCover(IsWindowOnTop()); });
     if (!_content) return;
     if (rocks) {
         _content->setLocalRotation(engine::fromDegrees({0, 0, -4}));
@@ -112,7 +119,8 @@ void RaisedCell::Raise() {
 
 void RaisedCell::Lower() {
     _move.kill();
-    if (IsRaised()) get<engine::Canvas>()->sortingOverride = false;
+    _windows.dispose();
+    if (std::exchange(_isRaised, false)) SetAboveCover(false);
     if (!_content) return;
     _content->setLocalScale(1);
     _content->setLocalRotation(engine::NoRotation);

@@ -3,6 +3,7 @@
 // assets/windows/looting/collections.
 #include "core/types/LootingStats.h"
 #include "core/types/Resources.h"
+#include "engine/bus/Hub.h"
 #include "engine/tween/Tween.h"
 #include "ui/common/LoadedIcon.h"
 #include "ui/common/Showing.h"
@@ -81,20 +82,26 @@ private:
     engine::Ref<engine::Object> _selectedMark, _inUseOutline, _inUseMark, _lockedMark;
 };
 
-/// Lifts its object, which needs a `Canvas`, above the cover of its window. Meanwhile `_content` grows or rocks.
+/// Lifts its object, which needs a `Canvas`, above the cover of its window, but below the windows that open over that.
+/// Meanwhile `_content` grows or rocks.
 class RaisedCell : public engine::Component {
 public:
     void Raise();
     void Lower();
     void SetRaised(bool isRaised) { isRaised ? Raise() : Lower(); }
-    bool IsRaised() const;
+    bool IsRaised() const { return _isRaised; }
     void onDisable() override { Lower(); }
 
     static void describe(engine::Fields<RaisedCell>& f);
 
 private:
+    void SetAboveCover(bool isAbove);
+    bool IsWindowOnTop() const;
+
     engine::Ref<engine::Object> _content;  ///< none: nothing moves
     bool rocks = false;
+    bool _isRaised = false;
+    engine::Subscriptions _windows;
     engine::Tween _move;
 };
 

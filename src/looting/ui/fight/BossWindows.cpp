@@ -180,17 +180,7 @@ struct FightSelectRewardModal : BaseModal<FightSelectRewardModalData> {
 
     Task<> ClaimForAd(Prize prize, engine::Token opening, bool useTicket) {
         co_await Claim(prize, opening);
-        run(OfferAfterTheBox(useTicket));
-    }
-
-    /// The prize comes first: an offer would cover it while it opens.
-    static Task<> OfferAfterTheBox(bool useTicket) {
-        const UIManager& windows = Get<UIManager>();
-        const auto isSeen = [&] {
-            return !windows.IsTransitioning() && !windows.FindModal(ModalIds::GACHA_PRESENTING);
-        };
-        co_await engine::waitUntil(isSeen, windows.destroyToken());
-        co_await DataUtils::ShowOffserBunkerClub(useTicket);
+        run(DataUtils::ShowOffserBunkerClub(useTicket));
     }
 
     /// An ad that outlasts the window still pays; its box waits among the player's others.

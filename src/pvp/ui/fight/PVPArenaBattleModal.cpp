@@ -118,7 +118,7 @@ struct PVPArenaBattleModal : BaseModal<EmptyModalData> {
             _localSide->ShowPlayer(*Arena().GetMyCurrentPlayer());
             _opponentSide->ShowPlayer(*Arena().CurrentOpponentPlayer());
             Text& ownName = *_localSide->_player->_nameText;
-            ownName.setText(ownName.text + " (" + Words("you") + ")");
+            ownName.setText(ownName.text() + " (" + Words("you") + ")");
         }
         _localSide->Follow(*Fight().PlayerBattleCharacter());
         _opponentSide->Follow(*Fight().OpponentBattleCharacter());

@@ -7,7 +7,7 @@
 namespace Runtime {
 namespace {
 
-constexpr const char *RESULT_WIN_COLOUR = "#3A9A2AFF", *RESULT_LOSE_COLOUR = "#C2352AFF";
+constexpr const char *RESULT_WIN_COLOUR = "dark-green", *RESULT_LOSE_COLOUR = "dark-red";
 
 std::string WithChange(const std::string& value, bool isGain, int change) {
     return value + " " +

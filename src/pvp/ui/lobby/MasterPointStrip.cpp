@@ -71,7 +71,7 @@ struct PVPArenaMasterRewardItemControl : BaseCell<PVPArenaMasterRewardData> {
         _canClaimLook->setActive(canClaim);
         _claimButton->object().setActive(canClaim);
         _filters->setAlpha(isClaimed ? 0.55f : 1);
-        _requiredText->colour = StringExtensions::GetColor(isClaimed || canClaim ? "#6E9818" : "#F5F5DC");
+        _requiredText->setColour(StringExtensions::GetColor(isClaimed || canClaim ? "reached" : "unreached"));
     }
 
     FIELDS(PVPArenaMasterRewardItemControl, _claimedLook, _canClaimLook, _claimButton, _filters, _requiredText,

@@ -199,11 +199,15 @@ struct PVPArenaEndSeasonInfoModal : BaseModal<EmptyModalData> {
 
     Task<> BaseInitialize(Ref<EmptyModalData>) override {
         const SaveLoadManager& player = Get<SaveLoadManager>();
+        const std::string ownId = player.PlayerSettingsOperation->PlayerId();
+        const auto best = Arena().PreviousSeasonTopPlayers();
+        // The last fights may have reached the table later than the device, or the other way round: the table counts.
+        int rating = Arena().PreviousSeasonElo();
+        for (const Ref<PVPPlayer>& one : best)
+            if (one->PlayerId == ownId) rating = one->Elo;
         co_await _yourRankItemControl->Show(
             Arena().PreviousSeasonRankOrder(),
-            PVPProfiles::Light(Arena().PreviousSeasonElo(), player.PlayerSettingsOperation->PlayerId(),
-                               player.PlayerCostumeOperation->CurrentSkinId(), Arena().SeasonTableId()));
-        const auto best = Arena().PreviousSeasonTopPlayers();
+            PVPProfiles::Light(rating, ownId, player.PlayerCostumeOperation->CurrentSkinId(), Arena().SeasonTableId()));
         for (size_t i = 0; i < _topRanks.size(); ++i) {
             _topRanks[i]->object().setActive(i < best.size());
             if (i < best.size()) co_await _topRanks[i]->Show(int(i) + 1, best[i]);

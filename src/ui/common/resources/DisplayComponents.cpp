@@ -80,6 +80,6 @@ void ToggleContentByUnlockFeature::Initialize() {
 
 void UpperCase::SetTextValue(std::string value) { _text->setText(engine::upper(value)); }
 
-void UpperCase::ShowText() { engine::log::warning(_text->text); }
+void UpperCase::ShowText() { engine::log::warning(_text->text()); }
 
 }  // namespace Runtime

@@ -89,7 +89,7 @@ private:
 /// A text that keeps its words in capitals.
 class UpperCase : public engine::Component {
 public:
-    const std::string& TextValue() const { return _text->text; }
+    const std::string& TextValue() const { return _text->text(); }
     void SetTextValue(std::string value);
     void ShowText();  ///< in the log
 

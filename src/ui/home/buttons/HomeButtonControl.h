@@ -66,7 +66,7 @@ protected:
     static bool IsUnlocked(UnlockFeatureType feature);
     static bool IsIntroduced(UnlockFeatureType feature);  ///< it is shown before it opens
     static void Warn(std::string text);
-    static std::string InBlue(const std::string& text) { return "<color=#30AEE4>" + text + "</color>"; }
+    static std::string InBlue(const std::string& text) { return "<color=hint>" + text + "</color>"; }
 
     engine::Ref<engine::Button> _clickButton;
     engine::Ref<engine::Object> _visual;  ///< what is shown and hidden; none: the button

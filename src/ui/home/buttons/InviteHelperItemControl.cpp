@@ -1,4 +1,5 @@
 #include "app/ui/Window.h"
+#include "core/util/Constants.h"
 #include "features/helper/HelperPhase.h"
 #include "features/helper/InviteHelperModalData.h"
 #include "gameplay/stage/GameplayManager.h"
@@ -36,8 +37,8 @@ struct InviteHelperItemControl : HomeButtonControl, HelperPhaseListener {
         _durationImage->object().setActive(!_isAvailableToInvite);
         _activeObject->setActive(phase == HelperPhase::Working);
         _inactiveObject->setActive(phase != HelperPhase::Working);
-        if (phase == HelperPhase::Working) _durationImage->colour = StringExtensions::GetColor("#78A72F");
-        if (phase == HelperPhase::Waiting) _durationImage->colour = StringExtensions::GetColor("#FF534C");
+        if (phase == HelperPhase::Working) _durationImage->setColour(StringExtensions::GetColor("countdown"));
+        if (phase == HelperPhase::Waiting) _durationImage->setColour(StringExtensions::GetColor(Constants::RED_COLOR));
     }
 
     void ShowTimeLeft(double seconds) override { ShowTime(seconds); }

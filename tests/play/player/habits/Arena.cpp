@@ -7,7 +7,7 @@ namespace Runtime {
 /// His power stands there in green.
 static bool IsWeaker(const engine::Object& fightButton) {
     const engine::Ref<PVPPlayerBlock> opponent = fightButton.parent()->findBelow<PVPPlayerBlock>();
-    return opponent && opponent->_combatPowerText->colour.g > opponent->_combatPowerText->colour.r;
+    return opponent && opponent->_combatPowerText->colour().g > opponent->_combatPowerText->colour().r;
 }
 
 static const Habits arena{

@@ -57,7 +57,7 @@ struct EventOffersGachaDetail : engine::Component {
 
     /// Answers the most cards that it gives.
     int Show(const EventsOfferChestsChestConfigItem& chest) {
-        constexpr const char* green = "#7AA734";
+        constexpr const char* green = "marked";
         const bool isRenovation = rarityType == RarityType::None;
         const auto& cards = FirstRow(chest.cards, &EventsOfferChestsChestCardConfigItem::cardRarityType, rarityType);
         const bool isGiven = isRenovation ? chest.shardChance > 0 : cards.cardRarityType == rarityType;

@@ -71,7 +71,7 @@ struct EventOffersCharacterUpgradeModal : BaseModal<EventOffersCharacterUpgradeM
         _descriptionText->setText(Words(LocalizeKeys::GetCharacterDescription(character)));
         _buffText->setText(EventOfferCardBuffTypeExtensions::GetBuffTypeDescription(row.type, row.buffProfitTargetId,
                                                                                     RunningEvent().VisualId()));
-        _maxLevelText->setText(InColor("#30AEE4", Words("max")) + " " + LevelText(ladder.MaxLevel()));
+        _maxLevelText->setText(InColor("hint", Words("max")) + " " + LevelText(ladder.MaxLevel()));
         _maxMultiplierText->setText(EventMap::Times(ladder.At(ladder.MaxLevel()).multiplier));
     }
 

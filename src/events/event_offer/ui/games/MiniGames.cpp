@@ -82,7 +82,7 @@ struct EventOffersMiniGame_Modal : BaseModal<EmptyModalData> {
     void UpdateCurrencyValueText() {
         const BigInt held = EventMap::Purse().GetResource(MoneyType::EventsOfferPlayCoin);
         const std::string amount = NumberExtensions::GetFormatNumber(held);
-        _currentValueText->setText((held < Price() ? InColor("#FF534C", amount) : amount) + " /");
+        _currentValueText->setText((held < Price() ? InColor("lacking", amount) : amount) + " /");
         _priceText->setText(std::to_string(Price()));
         _oldPriceText->object().setActive(RunningEvent().IsDiscountMiniGame());
         _oldPriceText->setText(std::to_string(Cost()));

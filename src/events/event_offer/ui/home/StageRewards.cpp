@@ -154,7 +154,7 @@ struct EventOffersNextStageActivity : BaseActivity {
         co_await fill;
         WorldMessenger::Publish(UIScope{},
                                 EventOfferNextStageStartFlyIconMessage{
-                                    _spawnFlyIconTransform->position(), _passedStageTitleText->text,
+                                    _spawnFlyIconTransform->position(), _passedStageTitleText->text(),
                                     EventOfferConstant::GetEventOfferIconCharacterId(RunningEvent().VisualId())});
         co_await engine::delay(0.25f, Life());
         PlaySfx(SoundIds::OPEN_NEW_STAGE);

@@ -37,7 +37,7 @@ struct LootingPetChestModal : BaseModal<EmptyModalData> {
         const int left =
             CharacterLootingConstant::PET_CHEST_EPIC_ITEM_DRAW_NUMBER - Loot().LootingPetChestEpicItemDrawNumber();
         _descriptionText->setText(
-            formatText(Words("pets_chests_description"), InColor(LOOTING_GREEN, std::to_string(std::max(left, 1)))));
+            formatText(Words("pets_chests_description"), InColor("marked", std::to_string(std::max(left, 1)))));
     }
 
     FIELDS_AND_BASE(LootingPetChestModal, BaseModal, _descriptionText, _remainTimeText, _chestCards, _closeBtn)

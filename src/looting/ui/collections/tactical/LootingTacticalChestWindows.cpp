@@ -91,7 +91,7 @@ struct LootingTacticalChestModal : BaseModal<EmptyModalData>, ITacticalUI, IBase
         const int left =
             Rules::TACTICAL_CHEST_LEGEND_ITEM_DRAW_NUMBER - Loot().LootingTacticalChestLegendItemDrawNumber();
         _guaranteeText->setText(
-            formatText(Words("tactical_draw_guarantee_description"), InColor(LOOTING_GREEN, std::to_string(left))));
+            formatText(Words("tactical_draw_guarantee_description"), InColor("marked", std::to_string(left))));
         ShowAdDrawProgress(*_adsBar);
         _adsLabel->setText(DrawText(Loot().GetCurrentTacticalAdsItem().drawNumber));
         _smallDrawDot->setActive(Payment::CanPay(Tickets(Rules::TACTICAL_SMALL_TICKETS_REQUIRED)));

@@ -153,7 +153,7 @@ struct LootingTacticalEquipmentModal : BaseModal<EmptyModalData> {
 
     void ShowEffects(const LootingTacticalEquipmentConfigItem& item, int level) {
         const auto effect = [](Looting::StatType stat, const std::string& value) {
-            return engine::upper(StatList::Name(stat)) + ": " + InColor(LOOTING_GREEN, engine::upper(value));
+            return engine::upper(StatList::Name(stat)) + ": " + InColor("marked", engine::upper(value));
         };
         _inUsedEffectText->setText(
             effect(item.inUsedStatType, "+" + StatList::PercentText(item.GetInUsedStatEffect(level))) + " /" +

@@ -85,7 +85,7 @@ void ZombiePetCharacterItemControl::OnClick() {
                   make<ZombieDetailModalData>(uid, _data->zombieId, 1, _data->isInfoOnly));
     } else if (IsLockedSlot()) {
         const int world = 1 + 2 * _data->slotId;
-        ShowToast(UnlocksAtWorldText(world, "#30AEE4"), ToastType::Warning);
+        ShowToast(UnlocksAtWorldText(world, "hint"), ToastType::Warning);
     }
 }
 
