@@ -40,7 +40,7 @@ TEST_F(SurvivorWindows, ASurvivorIsLevelledUpAndWornAlsoAfterARestart) {
     EXPECT_EQ(owned(MoneyType::Gem), gems + 2);
     pressBack();
     settle();
-    EXPECT_EQ(text("_cardBar"), "<color=#C83925>1</color>/4");
+    EXPECT_EQ(text("_cardBar"), "<color=lacking-light>1</color>/4");
     EXPECT_EQ(text("_buffContainer/_statValueText"), "+15");
     EXPECT_EQ(find("ui-modal-survival-info/_rewardContainer")->childCount(), 1u);
     press("_equipButton");

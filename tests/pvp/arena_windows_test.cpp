@@ -36,8 +36,8 @@ TEST_F(ArenaWindows, TwoPlayersFightAndTakeRevenge) {
     tap(profile + "_fightButton");
     watchFight();
     savePicture("arena-won");
-    EXPECT_EQ(text(result + "_localSide/_eloPointText"), "1014 <color=#3A9A2AFF>(+14)</color>");
-    EXPECT_EQ(text(result + "_opponentSide/_eloPointText"), "1026 <color=#C2352AFF>(-14)</color>");
+    EXPECT_EQ(text(result + "_localSide/_eloPointText"), "1014 <color=dark-green>(+14)</color>");
+    EXPECT_EQ(text(result + "_opponentSide/_eloPointText"), "1026 <color=dark-red>(-14)</color>");
     EXPECT_FALSE(find(result + "_lootingButton"));
     pressBack();
     const ResourceId freeChest(ResourceType::GachaBox, 109);
@@ -214,7 +214,7 @@ TEST_F(ArenaWindows, ProfilesAndAFightWithZombies) {
     EXPECT_FALSE(find(result + "_nextButton")) << "the slot goes when its effect ends, not with the fight";
     watchFight();
     savePicture("arena-lost");
-    EXPECT_EQ(text(result + "_localSide/_eloPointText"), "1000 <color=#C2352AFF>(-0)</color>");
+    EXPECT_EQ(text(result + "_localSide/_eloPointText"), "1000 <color=dark-red>(-0)</color>");
     EXPECT_NE(lastToast.find("won't change your rating"), std::string::npos);
     cloud.mend();
     press(result + "_nextButton");

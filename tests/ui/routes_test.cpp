@@ -134,7 +134,7 @@ TEST_F(Routes, TellWhyNot) {
     standIn({ModalIds::SHOP, ModalIds::CLAIM_HOURS, ModalIds::EVENT_OFFER_GATE});
     DataUtils::TriggerGoToQuest(QuestType::UpgradeVault, 0, 1, false);
     run(0.5f);
-    EXPECT_EQ(toast, "<color=#30AEE4>Vaults</color>\nUnlocks at <color=#30AEE4>Fun Fair (1-4)</color>");
+    EXPECT_EQ(toast, "<color=hint>Vaults</color>\nUnlocks at <color=hint>Fun Fair (1-4)</color>");
     savePicture("unlock-toast");
     DataUtils::TriggerGoToQuest(QuestType::SellFood, 0, 1500, true);
     EXPECT_EQ(toast, "Serve <color=marked>1.5K</color> orders");
@@ -195,7 +195,7 @@ TEST_F(Routes, GuidesListOnlyWhatLeadsSomewhere) {
     EXPECT_EQ(find("ui-modal-money-guide/_container")->children().size(), 4u);
     EXPECT_TRUE(find("_howToUseButton"));
     EXPECT_EQ(textOf("_unlockFeatureText"),
-              "<color=#E24242>Looting</color> - Unlocks at <color=#E24242>Moonlit Graveyard (1-3)</color>");
+              "<color=danger>Looting</color> - Unlocks at <color=danger>Moonlit Graveyard (1-3)</color>");
     EXPECT_FALSE(find("_iapObject"));
 
     goHome();
