@@ -15,7 +15,7 @@ namespace {
 
 void ShowAmount(Text& text, const BigInt& amount) { text.setText(NumberExtensions::GetFormatNumber(amount)); }
 void ShowShare(Image& bar, double part, double whole) {
-    bar.fill = whole > 0 ? float(std::clamp(part / whole, 0.0, 1.0)) : 0;
+    bar.setFill(whole > 0 ? float(part / whole) : 0);
 }
 
 struct BalanceMachineItemControl : engine::Component {
