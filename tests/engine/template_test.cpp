@@ -89,7 +89,7 @@ TEST_F(TemplateTest, FillsFieldsAndBindsObjectsByName) {
     const Ref<Room> room = object->get<Room>();
     EXPECT_EQ(room->mood, Mood::Angry);
     EXPECT_EQ(room->sizes.items(), (std::vector{1, 2, 3}));
-    EXPECT_EQ(room->_lamp->colour(), (Colour{0, 1, 0, 1}));
+    EXPECT_EQ(room->_lamp->colour, (Colour{0, 1, 0, 1}));
     EXPECT_EQ(room->_lamp->power, 2);
     ASSERT_EQ(room->_lights.size(), 3u);
     EXPECT_EQ(room->_lights[2]->power, 30);
@@ -122,7 +122,7 @@ TEST_F(TemplateTest, BuildsOnOthersWithChangesAndSlots) {
     EXPECT_EQ(a->get<Room>()->title, "mine");
     EXPECT_EQ(a->get<Room>()->mood, Mood::Angry);
     EXPECT_EQ(a->get<Room>()->_lamp->power, 9);
-    EXPECT_EQ(a->get<Room>()->_lamp->colour(), (Colour{0, 0, 1, 1}));  // a parameter of the nested template
+    EXPECT_EQ(a->get<Room>()->_lamp->colour, (Colour{0, 0, 1, 1}));  // a parameter of the nested template
     EXPECT_TRUE(a->find("_lamp/small"));
     EXPECT_TRUE(a->find("body/inner/added"));
     EXPECT_TRUE(a->childNamed("badge"));

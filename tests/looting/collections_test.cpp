@@ -1,6 +1,7 @@
 #include "app/ui/BaseModal.h"
 #include "app/ui/UIManager.h"
 #include "core/config/DataConfigManager.h"
+#include "core/tables/looting/LootingCharacterLevelConfig.h"
 #include "data/documents/PlayerData.h"
 #include "data/documents/PlayerLootingData.h"
 #include "data/documents/PlayerWorldData.h"
@@ -74,14 +75,15 @@ TEST_F(Collections, ASkinFromACrateShowsItsTierThenItselfAndCompletesASet) {
     setOwned(MoneyType::LootingTicket, 5);
     looting().IncreaseCurrentNextToSkin(looting().LootingCurrentNumberToNextSkinRequired() - 1 -
                                         looting().LootingCurrentNumberToNextSkin());
-    looting().AddPlayerExp(looting().GetNextPlayerLevelConfigItem().requiredLootTime - 1);
+    saved().CurrentLevelLootingExp = looting().GetNextPlayerLevelConfigItem().requiredLootTime - 1;
     press("_lootButton");
     waitFor("_equipNewEquipmentButton");
-    press("_equipNewEquipmentButton");
-    waitFor(ActivityIds::CHARACTER_LEVEL_UP);
-    EXPECT_FALSE(isOpen(ModalIds::LOOTING_SKIN_REVIEW));
+    tap("_equipNewEquipmentButton");
+    const auto isBannerSeen = [] { return bool(find(ActivityIds::CHARACTER_LEVEL_UP)); };
+    runUntil(isBannerSeen);
+    runUntil([&] { return !isBannerSeen() || isOpen(ModalIds::LOOTING_SKIN_REVIEW); });
+    EXPECT_FALSE(isBannerSeen()) << "one comes after the other";
     waitFor("_tierObject");
-    EXPECT_FALSE(find(ActivityIds::CHARACTER_LEVEL_UP)) << "one after the other";
     EXPECT_FALSE(find("_reviewObject"));
     waitFor("_reviewObject");
     press("ui-modal-looting-skin-review/_closeButton");

@@ -32,7 +32,7 @@ Task<> ToastChangePowerControl::Initialize(Args args) {
     co_await BaseControl::Initialize(args);
     Ref<ToastChangePowerData> data;
     MemoryExtensions::BeginGet(args).Get(data);
-    _spawnPosition = data->spawnPosition;
+    _place = data->place;
     _cleanAction = data->cleanAction;
     const int64_t size = std::abs(int64_t(data->deltaPower));
     _deltaText->setText(engine::formatText(_textBonusFormat, StringExtensions::ParseToString(size)));
@@ -43,7 +43,7 @@ Task<> ToastChangePowerControl::Initialize(Args args) {
     engine::run(Count(data->currentPower, data->deltaPower));
 }
 
-void ToastChangePowerControl::DidEnter(Args) { object().setPosition(_spawnPosition); }
+void ToastChangePowerControl::DidEnter(Args) { object().setPosition(_place->position()); }
 
 Task<> ToastChangePowerControl::Count(int32_t target, int32_t delta) {
     const engine::Token token = lifeCycleCts.token();

@@ -35,15 +35,15 @@ private:
 };
 
 struct ToastChangePowerData : engine::Shared {
-    ToastChangePowerData(int32_t currentPower, int32_t deltaPower, engine::vec3 spawnPosition,
+    ToastChangePowerData(int32_t currentPower, int32_t deltaPower, engine::Ref<engine::Object> place,
                          ToastCleanAction cleanAction)
         : currentPower(currentPower),
           deltaPower(deltaPower),
-          spawnPosition(spawnPosition),
+          place(std::move(place)),
           cleanAction(std::move(cleanAction)) {}
 
     int32_t currentPower, deltaPower;
-    engine::vec3 spawnPosition;
+    engine::Ref<engine::Object> place;  ///< moves with its camera
     ToastCleanAction cleanAction;
 };
 
@@ -68,7 +68,7 @@ private:
     engine::Ref<engine::Text> _deltaText, _currentText;
     std::string _textFormat = "{0}";
     std::string _textBonusFormat = "{0}";
-    engine::vec3 _spawnPosition{0};
+    engine::Ref<engine::Object> _place;
     ToastCleanAction _cleanAction;
 };
 

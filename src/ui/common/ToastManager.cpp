@@ -59,9 +59,11 @@ engine::Task<> ToastManager::ShowChange(std::string path, float current, float d
     co_await UIManager::Idle(destroyToken());
     int& last = _changes[path];
     co_await _container->hide(std::exchange(last, 0), false);
-    last = co_await _container->show({path}, {make<ToastChangePowerData>(
-                                                 MathHelper::Truncate(current), MathHelper::Truncate(delta),
-                                                 FreePlace(), [this](int32_t id) { CleanItem(id); })});
+    FindFreePlace();
+    const auto data =
+        make<ToastChangePowerData>(MathHelper::Truncate(current), MathHelper::Truncate(delta), _changePosition,
+                                   [this](int32_t id) { CleanItem(id); });
+    last = co_await _container->show({path}, {data});
 }
 
 namespace {
@@ -73,8 +75,8 @@ bool IsReadOrTapped(const engine::Graphic& graphic) {
 
 }  // namespace
 
-/// The lowest place in the middle of the screen where a notice hides the least.
-engine::vec3 ToastManager::FreePlace() const {
+/// Moves `_changePosition` to the lowest place in the middle of the screen where a notice hides the least.
+void ToastManager::FindFreePlace() const {
     using engine::vec2;
     constexpr vec2 HALF(300, 66);
     constexpr float STEP = 20;
@@ -93,7 +95,6 @@ engine::vec3 ToastManager::FreePlace() const {
     for (float y = best + STEP; least > 0 && y < height - HALF.y; y += STEP)
         if (const float hidden = hiddenAt({width / 2, y}); hidden < least) std::tie(best, least) = std::pair(y, hidden);
     engine::Rect::of(*_changePosition)->setAnchoredPos(vec2(0, best));
-    return _changePosition->position();
 }
 
 }  // namespace Runtime

@@ -26,7 +26,7 @@ public:
 private:
     engine::Task<> Show(std::string path, engine::Ref<engine::Shared> data);
     engine::Task<> ShowChange(std::string path, float current, float delta);
-    engine::vec3 FreePlace() const;
+    void FindFreePlace() const;
 
     engine::Ref<engine::Object> _defaultPosition, _changePosition;
     engine::Ref<engine::ControlContainer> _container;
