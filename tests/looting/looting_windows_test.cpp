@@ -377,8 +377,8 @@ TEST_F(LootingWindows, TheNoticeOfPowerHidesNothing) {
     for (const auto& notice : seen)
         for (const auto& other : seen)
             if (isNotice(notice) && !isNotice(other) && isInUse(other))
-                EXPECT_FALSE(notice.low.x < other.high.x && other.low.x < notice.high.x && notice.low.y < other.high.y &&
-                             other.low.y < notice.high.y)
+                EXPECT_FALSE(notice.low.x < other.high.x && other.low.x < notice.high.x &&
+                             notice.low.y < other.high.y && other.low.y < notice.high.y)
                     << other.graphic->object().name();
 }
 

@@ -14,9 +14,7 @@ namespace Runtime {
 namespace {
 
 void ShowAmount(Text& text, const BigInt& amount) { text.setText(NumberExtensions::GetFormatNumber(amount)); }
-void ShowShare(Image& bar, double part, double whole) {
-    bar.setFill(whole > 0 ? float(part / whole) : 0);
-}
+void ShowShare(Image& bar, double part, double whole) { bar.setFill(whole > 0 ? float(part / whole) : 0); }
 
 struct BalanceMachineItemControl : engine::Component {
     Ref<Text> _machineText, _currentLevelText, _currentCDText, _currentCostText, _currentEarnedText, _currentProfitText;

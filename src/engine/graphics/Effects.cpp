@@ -74,9 +74,7 @@ void GradientEffect::change(std::vector<Quad>& quads) const {
     });
 }
 
-void GradientFill::describe(Fields<GradientFill>& f) {
-    f.field<&GradientFill::gradient_>("gradient");
-}
+void GradientFill::describe(Fields<GradientFill>& f) { f.field<&GradientFill::gradient_>("gradient"); }
 
 void GradientFill::setGradient(const Gradient& value) { set(*this, gradient_, value); }
 

@@ -17,7 +17,7 @@ public:
     const Ref<Sprite>& sprite() const { return sprite_; }
     void setSprite(const Ref<Sprite>& value);
     float fill() const { return fill_; }  ///< how much shows of a filled image
-    void setFill(float value);  ///< clamped to 0 to 1
+    void setFill(float value);            ///< clamped to 0 to 1
     void paint(DrawList& list) override;
 
     static void describe(Fields<Image>& f);

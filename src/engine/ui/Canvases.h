@@ -20,8 +20,8 @@ public:
         Graphic* graphic;
         vec2 low, high;
     };
-    /// What is drawn on the screen's canvases, the topmost first, down to the first that covers the screen and takes its
-    /// touches, such as the backdrop of a window.
+    /// What is drawn on the screen's canvases, the topmost first, down to the first that covers the screen and takes
+    /// its touches, such as the backdrop of a window.
     std::vector<Seen> seenOnTop();
 
     void followCameras();

@@ -47,8 +47,7 @@ void LootingPlayerInfoControl::OnClickWarning() {
     if (Loot().GetMaxPlayerLevel() >= Loot().MaxPlayerLevelCanReach())
         return ShowToast(Words("you_reached_the_max_level_limit"));
     const LootingCharacterLevelConfigItem& next = Loot().GetNextMaxPlayerLevelConfig();
-    ShowToast(formatText(Words("character_stage_unlock_level_required"),
-                         InColor("marked", std::to_string(next.level)),
+    ShowToast(formatText(Words("character_stage_unlock_level_required"), InColor("marked", std::to_string(next.level)),
                          InColor("marked", formatText("{0}-{1}", next.unlockedWorldId, next.unlockedStageId))));
 }
 

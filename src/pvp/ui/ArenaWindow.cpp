@@ -22,7 +22,8 @@ void FollowArenaTimer(WindowLife& window, Ref<IPVPArenaUI> listener) {
 }
 
 std::string ArenaCountdown(const char* key, double secondsLeft) {
-    return formatText(Words(key), InColor("countdown-light", StringExtensions::GetFormatedTime(std::max(secondsLeft, 0.0))));
+    return formatText(Words(key),
+                      InColor("countdown-light", StringExtensions::GetFormatedTime(std::max(secondsLeft, 0.0))));
 }
 
 }  // namespace Runtime

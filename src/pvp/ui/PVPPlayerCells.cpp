@@ -65,7 +65,8 @@ Task<> PVPArenaRankingPlayerControl::Fill(Ref<Data> data) {
     _rankItemControl->UpdateUI(data->playerRankingOrder);
     _player->Show(*data->pvpPlayer);
     if (isOwn) _player->_nameText->setText(Words("you"));
-    for (const auto& text : {_player->_nameText, _player->_eloPointText}) text->setColour(isOwn ? _yourColor : _otherColor);
+    for (const auto& text : {_player->_nameText, _player->_eloPointText})
+        text->setColour(isOwn ? _yourColor : _otherColor);
     _yourLook->setActive(isOwn);
     UIExtensions::SetClickListener(_infoButton, [data, isOwn] {
         if (!data->rankInfoOnly) OpenProfile(isOwn ? Arena().GetMyCurrentPlayer() : data->pvpPlayer);

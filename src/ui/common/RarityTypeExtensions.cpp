@@ -30,9 +30,7 @@ engine::Gradient GradientOf(RarityType rarity) {
 
 }  // namespace
 
-std::string RarityTypeExtensions::GetRarityColorString(RarityType rarityType) {
-    return Shade(rarityType, "");
-}
+std::string RarityTypeExtensions::GetRarityColorString(RarityType rarityType) { return Shade(rarityType, ""); }
 
 std::string RarityTypeExtensions::GetRarityLightColorString(RarityType rarityType) {
     return Shade(rarityType, "-light");
@@ -58,9 +56,7 @@ std::string RarityTypeExtensions::GetRarityHeavyLightColorString(RarityType rari
     return Shade(rarityType, "-heavy-light");
 }
 
-std::string RarityTypeExtensions::GetRarityDarkColorString(RarityType rarityType) {
-    return Shade(rarityType, "-dark");
-}
+std::string RarityTypeExtensions::GetRarityDarkColorString(RarityType rarityType) { return Shade(rarityType, "-dark"); }
 
 std::string RarityTypeExtensions::GetRarityNormalColorString(RarityType rarityType) {
     return Shade(rarityType, "-normal");

@@ -60,9 +60,8 @@ engine::Task<> ToastManager::ShowChange(std::string path, float current, float d
     int& last = _changes[path];
     co_await _container->hide(std::exchange(last, 0), false);
     FindFreePlace();
-    const auto data =
-        make<ToastChangePowerData>(MathHelper::Truncate(current), MathHelper::Truncate(delta), _changePosition,
-                                   [this](int32_t id) { CleanItem(id); });
+    const auto data = make<ToastChangePowerData>(MathHelper::Truncate(current), MathHelper::Truncate(delta),
+                                                 _changePosition, [this](int32_t id) { CleanItem(id); });
     last = co_await _container->show({path}, {data});
 }
 

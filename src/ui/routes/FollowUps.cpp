@@ -30,7 +30,8 @@ Task<bool> OfferOnce(SessionDisplayPopupType type, const char* modalId, Route::D
 /// What goes before the usual offer after an ad; true when there is still room for that. First the player sees what the
 /// ad has brought: nothing opens over a box that is still shut.
 Task<bool> MakeFirstOffers(bool useTicket) {
-    for (const char* reward : {ModalIds::RECEIVED_ITEMS, ModalIds::GACHA_PRESENTING}) co_await UIManager::Closed(reward);
+    for (const char* reward : {ModalIds::RECEIVED_ITEMS, ModalIds::GACHA_PRESENTING})
+        co_await UIManager::Closed(reward);
     if (Get<TutorialManager>().IsShowing()) co_return false;
     if (useTicket && Get<SaveLoadManager>().PlayerResourceOperation->IsEnoughResource(MoneyType::SkipAds, 1))
         co_return false;

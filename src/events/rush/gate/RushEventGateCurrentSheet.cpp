@@ -41,7 +41,8 @@ struct RushEventGateCard : BaseWidget {
 
     void ShowTimeToEnd(double seconds) {
         if (_runs)
-            _remainTimeText->setText(formatText(Words("end_in"), InColor("countdown", RewardWindow::TimeLeft(seconds))));
+            _remainTimeText->setText(
+                formatText(Words("end_in"), InColor("countdown", RewardWindow::TimeLeft(seconds))));
     }
 
     void ShowTimeToStart(double seconds) {

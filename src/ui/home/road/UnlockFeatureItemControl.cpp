@@ -22,8 +22,7 @@ engine::Task<> UnlockFeatureItemControl::Initialize(engine::Args args) {
 
 void UnlockFeatureItemControl::OnClick() const {
     const std::string name = Words(LocalizeKeys::GetUnlockFeatureName(_data->featureType, 0, EventId::None));
-    const std::string text =
-        engine::formatText(Words(LocalizeKeys::UNLOCK_FEATURE_DESCRIPTION), InColor("hint", name));
+    const std::string text = engine::formatText(Words(LocalizeKeys::UNLOCK_FEATURE_DESCRIPTION), InColor("hint", name));
     WorldMessenger::Publish(UIScope{}, ShowToastMessage{text, ToastType::Warning});
 }
 
