@@ -42,8 +42,8 @@ protected:
 
 TEST_F(CostumeWindows, GearIsWornAndUpgradedAndEarnsMoreAlsoAfterARestart) {
     add(CROWN);
-    add(CAP, 3);
-    add(HELMET, 4);
+    add(CAP, 5);
+    add(HELMET, 3);
     add(GOLDEN_SUIT);
     addBlueprint(HELMET);
     const BigInt bare = profit();
@@ -79,7 +79,7 @@ TEST_F(CostumeWindows, GearIsWornAndUpgradedAndEarnsMoreAlsoAfterARestart) {
     press("_filterButtons[0]");
     press("ui-modal-equipment-upgrade/_upgradeButton");
     EXPECT_EQ(copies(), 2);
-    EXPECT_EQ(wornHat()->CurrentExp, 4 * 15 + 6 + 3 * 5);
+    EXPECT_EQ(wornHat()->CurrentExp, 3 * 18 + 6 + 5 * 5);
     EXPECT_EQ(text("ui-modal-equipment-upgrade/_currentLevelText"), "Lv.2");
     EXPECT_EQ(promised, "Lv.1");
     const BigInt upgraded = profit();

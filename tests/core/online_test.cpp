@@ -88,16 +88,25 @@ TEST_F(OnlineTest, TheClockGoesByTheServer) {
     EXPECT_FALSE(Get<TimeManager>().HasServerTime);
 
     const DateTime later = DateTime::utcNow() + engine::TimeSpan::fromSeconds(90);
-    serverSays(200, R"({"Data":{"Time":")" + engine::toText(later) + "\"}}");
+    const std::string answer = R"({"Data":{"Time":")" + engine::toText(later) + "\"}}";
+    serverSays(200, answer);
     const auto first = network.CheckConnectionAsync(), second = network.CheckConnectionAsync();
     EXPECT_TRUE(finish(first));
     EXPECT_TRUE(finish(second));
     EXPECT_NEAR((Get<TimeManager>().Now() - DateTime::utcNow()).totalSeconds(), 90, 0.5);
     EXPECT_TRUE(network.CheckConnectionAsync().isDone());
 
-    DateTime::setClock([later] { return later + engine::TimeSpan::fromDays(400); });  // the device's clock is set
-    run(0.5f);
+    const auto setDevice = [&](int daysAhead) {
+        DateTime::setClock([=] { return later + engine::TimeSpan::fromDays(daysAhead); });
+        run(0.5f);
+    };
+    setDevice(400);
     EXPECT_NEAR((Get<TimeManager>().Now() - later).totalSeconds(), 0, 5);
+    serverSays(500, "");
+    setDevice(-3);
+    serverSays(200, answer);
+    EXPECT_TRUE(finish(network.CheckConnectionAsync()));
+    EXPECT_NEAR((Get<TimeManager>().Now() - later).totalSeconds(), 0, 5) << "asked again as soon as it matters";
 }
 
 TEST_F(OnlineTest, RemoteValuesHaveAFallback) {

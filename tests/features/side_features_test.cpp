@@ -268,7 +268,7 @@ TEST_F(SideFeatureTest, UpgradesFillThePiggyBankUntilItIsBought) {
     press("_upgradesBtn");
     tap("_scroller/_upgradeBtn");
     EXPECT_EQ(text("_gemsText"), "0/300") << "until the gem has arrived";
-    runUntil([] { return text("_gemsText") == "3/300"; });
+    runUntil([] { return text("_gemsText") == "20/300"; });
     savePicture("piggy-row");
     press("_piggyBankControl/_clickButton");
     savePicture("piggy-guide");

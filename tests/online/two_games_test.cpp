@@ -144,7 +144,9 @@ TEST_F(HostedGames, TwoPlayOnWhileTheDatabaseIsAway) {
     if (!guestOf) host->stop();
     meet("stopped");
 
-    skipHours(1.5);  // what the lobby knows is old by then
+    expectTrouble("[Err Fetch]");  // the host's time is asked at once
+    expectTrouble("[Err Fetch]");  // and in the lobby
+    skipHours(1.5);                // what the lobby knows is old by then
     tapArena();
     waitUntil([&] { return bool(find(ModalIds::CONFIRM_ACTION)); });
     settle();
@@ -153,7 +155,10 @@ TEST_F(HostedGames, TwoPlayOnWhileTheDatabaseIsAway) {
     setOwned(MoneyType::Gem, 77);
     player().Save();
     meet("failed");
-    if (!guestOf) host->start();
+    if (!guestOf) {
+        host->start();
+        setHostsTime("2026-06-03T15:30:00Z");
+    }
     meet("started");
 
     press(lobby + "_retryLoadingButton");

@@ -51,7 +51,9 @@ engine::Task<bool> NetworkChecker::CheckConnectionAsync() {
 void NetworkChecker::onUpdate() {
     const double ahead = double(DateTime::utcNow().unixSeconds()) - engine::the<engine::FrameLoop>().realTime();
     const bool hasJumped = std::abs(ahead - std::exchange(_deviceAhead, ahead)) > SECONDS_OF_A_JUMP;
-    if (hasJumped && _fetchedSucceed && _fetch.isDone()) _fetch = FetchServerTime();
+    if (!hasJumped || !_fetchedSucceed || !_fetch.isDone()) return;
+    _fetchedSucceed = false;  // without an answer now, the next online window asks again
+    _fetch = FetchServerTime();
 }
 
 engine::Task<> NetworkChecker::FetchServerTime() {

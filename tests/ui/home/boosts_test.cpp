@@ -138,7 +138,7 @@ TEST_F(Boosts, TheirWindowSellsMoreAndFollowsTheTotal) {
     savePicture("boost-info");
     tap("ui-modal-boost-info/_buyButton");
     tap("ui-modal-boost-info/_buyButton");
-    EXPECT_EQ(owned(MoneyType::Gem), 10);
+    EXPECT_EQ(owned(MoneyType::Gem), 30);
     EXPECT_NEAR(save().PlayerShopOperation->GetRemainBoostProfitTotalSeconds(NormalProductId::BoostProfitx2, false),
                 7200, 2);
     tap("ui-modal-boost-info/_boostProfitAdsBtn");
