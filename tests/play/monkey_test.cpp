@@ -225,7 +225,8 @@ private:
     static constexpr float STRIDE = 0.05f;
     const int seed_ = setting("MONKEY_SEED", 1);
     std::mt19937 chance_{unsigned(seed_)};
-    std::set<std::string> avoided_ = {"_copyToClipboardButton", "_copyButton"};  ///< controls that reach out of the test
+    std::set<std::string> avoided_ = {"_copyToClipboardButton",
+                                      "_copyButton"};  ///< controls that reach out of the test
     std::map<std::string, int> tapped_;
     std::deque<std::string> lastMoves_;
     std::string window_;
