@@ -1,14 +1,21 @@
 #include <map>
 #include <regex>
 
+#include "core/resources/QuestConfigItem.h"
 #include "core/resources/ResourceData.h"
 #include "data/documents/PlayerData.h"
+#include "data/documents/PlayerGeneralData.h"
+#include "data/documents/PlayerQuestData.h"
 #include "data/documents/PlayerSegmentData.h"
 #include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerSettingsOperation.h"
+#include "data/operations/QuestManager.h"
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
+#include "data/operations/events/MiniGameEventOperations.h"
+#include "data/operations/events/PlayerEventRushOperation.h"
 #include "data/operations/features/PlayerDailyRewardsOperation.h"
 #include "data/operations/shop/PlayerVipOperation.h"
+#include "data/save/SavedTimes.h"
 #include "engine/json/Json.h"
 #include "support/FeatureTest.h"
 #include "support/LatePlayer.h"
@@ -57,25 +64,28 @@ protected:
 /// What a turn of the clock may change: counted days and seconds, which offers come next, and notes on ended seasons.
 bool mayChange(const std::string& name) {
     static const std::regex names(
-        "Clock|DaysOfPlaying|SecondsOfPlaying|TimePlayInSeconds|OnlineStreak|Exclusive|RushShop|ActivityEventTycoon|"
-        "Previous");
+        "Clock|DaysOfPlaying|SecondsOfPlaying|TimePlayInSeconds|OnlineStreak|Exclusive|RushShop|Previous|"
+        "EnteredGame|ReturnReward");
     return std::regex_search(name, names);
 }
 
 TEST_F(WrongClock, ChangesNothingForGood) {
     using enum MoneyType;
-    for (const MoneyType ofTheDay : {DailyTaskCoin, IntervalActivePassCoin}) setOwned(ofTheDay, 0);
-    for (const MoneyType ofItsRound : {WeeklyTaskCoin, LuckyWheelMilestoneCoin, BattlePassCoin, MasterPoint})
+    for (const MoneyType ofItsRound :
+         {DailyTaskCoin, IntervalActivePassCoin, WeeklyTaskCoin, LuckyWheelMilestoneCoin, BattlePassCoin, MasterPoint})
         setOwned(ofItsRound, 50);
+    for (const MoneyType ofNextSeason : {PatrickDaySpin, PatrickDayMilestoneCoin, PatrickDayBattlePassCoin,
+                                         SlotMachineSpin, SlotMachineMilestoneCoin, SlotMachineBattlePassCoin})
+        setOwned(ofNextSeason, 0);
     player().PlayerDailyRewardsOperation->BoughtIAPDailyBattlePass(IAPProductId::LoopBattlePassPro);
     eventMap().AddEventOfferManager(1, 3);
     run(12);
     const auto before = saved();
     for (const double hours : {1., DAY, SEASON, -50 * YEAR}) {  // the last is a phone whose battery was empty
         skipHours(hours);
-        run(5);
+        run(8);
         skipHours(-hours);
-        run(5);
+        run(8);
         for (const auto& [name, value] : saved())
             if (!mayChange(name)) {
                 EXPECT_EQ(value, before.at(name)) << name << " after " << hours << " hours";
@@ -108,6 +118,71 @@ TEST_F(WrongClock, WhatWasDoneWhileItRanAheadIsDoneNow) {
     EXPECT_TRUE(hasGift());
     EXPECT_LE(boost(), 0);
     EXPECT_TRUE(settings()->ShouldAutoSaveToCloud(300));
+}
+
+TEST_F(WrongClock, OnceItIsRightNothingWaitsLonger) {
+    const auto hasGift = [] { return player().PlayerVipOperation->CanClaimAnyIntervalReward(); };
+    player().PlayerData->Segment()->CurrentVipLevel = 5;
+    skipHours(DAY);
+    for (const auto& gift : player().PlayerVipOperation->GetCurrentLevelRewards())
+        player().PlayerVipOperation->ClaimIntervalReward(gift.rewardId);
+    run(1);
+    skipHours(-DAY);
+    run(1);
+    EXPECT_FALSE(hasGift());
+    restart(engine::TimeSpan::fromHours(DAY + 1));
+    EXPECT_TRUE(hasGift());
+
+    // A save of an earlier version, which never noticed the wrong year.
+    for (auto& [gift, time] : player().PlayerData->Segment()->VipRewardLastClaimTimes)
+        time = engine::DateTime::utcNow() + engine::TimeSpan::fromHours(YEAR);
+    player().PlayerData->General()->Clock = nullptr;
+    Get<SavedTimes>().Load(*player().PlayerData);
+    EXPECT_FALSE(hasGift());
+    skipHours(DAY + 1);
+    EXPECT_TRUE(hasGift());
+}
+
+TEST_F(WrongClock, ABatteryThatDiesAtEachStartCostsNothing) {
+    const auto boost = [] { return player().PlayerGeneralOperation->GetRemainBoostAdsTotalSeconds(); };
+    player().PlayerGeneralOperation->SetBoostAdsTime(7200, false);
+    run(70);
+    const auto before = saved();
+    const engine::TimeSpan away = engine::DateTime::utcNow() - engine::DateTime::fromUnixSeconds(60);
+    restart(-away);
+    run(90);
+    restart(engine::TimeSpan::fromSeconds(-90));
+    run(12);
+    EXPECT_LE(boost(), 7200);
+    restart(away);
+    EXPECT_GT(boost(), 7200 - 200);
+    for (const auto& [name, value] : saved())
+        if (!mayChange(name)) {
+            EXPECT_EQ(value, before.at(name)) << name;
+        }
+}
+
+TEST_F(WrongClock, EventsFollowItWhileTheGameRuns) {
+    const auto rush = [] { return player().GetRushOperation(RushEventType::Looting); };
+    const auto board = [] { return player().PlayerBoatBreakerEventOperation; };
+    const int64_t season = board()->CurrentSeasonId();
+    const auto counts = [](const QuestConfigItem& quest, const auto& record) {
+        const engine::BigInt before = record()->CurrentValue;
+        Get<QuestManager>().UpdateQuests(quest.questType, quest.questTargetId, 1, {.force = true});
+        return record()->CurrentValue > before;
+    };
+    skipHours(SEASON);  // asleep
+    run(8);
+    EXPECT_EQ(board()->CurrentSeasonId(), season + 1);
+    EXPECT_TRUE(board()->IsCanShow());
+    restart();
+    skipHours(-SEASON);
+    run(8);
+    EXPECT_EQ(board()->CurrentSeasonId(), season);
+    EXPECT_EQ(rush()->CurrentSeasonId(), season);
+    const QuestConfigItem &ofBoard = board()->GetListQuest().front(), &ofRush = rush()->GetQuestConfigs().front();
+    EXPECT_TRUE(counts(ofBoard, [&] { return board()->GetQuests().Find(ofBoard.questId); }));
+    EXPECT_TRUE(counts(ofRush, [&] { return rush()->Quests().Find(ofRush.questId); }));
 }
 
 TEST_F(WrongClock, ASeasonPaysOnce) {

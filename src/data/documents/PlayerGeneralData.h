@@ -47,7 +47,7 @@ struct PlayerGeneralData : BasePlayerComponent {
     int64_t EnteredGame = 0;                                                      ///< times
     bool DelayRemoveHelperWhenWatchingAdsExtend = false;  ///< keeps the helper while the ad plays
     bool ShouldReceiveLoginRewards = false;
-    engine::Ref<PlayerClockData> Clock = engine::make<PlayerClockData>();
+    engine::Ref<PlayerClockData> Clock;  ///< saves from before it was kept have none
 
     static void describe(engine::Fields<PlayerGeneralData>& f);
 };

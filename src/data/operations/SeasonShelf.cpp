@@ -1,6 +1,7 @@
 #include "data/operations/SeasonShelf.h"
 
 #include "core/Get.h"
+#include "core/time/TimeManager.h"
 #include "data/documents/BasePlayerComponent.h"
 #include "data/documents/PlayerData.h"
 #include "data/documents/PlayerGeneralData.h"
@@ -45,9 +46,15 @@ bool SeasonShelf::Holds(const std::string& event, int64_t seasonId) {
     return shelf && (*shelf)->SeasonId == seasonId;
 }
 
-int64_t SeasonShelf::Aside(const std::string& event) {
+std::optional<int64_t> SeasonShelf::Aside(const std::string& event) {
     const Ref<PlayerSeasonAsideData>* shelf = Shelves().find(event);
-    return shelf ? (*shelf)->SeasonId : 0;
+    return shelf && (*shelf)->SeasonId ? std::optional((*shelf)->SeasonId) : std::nullopt;
+}
+
+std::optional<int64_t> SeasonShelf::Unfinished(const std::string& event, int64_t seconds) {
+    const std::optional<int64_t> start = Aside(event);
+    const int64_t now = Get<TimeManager>().NowInSeconds();
+    return start && *start <= now && now - *start < seconds ? start : std::nullopt;
 }
 
 bool SeasonShelf::ChangeTo(int64_t seasonId, int64_t runningSeasonId) const {

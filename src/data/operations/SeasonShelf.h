@@ -1,5 +1,6 @@
 #pragma once
 #include <initializer_list>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -29,13 +30,15 @@ public:
     }
     SeasonShelf& Balances(std::initializer_list<MoneyType> money);
 
-    /// Puts the running season aside. True when the other one stood there and is back; else it has yet to begin.
+    /// Puts the running season aside; 0 lets go of it. True when the other one stood there and is back; else it has yet
+    /// to begin.
     bool ChangeTo(int64_t seasonId, int64_t runningSeasonId) const;
 
     /// For what comes anew with each period of time: whether this one stands aside, since the clock went back into it.
     static bool Holds(const std::string& event, int64_t seasonId);
-    /// The one that stands aside; 0 when none does.
-    static int64_t Aside(const std::string& event);
+    static std::optional<int64_t> Aside(const std::string& event);  ///< the one that stands there
+    /// The same for rounds of some seconds that are named by the second they began: the one that isn't over yet.
+    static std::optional<int64_t> Unfinished(const std::string& event, int64_t seconds);
 
 private:
     struct Saved {

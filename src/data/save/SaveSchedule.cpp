@@ -64,11 +64,17 @@ void SaveLoadManager::SaveToDevice(bool ignoreCheckHash) {
     SaveAtEndOfFrame();  // the caller may be in the middle of a change
 }
 
+/// Events may have begun, or run again that the clock saw end. Their own clocks go first and close what is over.
+static Task<> LoadEventsAfterJump() {
+    co_await engine::delay(5);
+    if (Get<SaveLoadManager>().PlayerData) co_await Get<SaveLoadManager>().LoadEvents();
+}
+
 void SaveLoadManager::UpdateTime(float deltaTime) {
     _currentDeltaTime -= deltaTime;
     if (PlayerData && Get<SavedTimes>().Follow(*PlayerData)) {
         PlayerSettingsOperation->SaveData();
-        engine::run(LoadEvents());  // a season may run again that its clock saw end
+        engine::run(LoadEventsAfterJump());
     }
     Get<SaveRecovery>().Update(deltaTime);
 }

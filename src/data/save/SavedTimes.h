@@ -11,8 +11,8 @@ struct PlayerSettingsData;
 ///
 /// What has happened never lies ahead, and of a time that does, less and less is left. A clock that ran ahead and was
 /// set right breaks both: gifts, resets and cloud saves would wait for the wrong date, and a boost would last until
-/// then. So a time that "has happened" later counts as now, and one ahead keeps no more than was left when it was set.
-/// Turning the clock back never pays by itself.
+/// then. So whenever the clock jumps, it is noted how much is left of the times ahead. If it jumps back, these keep no
+/// more than that, and what "has happened" later counts as now. Turning the clock back never pays by itself.
 ///
 /// Perhaps it was right before: a phone whose battery was empty begins in 1970. Once the clock shows again what it
 /// showed, the times are what they were. Seasons are left alone, for they go by their calendar.
@@ -22,13 +22,11 @@ public:
 
     /// For a player who was just loaded, before anything looks at the times.
     void Load(PlayerData& player);
-    /// At every frame; it looks once a second, and at once when the clock went back. True when somebody set it back.
+    /// At every frame. True when the clock has jumped: the device slept, or somebody set it.
     bool Follow(PlayerData& player);
 
 private:
-    void Correct(PlayerData& player, engine::DateTime now);
-
-    engine::DateTime _seen;  ///< what the clock showed at the last look
+    engine::DateTime _seen;  ///< what the clock showed in the last frame
 };
 
 }  // namespace Runtime

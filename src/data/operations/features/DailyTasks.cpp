@@ -58,32 +58,50 @@ bool PlayerDailyRewardsOperation::IsCanClaimAnyDailyTaskQuest(bool byAds) const 
     });
 }
 
-/// True when its coins and claims are back, since the clock was set right.
-static bool ChangeWeek(PlayerDailyRewardsData& data, int64_t week, int64_t before) {
-    return SeasonShelf("weekly_tasks")
-        .Value("claimed", data.WeeklyTasksClaimedMilestoneRewards)
-        .Balances({MoneyType::WeeklyTaskCoin})
-        .ChangeTo(week, before);
+/// Another day has nothing yet, unless it goes on since the clock was set right. So it is with weeks.
+static void ChangeDayOfTasks(PlayerDailyRewardsData& data, int64_t day, int64_t before) {
+    Get<QuestManager>().ClearQuestsInGroup(QuestGroupType::DailyTasks);
+    const bool isBack = SeasonShelf("daily_tasks")
+                            .Value("quests", data.DailyTasksPlayerQuests)
+                            .Value("claimed quests", data.DailyTasksQuestClaimedRewardsWithSavedIds)
+                            .Value("claimed", data.DailyTasksClaimedMilestoneRewards)
+                            .Balances({MoneyType::DailyTaskCoin})
+                            .ChangeTo(day, before);
+    if (isBack) return;
+    data.DailyTasksPlayerQuests.clear();
+    data.DailyTasksQuestClaimedRewardsWithSavedIds.clear();
+    data.DailyTasksClaimedMilestoneRewards.clear();
+    Purse().SetResource(MoneyType::DailyTaskCoin, 0, false);
+}
+
+static void ChangeWeekOfTasks(PlayerDailyRewardsData& data, int64_t week, int64_t before) {
+    const bool isBack = SeasonShelf("weekly_tasks")
+                            .Value("claimed", data.WeeklyTasksClaimedMilestoneRewards)
+                            .Balances({MoneyType::WeeklyTaskCoin})
+                            .ChangeTo(week, before);
+    if (isBack) return;
+    data.WeeklyTasksClaimedMilestoneRewards.clear();
+    Purse().SetResource(MoneyType::WeeklyTaskCoin, 0, false);
 }
 
 bool PlayerDailyRewardsOperation::CheckAndResetDailyTasks() {
     const DailyTasksConfigItem& row = RowOf<DailyTasksConfig>();
+    const int64_t day = Clock().NowInInterval(row.dailyDuration);
     const int64_t week = Clock().NowInInterval(row.weeklyDuration, row.weeklyOffset);
-    if (IntervalsSince(_data->LastTimeResetDailyTasks, row.dailyDuration) < 1)
-        return SeasonShelf::Holds("weekly_tasks", week) && ChangeWeek(*_data, week, week);
-    _data->LastTimeResetDailyTasks = Clock().Now();
-    _data->DailyTasksClaimedMilestoneRewards.clear();
-    Purse().SetResource(MoneyType::DailyTaskCoin, 0, false);
+    const int64_t days = IntervalsSince(_data->LastTimeResetDailyTasks, row.dailyDuration);
     const int64_t weeks = IntervalsSince(_data->LastTimeResetWeeklyTasks, row.weeklyDuration, row.weeklyOffset);
-    if (weeks >= 1) {
+    const bool isOtherDay = days > 0 || SeasonShelf::Holds("daily_tasks", day);
+    const bool isOtherWeek = (isOtherDay && weeks > 0) || SeasonShelf::Holds("weekly_tasks", week);
+    if (!isOtherDay && !isOtherWeek) return false;
+    if (isOtherWeek) {
+        ChangeWeekOfTasks(*_data, week, week - std::max<int64_t>(weeks, 0));
         _data->LastTimeResetWeeklyTasks = Clock().Now();
-        if (!ChangeWeek(*_data, week, week - weeks)) {
-            _data->WeeklyTasksClaimedMilestoneRewards.clear();
-            Purse().SetResource(MoneyType::WeeklyTaskCoin, 0, false);
-        }
     }
-    GetDailyTaskQuests().Clear();
-    SetUpDailyTasks();
+    if (isOtherDay) {
+        ChangeDayOfTasks(*_data, day, day - std::max<int64_t>(days, 0));
+        _data->LastTimeResetDailyTasks = Clock().Now();
+        SetUpDailyTasks();
+    }
     Get<SaveLoadManager>().Save();  // the coins too: with yesterday's, the milestones would pay again
     GetDailyTaskQuests().AnnounceAll();
     return true;

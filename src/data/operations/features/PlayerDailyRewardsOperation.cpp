@@ -41,8 +41,8 @@ bool PlayerDailyRewardsOperation::CheckOnlineStreak() {
                                    .Value("claimed", _data->ClaimedOnlineStreakRewards)
                                    .Value("updated", _data->LastTimeUpdateDailyStreak);
     // Only a clock that ran ahead can have broken it today or tomorrow.
-    if (const int64_t broken = SeasonShelf::Aside("streak"); broken == today || broken == today - 1) {
-        streak.ChangeTo(broken, 0);
+    if (const auto broken = SeasonShelf::Aside("streak"); broken == today || broken == today - 1) {
+        streak.ChangeTo(*broken, 0);
         Announce(UpdatedOnlineStreakMessage{});
         return true;
     }

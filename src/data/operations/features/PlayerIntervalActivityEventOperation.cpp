@@ -4,6 +4,7 @@
 #include "core/tables/features/IntervalActivityEventConfig.h"
 #include "data/documents/PlayerSegmentData.h"
 #include "data/documents/PlayerWorldData.h"
+#include "data/operations/SeasonShelf.h"
 #include "data/operations/features/FeatureRules.h"
 #include "engine/base/Log.h"
 
@@ -23,6 +24,13 @@ const IntervalActivityEventConfigItem& ActivityRow(int dataId, bool isTycoon) {
 
 bool& OwedPremium(PlayerSegmentData& data, bool isTycoon) {
     return isTycoon ? data.IsTycoonActivityPremiumOwed : data.IsNonTycoonActivityPremiumOwed;
+}
+
+/// The activity beside the stalls, with what was paid for it. One that a wrong clock passed by goes on.
+SeasonShelf ActivityBesideStalls(PlayerSegmentData& data, const IntervalActivityEventConfigItem& row) {
+    return SeasonShelf("activity")
+        .Value("activity", data.IntervalActivityEventTycoonData)
+        .Balances({row.milestoneMoneyType});
 }
 
 void Refuse(const std::string& why) { engine::log::warning("[IntervalActivityEvent] " + why); }
@@ -54,9 +62,17 @@ Activity::Start Activity::TryTriggerEvent(int dataId, bool isTycoon) {
         Refuse("Config not found for dataId: " + std::to_string(dataId), isTycoon);
         return {};
     }
+    const auto unfinished = isTycoon ? SeasonShelf::Unfinished("activity", int64_t(row.duration)) : std::nullopt;
+    if (unfinished) {
+        ActivityBesideStalls(*_data, row).ChangeTo(*unfinished, 0);
+        Announce(IntervalActivityEventTriggeredMessage{row.dataId, true});
+        return {true, true};
+    }
     if (Record(isTycoon)) {
         if (SecondsToEnd(isTycoon) > 0) return {.isActive = true};
         if (isTycoon && (!IsUnlocked() || GetCooldownRemainingTime(true) > 0)) return {};
+        if (isTycoon)
+            ActivityBesideStalls(*_data, row).ChangeTo(Clock().NowInSeconds(), Record(true)->TriggerTime.unixSeconds());
     }
     const auto record = engine::make<PlayerIntervalActivityEventData>();
     record->DataId = row.dataId;

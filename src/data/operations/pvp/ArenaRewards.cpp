@@ -119,16 +119,15 @@ double PlayerPVPArenaOperation::GetRemainTimeToResetMasterMilestone() const {
 }
 
 bool PlayerPVPArenaOperation::CheckAndResetMasterMilestone() {
-    // Each round is named by the second it began. One that stands aside goes on when the clock was set right.
-    const int64_t now = Get<TimeManager>().NowInSeconds(), aside = SeasonShelf::Aside("master_points");
-    const bool isBack = aside <= now && now - aside < MasterRewardsBattleRankConfig().duration;
+    // One that stands aside goes on when the clock was set right.
+    const auto isBack = SeasonShelf::Unfinished("master_points", MasterRewardsBattleRankConfig().duration);
     if (GetRemainTimeToResetMasterMilestone() >= 0 && !isBack) return false;
     const int64_t running = isBack ? 0 : _data->LastTimeResetMasterPointMilestone.unixSeconds();
     SeasonShelf("master_points")
         .Value("reset", _data->LastTimeResetMasterPointMilestone)
         .Value("claimed", _data->MasterPointClaimedMilestones)
         .Balances({MoneyType::MasterPoint})
-        .ChangeTo(isBack ? aside : now, running);
+        .ChangeTo(isBack.value_or(Get<TimeManager>().NowInSeconds()), running);
     if (!isBack) {
         _data->LastTimeResetMasterPointMilestone = Get<TimeManager>().Now();
         _data->MasterPointClaimedMilestones.clear();

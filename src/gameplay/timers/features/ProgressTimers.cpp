@@ -42,7 +42,7 @@ void IntervalActivityTimer::Tick() {
     const bool isActive = Events().IsEventActive(IS_TYCOON);
     const bool hasEnded = _wasEventActive && !isActive;
     if (hasEnded) WorldMessenger::Publish(DataScope{}, IntervalActivityEventEndedMessage{IS_TYCOON});
-    if (!isActive) TryAutoTrigger();
+    TryAutoTrigger();
     // The first event also becomes active without a start: when its feature opens while it runs.
     const bool wasActive = std::exchange(_wasEventActive, Events().IsEventActive(IS_TYCOON));
     const bool isNew = hasEnded || wasActive != _wasEventActive;
