@@ -152,6 +152,13 @@ TEST_F(LifetimePasses, OpenAtTheFirstThingToClaimAndEliteBringsPremium) {
         savePicture("pass-" + std::to_string(tab - 1));
         if (tab == 3) EXPECT_GT(find("_tracks/_scroller")->get<BaseUnlimitedScroller>()->FirstRow(), 3);
     }
+    for (int opening = 2; opening <= 3; ++opening) {
+        closeWindows();
+        open(ModalIds::LIFETIME_BATTLE_PASS, make<LifeTimeBattlePassModalData>(int(BattlePassType::KillZombie)));
+        rest();
+        const auto list = find("_tracks/_scroller")->get<BaseUnlimitedScroller>();
+        EXPECT_EQ(list->CurrentCells().front().number, list->FirstRow()) << "opening " << opening;
+    }
     restart();
     EXPECT_EQ(passes().GetClaimProgress(BattlePassType::MapTycoon).claimedCount, 2);
     EXPECT_TRUE(passes().CanClaimMilestone(BattlePassType::MapTycoon, 1, BattlePassRewardType::Elite));

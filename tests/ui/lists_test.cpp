@@ -81,6 +81,21 @@ TEST_F(ListsTest, AWindowThatOpensJumpsBeforeItIsLaidOut) {
     EXPECT_EQ(shown(), (Numbers{498, 499, 500, 501, 502}));
 }
 
+TEST_F(ListsTest, AListThatOpensScrolledDownIsFilledEachTime) {
+    make(R"(<column width="100" height="450"><list gap="10"><LayoutElement flexibleHeight="1"/></list></column>)");
+    const auto open = [&]() -> Task<> {
+        co_await generate(1000);
+        list->JumpTo(500);
+    };
+    for (const bool isClosed : {false, true, true}) {
+        finish(open());
+        EXPECT_EQ(shown(), (Numbers{498, 499, 500, 501, 502})) << isClosed;
+        if (isClosed) list->object().setActive(false);
+        finish(list->CleanupAsync());
+        list->object().setActive(true);
+    }
+}
+
 TEST_F(ListsTest, ALongListShowsWhatIsSeen) {
     make(R"(<list width="100" height="450" gap="10"/>)");
     finish(generate(1000));

@@ -54,6 +54,7 @@ vec2 ScrollView::position() const {
 }
 
 void ScrollView::setPosition(Axis axis, float value) {
+    told_ = {};  // a list that was filled anew hears of its place also when that is the old one
     const int a = int(axis);
     speed_[a] = 0;
     const Span now = span(a);

@@ -260,6 +260,7 @@ void BaseUnlimitedScroller::JumpTo(int index, JumpToMethod method, bool isImmedi
 
 void BaseUnlimitedScroller::InitLine(vec2 instanceSize, Axis along, float gap) {
     const int a = int(along), across = 1 - a;
+    rebuildNow(*scrollRect->viewport);
     _cellSize = instanceSize;
     _spacing = vec2(0);
     _spacing[a] = gap;
