@@ -280,12 +280,12 @@ TEST_F(LootingRulesTest, CratesEarnSkinsAndDuplicatesCoins) {
     EXPECT_EQ(std::pair(rules().LootingCurrentNumberToNextSkin(), rules().LootingCurrentNumberToNextSkinRequired()),
               std::pair(15, 20));
     wearStarters();
-    const auto added = rules().GenerateSkins(40, true);
-    EXPECT_EQ(std::tuple(added.Duplicates, added.CharmCoins, added.NewSkinIds, added.GivenSkinIds),
-              std::tuple(1, 9, Ids{3031}, Ids{3031}));
     const auto sets = count(QuestType::UnlockFullSetLootingSkin);
-    EXPECT_EQ(rules().GenerateSkins(25, false).NewSkinIds, Ids{1002});
+    EXPECT_EQ(rules().GenerateSkins(40, true).NewSkinIds, (Ids{3031, 1002})) << "only the first is the lesson's";
     EXPECT_EQ(sets->CurrentValue, 1);
+    const auto again = rules().GenerateSkins(25, true);
+    EXPECT_TRUE(again.Duplicates == 1 && again.NewSkinIds.empty());
+    EXPECT_GT(again.CharmCoins, 0);
     EXPECT_EQ(saved().NewSkins.items(), (Ids{3031, 1002}));
     EXPECT_TRUE(rules().ClearNewSkins(Slot::Hat));
     EXPECT_FALSE(rules().ClearNewSkins(Slot::Hat));

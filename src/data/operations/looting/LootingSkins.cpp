@@ -47,9 +47,9 @@ int PlayerLootingOperation::IncreaseCurrentNextToSkin(int number) {
 }
 
 std::vector<int32_t> PlayerLootingOperation::CreateSkinBasedOnNumber(int number, bool isTut) const {
-    if (isTut) return std::vector<int32_t>(size_t(std::max(number, 0)), LESSON_SKIN);
     std::vector<int32_t> skins;
-    for (int i = 0; i < number; ++i) {
+    if (isTut && number > 0 && !IsOwnedSkin(LESSON_SKIN)) skins.push_back(LESSON_SKIN);
+    for (int i = int(skins.size()); i < number; ++i) {
         const SkinTierType tier =
             DrawByWeight(GetCurrentCharmLevel().rarityConfigItems, &LootingBoxCharmLevelRarityConfigItem::chance).tier;
         const auto fits = [&](const LootingEquipmentConfigItem& skin) {
