@@ -105,6 +105,28 @@ TEST_F(StorePurchases, EveryEndingLetsTheNextPurchaseBegin) {
     EXPECT_FALSE(Checkout::IsBusy());
 }
 
+TEST_F(StorePurchases, TheBackKeyEndsOnlyWhatIsInFront) {
+    open(ModalIds::SETTINGS);
+    Checkout::Buy(BuyGem1, {});
+    waitFor("cancelButton");
+    pressBack();
+    run(0.5f);
+    EXPECT_FALSE(Checkout::IsBusy() || find("test-panel")) << "a closed question buys nothing";
+
+    Checkout::Buy(BuyGem1, {});
+    waitFor("cancelButton");
+    press("cancelButton");
+    waitFor("test-panel/closeButton");
+    pressBack();
+    run(0.5f);
+    EXPECT_FALSE(Checkout::IsBusy() || find("test-panel"));
+    EXPECT_TRUE(find(ModalIds::SETTINGS));
+    EXPECT_EQ(shop().GetTotalIAPCount(), 0);
+    pressBack();
+    settle();
+    EXPECT_FALSE(find(ModalIds::SETTINGS));
+}
+
 TEST_F(StorePurchases, SubscriptionsPayTheirWelcomeOnceAndRunByTheClock) {
     constexpr double day = 86400;
     setOwned(MoneyType::Gem, 0);

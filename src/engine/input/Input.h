@@ -30,7 +30,7 @@ public:
 
     vec2 pointer() const { return pointer_; }  ///< where the finger is or was last
     bool touched() const { return touched_; }
-    bool wentDown(Key key) const { return down_[size_t(key)]; }  ///< in this frame
+    bool wentDown(Key key) const { return focus_.empty() && down_[size_t(key)]; }  ///< in this frame
     /// The arrows that are held: -1, 0 or 1 to the right, and upwards.
     vec2 axes() const { return {held(Key::Right) - held(Key::Left), held(Key::Up) - held(Key::Down)}; }
 
@@ -38,6 +38,7 @@ public:
     void step();
 
 private:
+    friend class KeyFocus;
     void deliver(const Touch& touch);
     void deliverText();
     float held(Key key) const { return held_[size_t(key)] ? 1 : 0; }
@@ -49,8 +50,23 @@ private:
     bool held_[size_t(Key::Count)] = {};
     vec2 pointer_{0};
     bool touched_ = false;
+    std::vector<const class KeyFocus*> focus_;
 };
 
 inline Input& input() { return the<Input>(); }
+
+/// Held by a panel in front of the game: until it goes, nobody else hears that a key went down.
+class KeyFocus {
+public:
+    KeyFocus() { input().focus_.push_back(this); }
+    ~KeyFocus() {
+        if (has<Input>()) std::erase(input().focus_, this);
+    }
+    KeyFocus(const KeyFocus&) = delete;
+    KeyFocus& operator=(const KeyFocus&) = delete;
+
+    /// Of several only the newest hears it.
+    bool wentDown(Key key) const { return input().focus_.back() == this && input().down_[size_t(key)]; }
+};
 
 }  // namespace engine

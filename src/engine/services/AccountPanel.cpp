@@ -1,5 +1,6 @@
 #include "engine/controls/Button.h"
 #include "engine/graphics/Text.h"
+#include "engine/input/Input.h"
 #include "engine/services/PanelSignIn.h"
 #include "engine/task/Scheduler.h"
 #include "engine/templates/Templates.h"
@@ -31,10 +32,11 @@ Task<std::string> askOnAccountPanel(std::vector<std::string> accounts) {
         button->object().findBelow<Text>()->setText(accounts[i]);
         button->onClick.add([answer, account = accounts[i]] { *answer = account; });
     }
-    const auto isAnswered = [answer] { return answer->has_value(); };
+    const KeyFocus keys;
+    const auto isAnswered = [&] { return answer->has_value() || keys.wentDown(Key::Escape); };
     co_await waitUntil(isAnswered, panel->destroyToken());
     scene().destroy(*object);
-    co_return **answer;
+    co_return answer->value_or("");
 }
 
 }  // namespace engine

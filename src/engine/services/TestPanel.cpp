@@ -3,6 +3,7 @@
 #include "engine/controls/Button.h"
 #include "engine/frame/FrameLoop.h"
 #include "engine/graphics/Text.h"
+#include "engine/input/Input.h"
 #include "engine/templates/Templates.h"
 
 namespace engine {
@@ -44,7 +45,8 @@ Task<bool> askOnTestPanel(std::string text, std::string accept, float seconds) {
     panel->accept = accept;
     panel->left = seconds;
     scene().add(*object);
-    const auto isAnswered = [panel] { return panel->isAnswered; };
+    const KeyFocus keys;
+    const auto isAnswered = [&] { return panel->isAnswered || keys.wentDown(Key::Escape); };
     co_await waitUntil(isAnswered, panel->destroyToken());
     scene().destroy(*object);
     co_return panel->isAccepted;

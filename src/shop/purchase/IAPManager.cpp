@@ -46,27 +46,31 @@ std::string ReportFailure(const std::string& productId, Store::Outcome reason) {
     return Words(LocalizeKeys::GetIAPErr(int(reason)));
 }
 
-/// Shows a question and waits until it has gone. `makeData` is given the action of the answer yes.
+enum class BuyerSays : uint8_t { Nothing, GoOn, SignIn };
+
+/// Shows a question and waits until it has gone. `makeData` is given what takes the answer.
 template <class MakeData>
-Task<bool> AskAndWait(const char* modalId, MakeData makeData) {
-    const auto isYes = std::make_shared<bool>(false);
-    const Ref<IModalData> data = makeData([isYes] { *isYes = true; });
+Task<BuyerSays> AskAndWait(const char* modalId, MakeData makeData) {
+    const auto answer = std::make_shared<BuyerSays>(BuyerSays::Nothing);
+    const Ref<IModalData> data = makeData([answer](BuyerSays says) { return [=] { *answer = says; }; });
     co_await UIManager::ShowWhenIdle(modalId, data);
     co_await UIManager::Closed(modalId);
-    co_return *isYes;
+    co_return *answer;
 }
 
-Task<bool> WantsToSignInFirst(const char* modalId) {
-    return AskAndWait(modalId, [](std::function<void()> signIn) {
-        return make<ConfirmActionData>(
-            Words("purchase_warning_title"), Words("iap_logged_in_required_description"), [] {}, signIn,
-            Words("sign_in"), Words("continue"));
+Task<BuyerSays> OfferToSignIn(const char* modalId) {
+    return AskAndWait(modalId, [](auto says) {
+        const auto data = make<ConfirmActionData>(
+            Words("purchase_warning_title"), Words("iap_logged_in_required_description"), says(BuyerSays::GoOn),
+            says(BuyerSays::SignIn), Words("sign_in"), Words("continue"));
+        data->onlyButtonCancels = true;
+        return data;
     });
 }
 
-Task<bool> ConfirmsVIPPurchase(IAPProductId productId) {
-    return AskAndWait(ModalIds::CLAIM_VIP_COIN_CONFIRM, [productId](std::function<void()> accept) {
-        return make<ShopVIPConfirmPurchaseModalData>(productId, accept, nullptr);
+Task<BuyerSays> ConfirmVIPPurchase(IAPProductId productId) {
+    return AskAndWait(ModalIds::CLAIM_VIP_COIN_CONFIRM, [productId](auto says) {
+        return make<ShopVIPConfirmPurchaseModalData>(productId, says(BuyerSays::GoOn), nullptr);
     });
 }
 
@@ -141,16 +145,14 @@ Task<IAPManager::Answer> IAPManager::Sell(const Order& order) {
     const std::string name = NameInStore(order.productId);
     if (!_isConnected || !CanGrant(order.productId))
         co_return Answer{.failure = ReportFailure(name, Store::Outcome::Unavailable)};
-    if (Get<AuthenticationManager>().NotLoggedIn()) {
-        if (co_await WantsToSignInFirst(order.signInWindow)) {
-            co_await UIManager::ShowWhenIdle(ModalIds::SAVE_LOAD);
-            co_return Answer();
-        }
+    BuyerSays buyer = BuyerSays::GoOn;
+    if (Get<AuthenticationManager>().NotLoggedIn()) buyer = co_await OfferToSignIn(order.signInWindow);
+    if (buyer == BuyerSays::SignIn) {
+        co_await UIManager::ShowWhenIdle(ModalIds::SAVE_LOAD);
+        co_return Answer();
     }
-    if (order.asksForVIP) {
-        if (!co_await ConfirmsVIPPurchase(order.productId))
-            co_return Answer{.failure = ReportFailure(name, Store::Outcome::Cancelled)};
-    }
+    if (buyer == BuyerSays::GoOn && order.asksForVIP) buyer = co_await ConfirmVIPPurchase(order.productId);
+    if (buyer != BuyerSays::GoOn) co_return Answer{.failure = ReportFailure(name, Store::Outcome::Cancelled)};
     WorldMessenger::Publish(IAPScope{}, StartIAPProcessMessage{});
     const Store::Purchase purchase = co_await the<Store>().buy(name);
     if (purchase.outcome != Store::Outcome::Paid) co_return Answer{.failure = ReportFailure(name, purchase.outcome)};

@@ -50,7 +50,7 @@ Task<> ConfirmActionModal::BaseInitialize(Ref<Data> data) {
     Bind(cancelButton, data->cancelAction, true);
     Bind(confirmButton, data->confirmAction, !data->ignoreAutoClose);
     WhenClosed([this, data] {
-        if (TakeClick() && data->cancelAction) data->cancelAction();
+        if (TakeClick() && data->cancelAction && !data->onlyButtonCancels) data->cancelAction();
     });
     return {};
 }

@@ -22,10 +22,11 @@ public:
           ignoreAutoClose(ignoreAutoClose) {}
 
     std::string title, description;
-    Action cancelAction;  ///< also runs when the window is closed in any other way than by confirming
+    Action cancelAction;  ///< also runs when the window is closed in any other way, unless only its button means it
     Action confirmAction;
     std::string confirmText, cancelText;  ///< empty: the usual words
     bool ignoreAutoClose;                 ///< the caller closes it after a confirmation
+    bool onlyButtonCancels = false;
 };
 
 /// The dialog for everything that is asked or explained. At most one of the two actions runs, once.

@@ -78,12 +78,8 @@ Task<bool> SaveNotice::Show(Content content, engine::Token token) {
     engine::scene().add(*object);
     const engine::Ref<SaveNotice> notice = object->get<SaveNotice>();
     notice->_icon->setSprite(icon);
-    // The back key shall not reach the windows beneath.
-    const bool wasRestricted = Get<UIManager>().RestrictBySpecial();
-    Get<UIManager>().SetRestrictBySpecial(true);
     const bool answer = co_await notice->WaitForAnswer(content);
     token.throwIfCancelled();
-    if (!wasRestricted) Get<UIManager>().SetRestrictBySpecial(false);
     engine::scene().destroy(*object);
     co_return answer;
 }
@@ -97,9 +93,8 @@ Task<bool> SaveNotice::WaitForAnswer(Content content) {
     UIExtensions::SetClickListener(_okButton, [this] { _answer = true; });
     UIExtensions::SetClickListener(_deviceButton, [this] { _answer = false; });
     UIExtensions::SetClickListener(_cloudButton, [this] { _answer = true; });
-    const auto isAnswered = [&] {
-        return _answer || (!content.isOffer && engine::input().wentDown(engine::Key::Escape));
-    };
+    const engine::KeyFocus keys;
+    const auto isAnswered = [&] { return _answer || (!content.isOffer && keys.wentDown(engine::Key::Escape)); };
     co_await engine::waitUntil(isAnswered, destroyToken());
     co_return _answer.value_or(false);
 }
