@@ -162,7 +162,7 @@ TEST_F(Windows, RequestsDuringAnotherOneAreDropped) {
     settle();
     EXPECT_EQ(stack(), "a");
     openAll({"b"});
-    publish(show("a"));  // open already, below the top
+    publish(show("b"));  // in front already
     settle();
     EXPECT_EQ(stack(), "a b");
     ++windows().IsLoadingSheet;
@@ -176,6 +176,20 @@ TEST_F(Windows, RequestsDuringAnotherOneAreDropped) {
     EXPECT_TRUE(windows().IsTransitioning());
     settle();
     EXPECT_EQ(stack(), "a c");
+}
+
+TEST_F(Windows, OneThatOthersCoverOpensAnewInFrontOfThem) {
+    openAll({"a", "b", "c"});
+    const engine::Token before = windows().FindModal("a").as<ProbeModal>()->token;
+    int starts = 0;
+    const auto again = make<ProbeData>();
+    again->onStart = [&]() -> Task<> { return ++starts, Task<>(); };
+    open("a", again);
+    EXPECT_EQ(stack(), "b c a");
+    EXPECT_EQ(starts, 1) << "it shows what it is asked for now";
+    EXPECT_TRUE(before.isCancelled());
+    publish(HideAllModalMessage{});
+    EXPECT_EQ(stack(), "");
 }
 
 TEST_F(Windows, TakeNoTapsWhileTheyComeOrGo) {
@@ -411,6 +425,13 @@ TEST_F(Windows, TheBlockingScreenWaitsASecondBeforeItExplains) {
         EXPECT_TRUE(explains());
     }
     EXPECT_FALSE(layer->active());
+
+    openAll({"a"});
+    const BlockScreen::Blocked request(windows().CurrentModal()->Life());
+    EXPECT_TRUE(layer->active());
+    publish(HideModalMessage{});
+    step();
+    EXPECT_FALSE(layer->active()) << "whoever has left waits for nothing";
 }
 
 TEST_F(Windows, TheRetryScreenStaysUntilTheTaskSucceeds) {

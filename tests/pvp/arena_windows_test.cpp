@@ -221,15 +221,31 @@ TEST_F(ArenaWindows, ProfilesAndAFightWithZombies) {
     waitForLobby();
 }
 
+struct SlowSignIn : engine::SignIn {
+    engine::Task<User> signInAnonymously() override {
+        co_await engine::delay(12);
+        co_return *(user = User{"abcdefghij0123456789", true});
+    }
+    std::optional<User> currentUser() const override { return user; }
+    std::optional<User> user;
+};
+
+TEST_F(ArenaWindows, WhoLeavesWhileAServerIsSilentIsFreeAtOnce) {
+    unlock(UnlockFeatureType::Arena);
+    SlowSignIn signIn;
+    const engine::Provided<engine::SignIn> provided(signIn);
+    tapArena();
+    run(2);
+    EXPECT_TRUE(find("_blockingLayer"));
+    pressBack();
+    run(0.5f);
+    EXPECT_FALSE(find("_blockingLayer"));
+    press("_menuBtn");
+    EXPECT_TRUE(Get<UIManager>().IsOpenedAModal());
+}
+
 TEST_F(ArenaWindows, FailuresGiveAMessageAndNeverFreeze) {
-    struct SlowSignIn : engine::SignIn {
-        engine::Task<User> signInAnonymously() override {
-            co_await engine::delay(12);
-            co_return *(user = User{"abcdefghij0123456789", true});
-        }
-        std::optional<User> currentUser() const override { return user; }
-        std::optional<User> user;
-    } signIn;
+    SlowSignIn signIn;
     unlock(UnlockFeatureType::Arena);
     expectTrouble("timed out");
     expectTrouble("refused on purpose");
@@ -274,6 +290,10 @@ TEST_F(ArenaWindows, SeasonsGoOnInAGameThatNeverStopsAndByTheHostsTime) {
     becomeFighter("Ann", 1000, 100);
     skipHours(24 * 40);
     enterLobby();
+    const std::string power = text(lobby + "_combatPowerText");
+    wear(5001, 500, 100);
+    run(1);
+    EXPECT_NE(text(lobby + "_combatPowerText"), power) << "gear that came while the lobby was open";
     const int64_t season = arena().SeasonId();
     Get<TimeManager>().ServerTimeDeltaInSeconds = 40 * 86400;  // the device's clock is slow
     enterLobby();

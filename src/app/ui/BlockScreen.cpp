@@ -7,7 +7,14 @@ namespace Runtime {
 
 COMPONENT(BlockScreen);
 
-BlockScreen::Blocked::Blocked() : screen_(&Get<BlockScreen>()) { screen_->Show(); }
+BlockScreen::Blocked::Blocked(engine::Token asker) : screen_(&Get<BlockScreen>()), asker_(std::move(asker)) {
+    screen_->_requests.push_back(this);
+    screen_->Show();
+}
+
+void BlockScreen::Blocked::Release() {
+    if (std::erase(screen_->_requests, this) > 0) screen_->Hide();
+}
 
 void BlockScreen::Show() {
     _currentTime = 0;
@@ -22,6 +29,8 @@ void BlockScreen::Hide() {
 }
 
 void BlockScreen::onUpdate() {
+    for (Blocked* request : std::vector(_requests))
+        if (request->asker_.isCancelled()) request->Release();
     if (_blockingTimesCount == 0) return;
     if (_currentTime < 1)
         _currentTime += engine::frameTime().delta;

@@ -1,5 +1,8 @@
 #pragma once
+#include <vector>
+
 #include "engine/scene/Component.h"
+#include "engine/task/Cancel.h"
 
 namespace Runtime {
 
@@ -9,16 +12,21 @@ public:
     void Show();
     void Hide();  ///< one for each Show
 
-    /// Blocks as long as it lives:  const BlockScreen::Blocked blocked;
+    /// Blocks as long as it lives and its asker waits, such as the window that needs the answer: who leaves that is free
+    /// at once, however long the request takes.  const BlockScreen::Blocked blocked(Life());
     class Blocked {
     public:
-        Blocked();
-        ~Blocked() { screen_->Hide(); }
+        explicit Blocked(engine::Token asker = {});
+        ~Blocked() { Release(); }
         Blocked(const Blocked&) = delete;
         Blocked& operator=(const Blocked&) = delete;
 
     private:
+        friend class BlockScreen;
+        void Release();
+
         engine::Ref<BlockScreen> screen_;
+        engine::Token asker_;
     };
 
     void onUpdate() override;
@@ -30,6 +38,7 @@ private:
     engine::Ref<engine::Object> _waitingIndicator;
     float _currentTime = 0;
     int32_t _blockingTimesCount = 0;
+    std::vector<Blocked*> _requests;
 };
 
 }  // namespace Runtime

@@ -126,7 +126,11 @@ Task<> UIManager::Closed(std::string id, engine::Token token) {
 // ---- Modals
 
 Task<> UIManager::ShowModal(ShowModalMessage message) {
-    if (Drops("show " + message.ResourcePath) || IsOpenAlready(*_modalContainer, message.ResourcePath)) co_return;
+    if (Drops("show " + message.ResourcePath)) co_return;
+    const Ref<engine::Modal> open = FindModal(message.ResourcePath);
+    if (open && open == _modalContainer->top()) co_return;
+    const Transition transition(*this);
+    if (open) co_await CloseModal(open, false, false);
     co_await PushModal(message);
 }
 
@@ -136,15 +140,20 @@ Task<> UIManager::PushModal(ShowModalMessage message) {
 }
 
 /// A window that fails while it leaves is gone all the same: the others must hear of it, and what follows goes on.
-Task<> UIManager::PopModal(bool playAnimation, bool shouldEnableHomeProgress) {
-    const Ref<BaseModal<>> modal = CurrentModal();
+Task<> UIManager::CloseModal(Ref<engine::StackedView> view, bool playAnimation, bool shouldEnableHomeProgress) {
+    const Ref<BaseModal<>> modal = view.as<BaseModal<>>();
     try {
-        co_await _modalContainer->pop(playAnimation, {engine::make<BaseCloseModalData>(shouldEnableHomeProgress)});
+        const Ref<BaseCloseModalData> data = engine::make<BaseCloseModalData>(shouldEnableHomeProgress);
+        co_await _modalContainer->close(view, playAnimation, {data});
     } catch (const std::exception&) {
         engine::log::exception("a window failed while it closed");
     } catch (const engine::Cancelled&) {  // only the window's own work
     }
     if (modal) modal->FinishCleanup();
+}
+
+Task<> UIManager::PopModal(bool playAnimation, bool shouldEnableHomeProgress) {
+    return CloseModal(_modalContainer->top(), playAnimation, shouldEnableHomeProgress);
 }
 
 Task<> UIManager::HideModal(HideModalMessage message) {
@@ -235,7 +244,8 @@ Task<> UIManager::HideActivity(HideActivityMessage message) {
 
 void UIManager::OnBackKey() {
     const Ref<BaseModal<>> modal = CurrentModal();
-    if (IsTransitioning() || _restrictByTutorial || _restrictBySpecial || (modal && modal->IgnoredBackKey())) return;
+    if (IsTransitioning() || IsCovered() || _restrictByTutorial || _restrictBySpecial) return;
+    if (modal && modal->IgnoredBackKey()) return;
     // A mode's window is left together with its mode, as by the bar's way back.
     const GameSceneType scene = CurrentGameSceneType;
     const bool isMode = scene != GameSceneType::PVPArenaBattle && scene != GameSceneType::ReceiveStageRewards;

@@ -17,8 +17,9 @@ namespace Runtime {
 class UIScreenNavigatorLauncher;
 
 /// Owns the stacks of windows. Features don't call it to open or close one: they publish the records of
-/// core/messages/WindowMessages.h on the UI scope. A request that comes while another one is still being served, or for
-/// a window that is open already, is dropped; whoever needs its window asks with ShowWhenIdle.
+/// core/messages/WindowMessages.h on the UI scope. A request that comes while another one is still being served is
+/// dropped; whoever needs its window asks with ShowWhenIdle. No window is open twice: one that others cover opens anew
+/// in front of them, and one that is in front stays.
 class UIManager : public engine::Component {
 public:
     engine::Ref<UIScreenNavigatorLauncher> _launcher;
@@ -88,6 +89,7 @@ private:
 
     engine::Task<> PushModal(ShowModalMessage message);
     engine::Task<> PopModal(bool playAnimation, bool shouldEnableHomeProgress);
+    engine::Task<> CloseModal(engine::Ref<engine::StackedView> view, bool playAnimation, bool shouldEnableHomeProgress);
     engine::Task<> PushHome(bool isEventOffer);
     int32_t CountModals(bool BaseModal<>::*setting) const;
     template <class Container>

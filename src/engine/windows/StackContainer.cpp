@@ -42,10 +42,12 @@ Task<> StackContainer::push(ViewOptions options, Args args) {
     entry.view->DidPushEnter(args);
 }
 
-Task<> StackContainer::pop(bool playAnimation, Args args) {
-    if (entries_.empty()) co_return;
+Task<> StackContainer::close(Ref<StackedView> view, bool playAnimation, Args args) {
+    const auto place =
+        std::ranges::find_if(entries_, [&](const Entry& entry) { return entry.view.raw() == view.raw(); });
+    if (place == entries_.end()) co_return;
     Windows& windows = the<Windows>();
-    const Entry entry = entries_.back();
+    const Entry entry = *place;
     FirstFailure failure;
     setTakesTaps(entry, false);
     try {

@@ -18,7 +18,9 @@ public:
     Task<> push(ViewOptions options, Args args);
     /// Closes the top window. Takes no frame of its own: without an animation, and with steps that don't wait, all is
     /// over when the call returns.
-    Task<> pop(bool playAnimation, Args args = {});
+    Task<> pop(bool playAnimation, Args args = {}) { return close(top(), playAnimation, std::move(args)); }
+    /// The same for a window that others may cover.
+    Task<> close(Ref<StackedView> view, bool playAnimation, Args args = {});
 
     const std::vector<Entry>& entries() const { return entries_; }  ///< the lowest first
     size_t count() const { return entries_.size(); }

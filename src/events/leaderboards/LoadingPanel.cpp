@@ -28,9 +28,9 @@ Task<bool> SignInAnonymously() {
     co_return true;
 }
 
-Task<bool> HaveAccount() {
+Task<bool> HaveAccount(engine::Token opening) {
     if (!Get<AuthenticationManager>().NotHaveAccount()) co_return true;
-    const BlockScreen::Blocked blocked;
+    const BlockScreen::Blocked blocked(opening);
     const Task<bool> signIn = SignInAnonymously();
     const double end = engine::frameTime().unscaledTime + SIGN_IN_SECONDS;
     co_await engine::waitUntil([&] { return signIn.isDone() || engine::frameTime().unscaledTime >= end; });
@@ -79,9 +79,9 @@ Task<> LoadingPanel::CheckLoadCloudData(Work work, Show show) {
     DisplayBar();
     run(RunFakeProgressAsync(UsualSeconds()));
     co_await UIManager::Idle(Life());  // what is said while windows move is dropped
-    const bool isConnected = co_await Get<NetworkChecker>().CheckConnectionAsync();
+    const bool isConnected = co_await Get<NetworkChecker>().CheckConnectionAsync(Life());
     if (!isConnected) co_return co_await Fail(true);
-    const bool hasAccount = co_await HaveAccount();
+    const bool hasAccount = co_await HaveAccount(Life());
     if (!hasAccount) co_return co_await AskToSignIn();
     const engine::Token load = Life();
     const bool isLoaded = co_await Succeeds(work);

@@ -72,9 +72,9 @@ void BookArenaFight(const PVPBattleFightCompletedMessage& result) {
     player.Save(true);
 }
 
-/// False when the player's own rating couldn't be changed; then nobody's is.
-Task<bool> SendArenaRatings(PVPBattleFightCompletedMessage result, engine::Token token) {
-    const BlockScreen::Blocked blocked;
+/// False when the player's own rating couldn't be changed; then nobody's is. It goes on when the player leaves the fight.
+Task<bool> SendArenaRatings(PVPBattleFightCompletedMessage result, engine::Token fight, engine::Token token) {
+    const BlockScreen::Blocked blocked(fight);
     const int delta = result.IsPlayerWin ? result.DeltaEloWin : result.DeltaEloLose;
     const std::string opponentId = result.FightPVPPlayer->PlayerId;
     PVPService& service = Get<PVPService>();
@@ -127,7 +127,7 @@ Task<> LootingPVPArenaEntitiesManager::StartFightOpponent() {
 }
 
 Task<> LootingPVPArenaEntitiesManager::SetUpArena(engine::Token token) {
-    const BlockScreen::Blocked blocked;
+    const BlockScreen::Blocked blocked(token);
     co_await _pvpArenaScenaryHolder->Show(PVPArenaConstant::GetPVPArenaScenaryPrefabKey(ArenaRules().Rank()), token);
     for (const bool isOpponent : {false, true}) {
         const char* address = isOpponent ? PVPArenaConstant::GetPVPArenaFightHeroPrefabKey()
@@ -147,7 +147,7 @@ Task<> LootingPVPArenaEntitiesManager::PresentPVPFightCompleteAsync(PVPBattleFig
     engine::run(winner->TransitionToState(CharacterStateType::Win, token));
     if (!message.IsSimulate) {
         BookArenaFight(message);
-        const bool isRated = co_await SendArenaRatings(message, LifeTime());
+        const bool isRated = co_await SendArenaRatings(message, token, LifeTime());
         if (!isRated) {
             message.DeltaEloWin = message.DeltaEloLose = 0;
             ShowToast(Words("pvp_fight_not_rated"));

@@ -33,14 +33,14 @@ DateTime ReadTime(const std::string& answer) {
 
 }  // namespace
 
-engine::Task<bool> NetworkChecker::CheckConnectionAsync() {
+engine::Task<bool> NetworkChecker::CheckConnectionAsync(engine::Token asker) {
     if (_fetchedSucceed) co_return true;
     {
-        const BlockScreen::Blocked blocked;
+        const BlockScreen::Blocked blocked(asker);
         if (_fetch.isDone()) _fetch = FetchServerTime();
         co_await _fetch;
     }
-    if (!_fetchedSucceed) {
+    if (!_fetchedSucceed && !asker.isCancelled()) {
         ConfirmActionModal::Ask(
             engine::make<ConfirmActionData>(LocalizationManager::GetLocalize("notification"),
                                             LocalizationManager::GetLocalize("check_your_internet_connection")));

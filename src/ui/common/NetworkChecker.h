@@ -8,8 +8,8 @@ namespace Runtime {
 class NetworkChecker : public engine::Component {
 public:
     /// True once the server's time is known; before that it is fetched, while the screen takes no touches. The player
-    /// is told when that fails.
-    engine::Task<bool> CheckConnectionAsync();
+    /// is told when that fails. Neither happens to who has left the window that asks.
+    engine::Task<bool> CheckConnectionAsync(engine::Token asker = {});
     /// Asks again when the device slept or somebody set its clock.
     void onUpdate() override;
 

@@ -25,8 +25,8 @@ namespace {
 PlayerGeneralRankOperation& Profiles() { return *Get<SaveLoadManager>().PlayerGeneralRankOperation; }
 
 /// None when it can't be had or can't be read.
-Task<Ref<PVPPlayer>> Fetch(int targetEventId, std::string userId) {
-    const BlockScreen::Blocked blocked;
+Task<Ref<PVPPlayer>> Fetch(int targetEventId, std::string userId, engine::Token asker) {
+    const BlockScreen::Blocked blocked(asker);
     try {
         co_return co_await Get<GeneralRankService>().GetDetailedPlayerInfo(targetEventId, userId);
     } catch (const std::exception&) {
@@ -50,7 +50,8 @@ Task<> DataUtils::ShowUserInfo(int targetEventId, std::string userId, std::strin
         Profiles().AddPlayer(targetEventId, profile);  // the same bot at the next tap
         Get<SaveLoadManager>().Save();
     }
-    if (!profile) profile = co_await Fetch(targetEventId, userId);
+    if (!profile) profile = co_await Fetch(targetEventId, userId, token);
+    if (token.isCancelled()) co_return;
     if (!profile)
         co_return ConfirmActionModal::Tell(Words(LocalizeKeys::KEY_PVP_FAILED_TO_LOAD),
                                            Words(LocalizeKeys::KEY_NOTIFICATION));

@@ -51,15 +51,11 @@ struct LootingSkinInfoModal : BaseModal<LootingSkinInfoModalData> {
         _setFace->Show(set);
         _setNameText->setText(Words(LocalizeKeys::GetSkinSetName(set.id)));
         _setDescriptionText->setText(Words(LocalizeKeys::GetSkinSetDescription(set.id)));
-        UIExtensions::SetClickListener(_setInfoButton, [this, id = set.id] { OpenSet(id); });
+        UIExtensions::SetClickListener(_setInfoButton, [id = set.id] {
+            OpenModal(ModalIds::LOOTING_SKIN_SET_INFO, make<LootingSkinSetModalData>(id, 0, true));
+        });
         UIExtensions::SetClickListener(
             _guideButton, [] { OpenModal(ModalIds::MONEY_GUIDE, make<MoneyGuideModalData>(MoneyType::LootingSkin)); });
-    }
-
-    void OpenSet(int setId) {
-        // A window opens only once: who came from the set goes back to it.
-        if (Get<UIManager>().FindModal(ModalIds::LOOTING_SKIN_SET_INFO)) return CloseOnceOpen();
-        OpenModal(ModalIds::LOOTING_SKIN_SET_INFO, make<LootingSkinSetModalData>(setId, 0, true));
     }
 
     FIELDS_AND_BASE(LootingSkinInfoModal, BaseModal, _skinControl, _skinNameText, _slotTypeText, _tierNameText,

@@ -71,6 +71,9 @@ struct PVPArenaGameModal : BaseModal<EmptyModalData>, IPVPArenaUI {
         });
         _loadingPanel->object().setActive(false);
         BindButtons();
+        Listen<ShowPowerChangeMessage>(UIScope{}, [this] {
+            _combatPowerText->setText(StatList::WholeText(Loot().GetCombatPower()));
+        });
         Listen<UpdatedResourceMessage>(DataScope{}, [this] { UpdateButtons(); });
         UpdateButtons();
         FollowArenaTimer(*this, this);
@@ -148,7 +151,7 @@ struct PVPArenaGameModal : BaseModal<EmptyModalData>, IPVPArenaUI {
 
     static Task<bool> CatchUpWithTheSeason(engine::Token opening) {
         using enum PVPResultType;
-        const BlockScreen::Blocked blocked;
+        const BlockScreen::Blocked blocked(opening);
         PVPService& service = Get<PVPService>();
         if (Arena().SeasonId() != service.NewestPVPSeasonId()) {
             if (co_await service.CheckRankOldSeason(opening) == Failed) co_return false;
