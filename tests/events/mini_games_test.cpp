@@ -349,6 +349,9 @@ TEST_F(ZombieHuntTest, TheNextDayBringsTicketsBehindADot) {
     waitUntilLoaded();
     press("_claimDailyRewardButton");
     EXPECT_FALSE(find("_claimDailyRewardButton"));
+    skipHours(24);
+    pass(1.5f);
+    EXPECT_TRUE(find("_claimDailyRewardButton")) << "another day came while the window was open";
     restart();
     EXPECT_EQ(owned(MoneyType::ZombieHuntTicket), ZombieHunt::Operation().DailyFreeCoin());
 }

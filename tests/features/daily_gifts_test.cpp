@@ -266,8 +266,10 @@ TEST_F(ComebackTest, LastsAWeekAndThenRestsForTwo) {
     comeback().ClaimQuestMilestone(1);
     skipMidnights(3);
     EXPECT_EQ(comeback().CurrentLoginStreak(), 2);
-    EXPECT_TRUE(find("_returnRewardBtn"));
+    press("_returnRewardBtn");
     skip(days(5));
+    run(1);
+    EXPECT_FALSE(find(ModalIds::RETURN_REWARD)) << "the week is over";
     EXPECT_FALSE(find("_returnRewardBtn"));
     stayAway(8);
     EXPECT_FALSE(comeback().IsTriggeredLoginStreak());

@@ -287,10 +287,13 @@ TEST_F(SideFeatureTest, UpgradesFillThePiggyBankUntilItIsBought) {
     closeWindows();
     EXPECT_GE(owned(MoneyType::Gem), gems + 300);
     EXPECT_EQ(dotOn("_piggyBankItemControl"), 0);
+    press("_upgradesBtn");
+    EXPECT_TRUE(find("_piggyBankControl"));
     open(ModalIds::PIGGY_BANK);
-    EXPECT_EQ(text("_gemsText"), "300/800");
+    EXPECT_EQ(text("ui-modal-piggy-bank/_gemsText"), "300/800");
     skipHours(25);
     EXPECT_FALSE(find("_purchaseButton"));
+    EXPECT_FALSE(find("_piggyBankControl")) << "the row below ends with the bank's time";
 }
 
 TEST_F(SideFeatureTest, AFavouriteIsStartedStoppedAndItsWaitSkipped) {

@@ -112,8 +112,10 @@ TEST_F(Collections, ASkinFromACrateShowsItsTierThenItselfAndCompletesASet) {
     EXPECT_GT(power(), before);
     press("_skinControls[2]");
     picture("skin-info");
+    const std::string hat = text("ui-modal-looting-skin-info/_slotTypeText");
     press("_setInfoButton");
-    EXPECT_FALSE(isOpen(ModalIds::LOOTING_SKIN_INFO));
+    press("_skinControls[0]");
+    EXPECT_NE(text("ui-modal-looting-skin-info/_slotTypeText"), hat) << "another piece, above the first one";
     restart();
     EXPECT_EQ(looting().GetCurrentSetsSkin().at(0).EquipmentIds.size(), 6u);
 }
@@ -387,7 +389,9 @@ TEST_F(Collections, AClosedTacticalChestOpensNoRatesAndItsAdStillPays) {
     saved().LootingTacticalChestLevelExp = 39;
     setOwned(MoneyType::TacticalTicket, 50);
     open(ModalIds::LOOTING_TACTICAL_CHEST);
+    EXPECT_TRUE(find("_smallDrawDot"));
     press("_smallDrawButton");
+    EXPECT_FALSE(find("_smallDrawDot"));
     goBack();
     goBack();
     run(4.5f);
@@ -422,6 +426,8 @@ TEST_F(Collections, AZombieIsSlottedFedSwappedAndSold) {
     EXPECT_EQ(owned(MoneyType::ZombieFood), 60 - 20 - 22);
     EXPECT_FALSE(takesTaps("_feedButton"));
     picture("zombie");
+    setOwned(MoneyType::ZombieFood, 100);
+    EXPECT_TRUE(takesTaps("_feedButton")) << "food came while the window was open";
     pressTwice("_equipButton");
     EXPECT_EQ(text("_textAttackBuffed"), "+13.8");
     EXPECT_GT(power(), before);

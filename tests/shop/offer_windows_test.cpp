@@ -138,6 +138,15 @@ TEST_F(Offers, AStarterPackBringsTheUpsaleAndTheFirstPurchaseGift) {
     EXPECT_FALSE(find("_firstPurchaseItemControl/_clickButton"));
 }
 
+TEST_F(Offers, ATimeThatRunsOutLeavesItsOpenWindow) {
+    const std::string time = in(ModalIds::SHOP_OFFER_STARTER_PACK, "_remainTimeText");
+    goToStage(1, 4);
+    open(ModalIds::SHOP_OFFER_STARTER_PACK);
+    EXPECT_TRUE(find(time));
+    skipHours(25);
+    EXPECT_FALSE(find(time));
+}
+
 TEST_F(Offers, TheUpsalePaysWhatIsReachedAndNothingAfterItsEnd) {
     goToStage(1, 4);
     shop().AddIAPProduct(Product::StarterPackAmethyst);
@@ -380,6 +389,21 @@ TEST_F(Offers, VipLevelsAndGiftsAreClaimedOnceAndComeBack) {
     skipHours(8.1);
     run(1);
     EXPECT_EQ(dotOn("vip/_claimIntervalRewardButton"), 2);
+}
+
+TEST_F(Offers, AVipGiftIsDueAgainWhenTheDeviceSleptRightAfterTheLast) {
+    const std::string claim = in(ModalIds::VIP_CLAIM_INFO, "_claimButton");
+    goToStage(1, 4);
+    give(MoneyType::VipCoin, 45);
+    player().PlayerVipOperation->LevelUp();
+    open(ModalIds::VIP_CLAIM_INFO);
+    run(1.5f);
+    for (int day = 0; day < 2; ++day) {
+        ASSERT_TRUE(find(claim)->get<engine::Button>()->interactable) << day;
+        tap(claim);
+        EXPECT_FALSE(find(claim)->get<engine::Button>()->interactable);
+        skipHours(25);
+    }
 }
 
 TEST_F(Offers, TheBunkerClubPaysEachDayUntilItRunsOut) {

@@ -68,6 +68,13 @@ void FeatureTimers::KeepTimersUpToDate(engine::Subscriptions& subscriptions) {
                [this](const auto& message) { return TryGetSubscriptionTimer(message.ProductId); });
     checkAfter(DataScope{}, TriggeredFeatureMessage{},
                [this](const auto& message) { return TimerOf(message.FeatureType); });
+    // What was claimed is due again at the very next look if the device sleeps in between.
+    checkAfter(DataScope{}, UpdatedShopDailyRewardMessage{},
+               [this](const auto& message) { return TryGetShopDailyRewardTimer(message.Id); });
+    checkAfter(DataScope{}, UpdatedClaimHourRewardMessage{},
+               [this](const auto& message) { return TryGetClaimHourTimerDailyRewardTimer(message.Id); });
+    checkAfter(DataScope{}, VipIntervalRewardUpdatedMessage{},
+               [this](const auto& message) { return TryGetVIPClaimItemTimer(message.RewardId); });
 
     // What is left of a boost depends on the world that is played.
     subscriptions += WorldMessenger::Subscribe<FinishedPrepareStageMessage>(GameplayScope{}, [this] {

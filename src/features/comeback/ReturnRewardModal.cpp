@@ -43,7 +43,9 @@ struct ReturnRewardModal : SheetContainerModal<EmptyModalData>, IReturnRewardTim
         co_await CharacterTabToggle::InitAll(_toggles, Comeback().CheckOpenSheetPriority(), show, Life());
     }
 
-    void SetupReturnRewardVisual() override {}
+    void SetupReturnRewardVisual() override {
+        if (!Comeback().IsTriggeredLoginStreak()) CloseOnceOpen();
+    }
     void UpdateCurrentReturnRewardTime(double time) override { _timerText->setText(TimeLeft("end_in", time)); }
 
     FIELDS_AND_BASE(ReturnRewardModal, SheetContainerModal, _closeButton, _timerText, _toggles)
@@ -101,6 +103,7 @@ struct ReturnRewardQuestSheet : BaseSheet<EmptySheetData> {
         co_await _milestones->Show(milestones, rules);
         const int firstDay = Comeback().GetTheDayIndexShouldDisplay() + 1;
         ShowTabs(firstDay);
+        Listen<UpdatedReturnRewardMessage>(DataScope{}, [this] { _dayTabs->UpdateNotiUI(); });
         co_await LoadQuestByDay(firstDay);
     }
 

@@ -99,6 +99,8 @@ void GameplayManager::SubscribeEventOffer() {
           [this](const auto&) { _eventOfferDiscountMiniGameTimer->CheckAndInitialize(); });
     onMap(event, EventOfferMiniGameRankUpdateMessage{},
           [this](const auto&) { _eventOfferRankMiniGameTimer->CheckAndInitialize(); });
+    onMap(DataScope{}, EventOfferUpdatedShopDailyRewardMessage{},
+          [this](const auto&) { _shopEventOfferDailyRewardTimer->CheckAndInitialize(); });
     onMap(event, UpdatedStallLevelMessage{}, [this](const UpdatedStallLevelMessage& m) {
         CheckAndInitTutIntroduceEventOfferPackage(m.StallId, m.Level);
         CheckAndTriggerMiniGame(m.StallId, m.Level, 0);

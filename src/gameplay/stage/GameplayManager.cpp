@@ -4,6 +4,7 @@
 #include "core/bus/WorldMessenger.h"
 #include "core/config/DataConfigManager.h"
 #include "core/messages/GameplayMessages.h"
+#include "core/messages/LootingMessages.h"
 #include "core/messages/RowMessages.h"
 #include "core/messages/Scopes.h"
 #include "core/util/Constants.h"
@@ -131,6 +132,8 @@ void GameplayManager::Subscribe() {
         GameplayScope{}, [this] { _selectFavoriteFoodTimer->CheckAndInitialize(); });
     _subscriptions += WorldMessenger::Subscribe<UpdatedUpgradeMessage>(
         DataScope{}, [this](const UpdatedUpgradeMessage& message) { OnUpgradeBought(message.Upgrade); });
+    _subscriptions += WorldMessenger::Subscribe<UpdatedTacticalWatchAdsMessage>(
+        LootingScope{}, [this] { _tacticalTimer->CheckAndInitialize(); });
     SubscribeEventOffer();
     SubscribeHelpers();
 }

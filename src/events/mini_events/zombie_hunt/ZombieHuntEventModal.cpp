@@ -65,6 +65,7 @@ struct ZombieHuntEventModal : MiniEventModal {
         co_await _milestoneContainer->Initialize(EventId::ZombieHunt);
         co_await ShowTickets(_startReward, ZombieHunt::Operation().StartPlayCoin());
         co_await ShowTickets(_dailyReward, ZombieHunt::Operation().DailyFreeCoin());
+        Listen<UpdateMiniEventDailyRewardMessage>(MiniEventScope{}, [this] { UpdateUIStart(); });
         UpdateUIStart();
     }
 

@@ -210,9 +210,10 @@ void ReturnRewardTimer::CheckAndInitialize() {
 }
 
 void ReturnRewardTimer::Tick() {
-    if (!RunIf(Comeback().IsTriggeredLoginStreak()))
-        return WorldMessenger::Publish(UIScope{}, EnableReturnRewardButton{false});
-    Comeback().CheckLoginStreak();
+    if (RunIf(Comeback().IsTriggeredLoginStreak()))
+        Comeback().CheckLoginStreak();
+    else
+        WorldMessenger::Publish(UIScope{}, EnableReturnRewardButton{false});
     Push();
 }
 

@@ -29,8 +29,9 @@ protected:
 
 private:
     void Tick() override {
-        if (!IsShowing()) return CheckAndInitialize();
-        this->PushToAll([time = Remaining()](UI& ui) { (ui.*UpdateTime)(time); });
+        const bool isShowing = IsShowing();
+        if (!isShowing) CheckAndInitialize();
+        this->PushToAll([time = isShowing ? Remaining() : 0](UI& ui) { (ui.*UpdateTime)(time); });
     }
 };
 

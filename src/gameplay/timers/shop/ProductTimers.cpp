@@ -120,7 +120,6 @@ void VIPClaimItemTimer::Tick() {
 }
 
 void VIPClaimItemTimer::NotifyAllUIs() {
-    if (UIs().empty()) return;
     const bool canClaim = CanClaim();
     const bool hasChanged = std::exchange(_previousCanClaim, canClaim) != canClaim;
     PushToAll([&](IVIPClaimItemTimerUI& ui) {

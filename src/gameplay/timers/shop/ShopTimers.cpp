@@ -1,6 +1,9 @@
 #include "gameplay/timers/shop/ShopTimers.h"
 
 #include "core/Get.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/messages/Scopes.h"
+#include "core/messages/ShopMessages.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "data/save/SaveLoadManager.h"
 
@@ -87,10 +90,10 @@ void PiggyBankTimer::CheckAndInitialize() {
 
 void PiggyBankTimer::Tick() {
     if (!Offers().IsTriggeredPiggyBank()) return;
-    if (Offers().ShouldResetPiggyBank() || Offers().ShouldDisplayCollectPiggyBank() != _canCollect)
-        CheckAndInitialize();
-    else
-        PushToAll(ShowPiggyBankTime);
+    const bool canCollect = Offers().ShouldDisplayCollectPiggyBank();
+    if (!Offers().ShouldResetPiggyBank() && canCollect == _canCollect) return PushToAll(ShowPiggyBankTime);
+    CheckAndInitialize();
+    WorldMessenger::Publish(ShopScope{}, UpdatePiggyBankMessage{0});  // rows and dots have no clock of their own
 }
 
 void PiggyBankTimer::Welcome(IPiggyBankUI& ui) {

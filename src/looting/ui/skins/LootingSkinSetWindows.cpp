@@ -137,6 +137,8 @@ struct LootingSkinSetModal : SheetContainerModal<LootingSkinSetModalData> {
         _symbol.Replace({_setSymbolImage}, UISpriteKeys::GetLootingSkinSymbol(_setId), Life());
         for (size_t i = 0; i < _skinControls.size(); ++i)
             _skinControls[i]->Show(LootTable<LootingEquipmentConfig>().GetData(_pieces.at(i)), false);
+        Listen<ChangeLootingSkinsNumberMessage>(LootingScope{}, [this] { UpdateUI(); });
+        Listen<ChangeLootingSkinMessage>(LootingScope{}, [this] { UpdateUI(); });
         UpdateUI();
         run(_preview->ShowHero({.characterId = HeroLook::OfPlayer().characterId, .gearIds = _pieces}, Life()));
         co_await OpenTab(data->setType == 2 || data->setType == 3 ? data->setType - 1 : 0);

@@ -36,6 +36,7 @@ struct LootingPetModal : BaseModal<EmptyModalData> {
         BindButtons();
         Listen<ChangeLootingPetsNumberMessage>(LootingScope{}, [this] { run(LoadLootingPetItems()); });
         Listen<UpdatedLootingPetMessage>(LootingScope{}, [this](const UpdatedLootingPetMessage& message) {
+            if (message.IsEquipped) UpdateAutoFuseButton();  // it spares the pet in use
             // Auto-fuse changes hundreds of others, and the list is made anew after that.
             if (message.IsEquipped || message.Uid == _selectedUid) UpdateUI();
         });

@@ -52,8 +52,9 @@ struct LootingTacticalChestModal : BaseModal<EmptyModalData>, ITacticalUI, IBase
     Task<> BaseInitialize(Ref<EmptyModalData>) override {
         BindButtons();
         Listen<UpdatedResourceMessage>(DataScope{}, [this](const UpdatedResourceMessage& message) {
-            // What a draw has changed shows only after its items.
-            if (message.ResourceId == MoneyType::TacticalTicket && message.IsAdded) UpdateUI();
+            if (message.ResourceId != MoneyType::TacticalTicket) return;
+            UpdateDots();
+            if (message.IsAdded) UpdateUI();  // what a draw has changed shows only after its items
         });
         Listen<UpdatedTacticalWatchAdsMessage>(LootingScope{}, [this] { SetUpTacticalWatchAds(); });
         UpdateUI();
@@ -94,6 +95,10 @@ struct LootingTacticalChestModal : BaseModal<EmptyModalData>, ITacticalUI, IBase
             formatText(Words("tactical_draw_guarantee_description"), InColor("marked", std::to_string(left))));
         ShowAdDrawProgress(*_adsBar);
         _adsLabel->setText(DrawText(Loot().GetCurrentTacticalAdsItem().drawNumber));
+        UpdateDots();
+    }
+
+    void UpdateDots() {
         _smallDrawDot->setActive(Payment::CanPay(Tickets(Rules::TACTICAL_SMALL_TICKETS_REQUIRED)));
         _bigDrawDot->setActive(Payment::CanPay(Tickets(Rules::TACTICAL_BIG_TICKETS_REQUIRED)));
     }

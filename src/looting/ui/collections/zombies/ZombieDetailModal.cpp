@@ -60,6 +60,9 @@ struct ZombieDetailModal : BaseModal<ZombieDetailModalData> {
         _skillText->setText(ZombieSkillText(Kind()));
         _skill.Replace({_skillIcon}, UISpriteKeys::GetZombieSkillIcon(Kind().skillIconName), Life());
         SetAllActive(_ownerObjects, !data->seeInfoOnly);
+        Listen<UpdatedResourceMessage>(DataScope{}, [this](const UpdatedResourceMessage& message) {
+            if (message.ResourceId == MoneyType::ZombieFood && !_data->seeInfoOnly) UpdateUI();
+        });
         _unlockMarker->setActive(data->seeInfoOnly && Loot().LootingEnemyIdNumber() < data->zombieId);
         _stageUnlockText->setText(CharacterLootingConstant::GetDisplayedFightEnemyLevel(data->zombieId));
         if (data->seeInfoOnly)
