@@ -128,7 +128,8 @@ Task<> UIManager::Closed(std::string id, engine::Token token) {
 Task<> UIManager::ShowModal(ShowModalMessage message) {
     if (Drops("show " + message.ResourcePath)) co_return;
     const Ref<engine::Modal> open = FindModal(message.ResourcePath);
-    if (open && open == _modalContainer->top()) co_return;
+    if (open && open == _modalContainer->top())
+        co_return engine::log::info("dropped, for it is in front already: show " + message.ResourcePath);
     const Transition transition(*this);
     if (open) co_await CloseModal(open, false, false);
     co_await PushModal(message);

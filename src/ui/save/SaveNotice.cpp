@@ -1,6 +1,5 @@
 #include "ui/save/SaveNotice.h"
 
-#include "app/ui/UIManager.h"
 #include "core/Get.h"
 #include "core/assets/AssetLoader.h"
 #include "core/util/UIExtensions.h"
