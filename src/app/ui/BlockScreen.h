@@ -12,8 +12,8 @@ public:
     void Show();
     void Hide();  ///< one for each Show
 
-    /// Blocks as long as it lives and its asker waits, such as the window that needs the answer: who leaves that is free
-    /// at once, however long the request takes.  const BlockScreen::Blocked blocked(Life());
+    /// Blocks as long as it lives and its asker waits, such as the window that needs the answer: who leaves that is
+    /// free at once, however long the request takes.  const BlockScreen::Blocked blocked(Life());
     class Blocked {
     public:
         explicit Blocked(engine::Token asker = {});

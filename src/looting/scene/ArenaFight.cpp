@@ -72,7 +72,8 @@ void BookArenaFight(const PVPBattleFightCompletedMessage& result) {
     player.Save(true);
 }
 
-/// False when the player's own rating couldn't be changed; then nobody's is. It goes on when the player leaves the fight.
+/// False when the player's own rating couldn't be changed; then nobody's is. It goes on when the player leaves the
+/// fight.
 Task<bool> SendArenaRatings(PVPBattleFightCompletedMessage result, engine::Token fight, engine::Token token) {
     const BlockScreen::Blocked blocked(fight);
     const int delta = result.IsPlayerWin ? result.DeltaEloWin : result.DeltaEloLose;

@@ -60,9 +60,9 @@ Task<BuyerSays> AskAndWait(const char* modalId, MakeData makeData) {
 
 Task<BuyerSays> OfferToSignIn(const char* modalId) {
     return AskAndWait(modalId, [](auto says) {
-        const auto data = make<ConfirmActionData>(
-            Words("purchase_warning_title"), Words("iap_logged_in_required_description"), says(BuyerSays::GoOn),
-            says(BuyerSays::SignIn), Words("sign_in"), Words("continue"));
+        const auto data = make<ConfirmActionData>(Words("purchase_warning_title"),
+                                                  Words("iap_logged_in_required_description"), says(BuyerSays::GoOn),
+                                                  says(BuyerSays::SignIn), Words("sign_in"), Words("continue"));
         data->onlyButtonCancels = true;
         return data;
     });

@@ -71,9 +71,8 @@ struct PVPArenaGameModal : BaseModal<EmptyModalData>, IPVPArenaUI {
         });
         _loadingPanel->object().setActive(false);
         BindButtons();
-        Listen<ShowPowerChangeMessage>(UIScope{}, [this] {
-            _combatPowerText->setText(StatList::WholeText(Loot().GetCombatPower()));
-        });
+        Listen<ShowPowerChangeMessage>(
+            UIScope{}, [this] { _combatPowerText->setText(StatList::WholeText(Loot().GetCombatPower())); });
         Listen<UpdatedResourceMessage>(DataScope{}, [this] { UpdateButtons(); });
         UpdateButtons();
         FollowArenaTimer(*this, this);
