@@ -16,7 +16,7 @@ const SubscriptionIAPConfigItem& SellingRow(IAPProductId membership) {
 }
 
 struct MembershipModal : BaseModal<EmptyModalData> {
-    static constexpr const char* TIME_COLOUR = "countdown-light";
+    static constexpr const char* TIME_COLOUR = "countdown";
 
     const IAPProductId membership;
     Ref<Button> _closeButton, _claimDailyButton;
