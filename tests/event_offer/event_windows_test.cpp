@@ -16,6 +16,7 @@
 #include "data/operations/events/PlayerEventRushOperation.h"
 #include "data/operations/events/PlayerIntervalTournamentEventOperation.h"
 #include "engine/controls/Button.h"
+#include "engine/debug/DeveloperScene.h"
 #include "engine/input/Input.h"
 #include "engine/services/Store.h"
 #include "event_offer/EventMapTest.h"
@@ -455,8 +456,14 @@ TEST_F(EventWindows, TheBadgeFollowsTheHostedTable) {
     EXPECT_EQ(text("_downRankText"), std::to_string(event().RankOrder() - rank));
     look("rank-fall");
 
-    engine::input().keyDown(engine::Key::G);
-    run(0.1f);
+    const auto showRise = [&] {
+        engine::input().keyDown(engine::Key::G);
+        run(0.1f);
+        return bool(find("_upRankText"));
+    };
+    EXPECT_FALSE(showRise()) << "only developers may";
+    const engine::Installed<engine::DeveloperBuild> developerBuild;
+    EXPECT_TRUE(showRise());
     EXPECT_EQ(text("_upRankText"), "10");
     EXPECT_FALSE(find("_downRankText"));
 }

@@ -49,6 +49,8 @@ TEST_F(Tournament, CupsRankThePlayerAmongBotsAndOthersLive) {
     savePicture("tournament-rules");
     press(std::string(RULES) + "/_closeButton");
     EXPECT_EQ(tournament().CheckAndUpdateRankStates().size(), 11u);
+    EXPECT_GT(tournament().RankOrder(), 1);
+    EXPECT_FALSE(find(BUTTON + "/_downMarker")) << "who joins a table hasn't fallen";
 
     setOwned(MoneyType::IntervalTournamentCoin, 5000);
     restart();

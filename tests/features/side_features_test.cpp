@@ -269,6 +269,7 @@ TEST_F(SideFeatureTest, UpgradesFillThePiggyBankUntilItIsBought) {
     tap("_scroller/_upgradeBtn");
     EXPECT_EQ(text("_gemsText"), "0/300") << "until the gem has arrived";
     runUntil([] { return text("_gemsText") == "20/300"; });
+    EXPECT_FALSE(find("_openButton")) << "it isn't full";
     savePicture("piggy-row");
     press("_piggyBankControl/_clickButton");
     savePicture("piggy-guide");
@@ -280,6 +281,7 @@ TEST_F(SideFeatureTest, UpgradesFillThePiggyBankUntilItIsBought) {
     press("_piggyBankItemControl/_clickButton");
     savePicture("piggy-bank");
     const engine::BigInt gems = owned(MoneyType::Gem);
+    buyInStore("_purchaseButton", false);
     buyInStore("_purchaseButton");
     runUntil([] { return !find("ui-modal-piggy-bank"); });
 

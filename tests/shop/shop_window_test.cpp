@@ -114,6 +114,20 @@ TEST_F(ShopWindow, SwipesSkipTabsThatThePlayerLacks) {
     EXPECT_TRUE(find(SheetIds::SHOP_CURRENCY));
 }
 
+TEST_F(ShopWindow, TheFreeBoxStaysWhenTheOfferBesideItIsBought) {
+    unlock(UnlockFeatureType::Shop);
+    openShop(ShopOpenType::SpecialOffer);
+    buyInStore(card("IncreaseAllProfit") + "/_buyBtn");
+    closeRewards();
+    restart();
+    closeWindows();
+    openShop(ShopOpenType::OpenNormalShop);
+    press("ui-modal-shop/tabs/tab-0");
+    press("free-box/_freeButton");
+    closeRewards();
+    EXPECT_FALSE(find("free-box/_freeButton"));
+}
+
 TEST_F(ShopWindow, PacksSellOutAndAreRefilled) {
     unlock(UnlockFeatureType::SquadCollection);
     openShop(ShopOpenType::LoopOffer);

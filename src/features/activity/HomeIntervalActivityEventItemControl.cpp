@@ -6,6 +6,7 @@
 #include "features/activity/ActivityView.h"
 #include "features/activity/IntervalActivityModalData.h"
 #include "features/quests/RewardWindow.h"
+#include "ui/effects/ButtonMarks.h"
 
 namespace Runtime {
 
@@ -22,7 +23,7 @@ void HomeIntervalActivityEventItemControl::Initialize() {
         OpenModal(ModalIds::INTERVAL_ACTIVITY_EVENT, make<IntervalActivityModalData>(_isTycoon));
     });
     const auto redraw = [this] { UpdateUI(); };
-    const auto time = [this](double left) { _remainTimeText->setText(RewardWindow::TimeLeft(left)); };
+    const auto time = [this](double left) { Deadline::Show(*_remainTimeText, std::max(left, 0.0)); };
     _view->Follow(_isTycoon, {redraw, redraw, time});
 }
 

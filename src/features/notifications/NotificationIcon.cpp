@@ -4,6 +4,7 @@
 #include "core/messages/DataMessages.h"
 #include "engine/scene/Object.h"
 #include "features/notifications/NotificationCheckFactory.h"
+#include "ui/effects/ButtonMarks.h"
 
 namespace Runtime {
 namespace {
@@ -43,6 +44,7 @@ private:
             const engine::Ref<INotificationCheck> check = NotificationCheckFactory::TryGetNotificationCheck(type);
             if (!check) continue;
             checks.push_back(check);
+            if (engine::enumName(type).starts_with("CanClaim")) rewards.insert(check.raw());
             for (const ResourceId id : check->ResourceIdChecks())
                 if (!Watches(id)) resourceIdChecks.push_back(id);
         }
@@ -74,6 +76,7 @@ private:
             if (token.isCancelled()) co_return;
             if (!isDue) continue;
             ShowLevel(check->Level());
+            graphicObject->get<NewsMark>()->isReward = rewards.contains(check.raw());
             graphicObject->setActive(true);
             co_return;
         }
@@ -90,6 +93,7 @@ private:
     std::vector<ResourceId> resourceIdChecks;
     engine::Subscriptions subscriptions;
     std::vector<engine::Ref<INotificationCheck>> checks;
+    std::set<const INotificationCheck*> rewards;  ///< those for something to claim
     bool _asksAgain = false;
 };
 COMPONENT(NotificationIcon);

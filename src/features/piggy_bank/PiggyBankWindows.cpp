@@ -17,7 +17,7 @@ namespace {
 
 PlayerShopOperation& Bank() { return *Get<SaveLoadManager>().PlayerShopOperation; }
 
-/// Sells what the bank holds.
+/// Sells a full bank.
 struct PiggyBankModal : BaseModal<EmptyModalData>, IPiggyBankUI {
     Ref<Button> _closeButton, _infoButton;
     Ref<StoreButton> _purchaseButton;
@@ -28,24 +28,14 @@ struct PiggyBankModal : BaseModal<EmptyModalData>, IPiggyBankUI {
     Task<> BaseInitialize(Ref<EmptyModalData>) override {
         UIExtensions::SetClickListener(_closeButton, [] { Close(); });
         UIExtensions::SetClickListener(_infoButton, [] { OpenModal(ModalIds::PIGGY_BANK_GUIDE); });
-        SellOnce(Bank().GetCurrentMilestoneConfig().iapProductId);
+        _purchaseButton->Sell(Bank().GetCurrentMilestoneConfig().iapProductId, {.closesWindow = true});
         _control->Initialize();
         Offer::Follow(this, Get<GameManager>().PiggyBankTimer);
         co_return;
     }
 
-    /// One try for each opening, however it ends.
-    void SellOnce(IAPProductId product) {
-        _purchaseButton->Sell(product);
-        const Ref<AbstractCommonButton> button = _purchaseButton->get<AbstractCommonButton>();
-        button->SetClickListener([button, product] {
-            button->SetInteractable(false);
-            Checkout::Buy(product, {.from = &button->object(), .closesWindow = true});
-        });
-    }
-
     void SetupPiggyBankVisual(bool canCollect) override {
-        _collectLook->setActive(canCollect);
+        _collectLook->setActive(canCollect && Bank().IsMaxCurrentPiggyGem());
         _otherLook->setActive(!canCollect);
     }
 

@@ -115,7 +115,8 @@ struct ShopModal : SheetContainerModal<ShopModalData> {
         const auto isOffered = [&](IAPProductId product) {
             return player.PlayerShopOperation->CanShowOfferBasedOnBuyTimeAndUnlockCondition(product, false);
         };
-        return isOffered(IAPProductId::IncreaseAllProfit) || isOffered(IAPProductId::IncreaseAllProfitX4Forever) ||
+        return player.PlayerShopOperation->IsUnlocked(ShopDailyRewardType::Gacha) ||
+               isOffered(IAPProductId::IncreaseAllProfit) || isOffered(IAPProductId::IncreaseAllProfitX4Forever) ||
                HasSale() || player.PlayerTrackingOperation->IsReachedWorldDataForUnlock(UnlockFeatureType::BunkerClub);
     }
 

@@ -3,6 +3,7 @@
 #include "core/messages/DataMessages.h"
 #include "core/messages/EffectMessages.h"
 #include "core/messages/EventMessages.h"
+#include "core/messages/EventOfferMessages.h"
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/RowMessages.h"
 #include "core/messages/ShopMessages.h"
@@ -319,6 +320,9 @@ TEST_F(HomeButtons, EventsShowWhatIsMostUrgent) {
     player().PlayerData->EventOffer()->CurrentVisualId = 2;
     EXPECT_NE(toastAfterTap(gate).find("Shell Cove"), std::string::npos);
     offer->owes = true;
+    WorldMessenger::Publish(EventOfferScope{}, EventOfferUpdatePreviousEventRewardStateMessage{});
+    EXPECT_FALSE(isGrey("_eventOfferItemControl"));
+    EXPECT_TRUE(find("_eventOfferItemControl/waits"));
     expectTapOpens(gate, ModalIds::EVENT_OFFER_RECEIVE_REWARDS);
 
     auto& rush = widget<HomeEventRushItemControl>();

@@ -1,11 +1,13 @@
 #include "app/world/CameraManager.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/messages/EffectMessages.h"
 #include "engine/camera/Camera.h"
 #include "engine/controls/Button.h"
 #include "engine/frame/Screen.h"
 #include "engine/ui/Canvases.h"
 #include "gameplay/stage/StageContainer.h"
 #include "gameplay/stalls/Stall.h"
-#include "support/GameTest.h"
+#include "support/FeatureTest.h"
 
 namespace Runtime {
 namespace {
@@ -112,6 +114,65 @@ TEST_F(HomeLayout, EveryStallOfEveryStageLiesFree) {
         engine::scene().destroy(*stage);
     }
     EXPECT_GT(stalls, 100);
+}
+
+/// With more buttons than there is room for.
+struct HomeColumns : FeatureTest {
+    HomeColumns() {
+        goToStage(2, 3);
+        raiseStall(1, 25);
+        closeWindows();
+        run(1);
+    }
+    static Ref<Object> widget(const std::string& name) { return find("ui-screen-home/" + name); }
+    static bool isInSight(const std::string& name) {
+        const engine::Rect& rect = *engine::Rect::of(*widget(name));
+        return !rect.hidden() && rect.height() > 0;
+    }
+    /// Of every button in sight.
+    static std::map<std::string, engine::vec3> places() {
+        std::map<std::string, engine::vec3> found;
+        for (const char* side : {"left", "right"})
+            for (const Ref<Object>& child : find(side)->childList())
+                if (child->active() && isInSight(child->name())) found[child->name()] = child->position();
+        return found;
+    }
+};
+
+TEST_F(HomeColumns, WhatWaitsOrEndsSoonIsInSight) {
+    savePicture("home-needed");
+    const std::vector<std::string> rewards{"_dailyTasksControl", "_sevenDaysRewardItemControl",
+                                           "_lifetimeBattlePassItemControl", "_miniGameEventContainers[1]"};
+    for (const std::string& name : rewards) EXPECT_TRUE(isInSight(name)) << name;
+    for (const std::string& name : rewards) widget(name)->setActive(false);
+    run(0.1f);
+    for (const char* name : {"_eventOfferItemControl", "_eventRushItemControl", "_tournamentItemControl"})
+        EXPECT_TRUE(isInSight(name)) << name;
+    for (const char* name : {"_homeGachaItemControl", "_vaultItemControl"}) EXPECT_FALSE(isInSight(name)) << name;
+
+    WorldMessenger::Publish(UIScope{}, ResourceStartFlyIconMessage{{}, ResourceId(ResourceType::GachaBox, 1), true, 1});
+    run(0.1f);
+    EXPECT_TRUE(isInSight("_homeGachaItemControl")) << "a box flies there";
+}
+
+TEST_F(HomeColumns, NoButtonMovesForAVisitorOrUnderAFinger) {
+    auto before = places();
+    runUntil([] { return bool(find("_investorContainer/_visual")); }, 80);
+    run(0.1f);
+    auto after = places();
+    EXPECT_EQ(after.erase("_investorContainer"), 1u);
+    EXPECT_EQ(after, before);
+
+    engine::input().press({540, 900});
+    run(0.1f);
+    find("_inviteHelperItemControl/_clickButton")->setActive(false);
+    run(1);
+    after = places();
+    after.erase("_investorContainer");
+    EXPECT_EQ(after, before);
+    engine::input().release({540, 900});
+    run(0.1f);
+    EXPECT_FALSE(isInSight("_inviteHelperItemControl"));
 }
 
 }  // namespace

@@ -16,6 +16,7 @@
 #include "engine/reflect/FieldLists.h"
 #include "engine/text/Format.h"
 #include "gameplay/stage/GameplayManager.h"
+#include "ui/effects/ButtonMarks.h"
 
 namespace Runtime {
 
@@ -72,16 +73,16 @@ void HomeEventOfferItemControl::UpdateToUnlockEvent() {
 
 void HomeEventOfferItemControl::SetupEventOfferVisual(bool isShow, bool isWaiting) {
     _isRunning = isShow;
-    const bool isOpen = isShow && (_isInitialized || IsUnlocked(UnlockFeatureType::EventOffer));
-    if (isOpen) _isInitialized = true;
-    _tutHandContainer->setActive(isOpen);
-    SetGrey(!isOpen);
-    Show((_isInitialized || IsIntroduced(UnlockFeatureType::EventOffer)) && (isShow || isWaiting));
+    _isWaiting = isWaiting;
+    if (isShow && IsUnlocked(UnlockFeatureType::EventOffer)) _isInitialized = true;
     UpdateUI();
 }
 
 void HomeEventOfferItemControl::UpdateUI() {
-    const bool isOwed = !EventOffer().ClaimedPreviousRewards();
+    const bool isOwed = !EventOffer().ClaimedPreviousRewards(), isOpen = _isRunning && _isInitialized;
+    SetGrey(!isOpen && !isOwed);
+    Show((_isInitialized || IsIntroduced(UnlockFeatureType::EventOffer)) && (_isRunning || _isWaiting || isOwed));
+    _tutHandContainer->setActive(isOpen);
     for (const Ref<engine::Object>& part : _gateObjects) part->setActive(!isOwed);
     for (const Ref<engine::Object>& part : _rewardObjects) part->setActive(isOwed);
     _icon.Show(_iconImage, UISpriteKeys::GetEventOfferIcon(EventOffer().VisualId()), destroyToken());
@@ -152,7 +153,7 @@ void HomeEventRushItemControl::UpdateEventRushVisualWaitingNextEvent(double rema
 
 void HomeEventRushItemControl::ShowTimeOf(RushEventType eventType, double seconds) {
     for (const HomeEventRushItem& item : _items)
-        if (item.rushEventType == eventType) item.remainTimeText->setText(StringExtensions::GetFormatedTime(seconds));
+        if (item.rushEventType == eventType) Deadline::Show(*item.remainTimeText, seconds);
 }
 
 }  // namespace Runtime

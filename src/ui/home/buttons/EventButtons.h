@@ -29,7 +29,7 @@ private:
     engine::Ref<engine::Image> _iconImage;
     LoadedIcon _icon;
     bool _isInitialized = false;  ///< it was seen unlocked
-    bool _isRunning = false;
+    bool _isRunning = false, _isWaiting = false;
 };
 
 struct HomeEventRushItem {

@@ -10,11 +10,11 @@
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/WindowMessages.h"
 #include "core/time/TimeManager.h"
-#include "core/util/StringExtensions.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/reflect/FieldLists.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/effects/ButtonMarks.h"
 
 namespace Runtime {
 
@@ -45,9 +45,7 @@ void HomeButtonControl::SetGrey(bool isGrey) {
         if (const auto mark = _clickButton->object().childNamed(call)) mark->setActive(!isGrey);
 }
 
-void HomeButtonControl::ShowTime(double seconds) {
-    _remainTimeText->setText(StringExtensions::GetFormatedTime(seconds));
-}
+void HomeButtonControl::ShowTime(double seconds) { Deadline::Show(*_remainTimeText, seconds); }
 
 void HomeButtonControl::DefineForTutorials(TutorialKey key) const {
     Get<TutorialManager>().DefineButton(key, _clickButton->get<engine::Rect>());

@@ -1,61 +1,80 @@
 #include <algorithm>
 
+#include "core/bus/WorldMessenger.h"
+#include "core/messages/EffectMessages.h"
+#include "core/messages/Scopes.h"
 #include "core/util/UIExtensions.h"
 #include "engine/controls/Button.h"
 #include "engine/frame/FrameLoop.h"
 #include "engine/frame/Screen.h"
 #include "engine/graphics/Text.h"
+#include "engine/input/Input.h"
 #include "engine/reflect/FieldLists.h"
 #include "engine/tween/ObjectTweens.h"
 #include "engine/ui/LayoutGroups.h"
-#include "ui/effects/PointingHand.h"
+#include "ui/common/money/CurrencyParticleTarget.h"
+#include "ui/home/buttons/HomeButtonNeed.h"
+#include "ui/rewards/FlyIconTarget.h"
 
 namespace Runtime {
 
 /// The buttons on one side of the home screen. They keep to its upper half, for the lower one belongs to the stalls.
-/// With more than there is room for they become a little smaller. Those that still don't fit fold away, so that the
-/// player sees the stage; a tap on the last button brings them out, in short columns further inside, and back.
+/// With more than there is room for they become a little smaller. Of those that still don't fit the least needed fold
+/// away, so that the player sees the stage; a tap on the last button brings them out, in short columns further inside,
+/// and back. Visitors come last, and further inside where the column is full, so that nobody makes way for them.
+/// Nothing moves while a finger is down.
 class HomeColumn : public engine::LayoutGroup {
 public:
+    int kept = 0;      ///< so many of the first never fold away
+    int visitors = 0;  ///< so many of the last come and go
+
     engine::Layout::Wish wish(engine::Axis) const override { return {}; }
 
     void onStart() override {
         UIExtensions::SetClickListener(_foldButton, [this] { Toggle(); });
+        _flights += WorldMessenger::Subscribe<DisplayCurrencyParticleMessage>(UIScope{}, [this](const auto& flight) {
+            AwaitFlight<CurrencyParticleTarget>(
+                [&](const CurrencyParticleTarget& target) { return target.MoneyType() == flight.MoneyType; });
+        });
+        _flights += WorldMessenger::Subscribe<ResourceStartFlyIconMessage>(UIScope{}, [this](const auto& flight) {
+            AwaitFlight<IBaseFlyIconTriggered>([&](const IBaseFlyIconTriggered& target) {
+                return target.Receives(FlyIconType::Chest) && target.Kind() == int(flight.ResourceId.ResourceType());
+            });
+        });
     }
+    void onDestroy() override { _flights.dispose(); }
 
     void onUpdate() override {
         constexpr float LOOK_EVERY = 0.4f;
+        if (engine::input().touched()) return;
+        if (_isLate) return changed();
         if (engine::frameTime().time < _nextLook) return;
         _nextLook = engine::frameTime().time + LOOK_EVERY;
-        if (_pointedAt != PointedAt(arranged())) changed();
-        _foldDot->setActive(std::ranges::any_of(
-            arranged(), [](const engine::Rect* button) { return button->hidden() && IsLit(button->object()); }));
+        if (!_isOpen && Trade(HomeButtonNeed::RunsOut)) changed();
+        _foldDot->setActive(std::ranges::any_of(arranged(), [](const engine::Rect* button) {
+            return button->hidden() && HomeButtonNeed::Of(button->object()).isLit;
+        }));
     }
 
     void arrange(engine::Axis axis) override {
-        const std::vector<engine::Rect*> buttons = arranged();
+        std::vector<engine::Rect*> buttons = arranged();
+        if (axis == engine::Axis::Horizontal) _isLate = engine::input().touched() && _arrangedSize == rect().size();
+        if (_isLate) return HideNewcomers(buttons);
         if (axis == engine::Axis::Horizontal) {
             // Only their width: the heights decide where they stand.
             for (engine::Rect* button : buttons) engine::Layout::put(*button, axis, 0, WIDTH);
             return;
         }
-        _pointedAt = PointedAt(buttons);
-        Plan plan = PlanAt(1, buttons, 0);
-        while (!plan.IsGood()) plan = PlanAt(plan.scale - SCALE_STEP, buttons, 0);
-        const bool folds = plan.filled.size() > 1;
-        if (folds) {
-            plan = PlanAt(plan.scale, buttons, FOLD_HEIGHT);
-            if (!_isOpen) Fold(plan, buttons);
-        }
-
+        _arrangedSize = rect().size();
+        const Plan plan = FindRoom(buttons);
         if (plan.scale != object().localScale().x) object().setLocalScale(plan.scale);
         for (size_t i = 0; i < buttons.size(); ++i) {
             Put(*buttons[i], plan.places[i], HeightOf(*buttons[i]));
             buttons[i]->setHidden(plan.places[i].isFolded);
         }
         engine::Rect& fold = *engine::Rect::of(_foldButton->object());
-        fold.setHidden(!folds);
-        if (!folds) return;
+        fold.setHidden(_order.empty());
+        if (_order.empty()) return;
         Put(fold, {0, plan.filled[0]}, FOLD_HEIGHT);
         ShowFold(std::ranges::count_if(plan.places, &Place::isFolded));
     }
@@ -101,7 +120,7 @@ private:
 
     /// `reserved`: what the outer column keeps free at its end.
     Plan PlanAt(float scale, const std::vector<engine::Rect*>& buttons, float reserved) const {
-        Plan plan{scale, {}, {}};
+        Plan plan{scale, {}, {0}};
         for (engine::Rect* button : buttons) {
             const float height = HeightOf(*button);
             size_t column = 0;
@@ -115,35 +134,103 @@ private:
         return plan;
     }
 
-    /// Leaves the outer column. A button that a hand points at takes the place of the last one there.
-    void Fold(Plan& plan, const std::vector<engine::Rect*>& buttons) const {
-        size_t last = 0;
-        for (size_t i = 0; i < buttons.size(); ++i) {
-            plan.places[i].isFolded = plan.places[i].column > 0;
-            if (!plan.places[i].isFolded && HeightOf(*buttons[i]) > 0) last = i;
+    /// Until the finger is lifted. What goes meanwhile leaves its place free.
+    static void HideNewcomers(const std::vector<engine::Rect*>& buttons) {
+        for (engine::Rect* button : buttons)
+            if (button->height() <= 0) button->setHidden(true);
+    }
+
+    /// Brings the buttons into the order of their places.
+    Plan FindRoom(std::vector<engine::Rect*>& buttons) {
+        const std::vector<engine::Rect*> residents(buttons.begin(), buttons.end() - visitors);
+        Plan plan = PlanAt(1, residents, 0);
+        while (!plan.IsGood()) plan = PlanAt(plan.scale - SCALE_STEP, residents, 0);
+        const bool folds = plan.filled.size() > 1;
+        if (folds) {
+            _room = RoomOf(0, plan.scale) / plan.scale - FOLD_HEIGHT;
+            Choose(residents);
+            std::ranges::copy(_order, buttons.begin());
+            // Visitors stand before those that fold away.
+            if (!_isOpen) std::rotate(buttons.begin() + InSight(), buttons.end() - visitors, buttons.end());
+        } else {
+            _order.clear();
+            _present.clear();
         }
-        const auto pointedAt = std::ranges::find(buttons, _pointedAt);
-        if (pointedAt != buttons.end()) {
-            Place& place = plan.places[size_t(pointedAt - buttons.begin())];
-            if (place.isFolded) {
-                std::swap(place, plan.places[last]);
-                plan.filled[0] = place.top + HeightOf(**pointedAt);
+        const std::ptrdiff_t shown = folds && !_isOpen ? InSight() + visitors : std::ssize(buttons);
+        plan = PlanAt(plan.scale, {buttons.begin(), buttons.begin() + shown}, folds ? FOLD_HEIGHT : 0);
+        for (auto folded = buttons.begin() + shown; folded != buttons.end(); ++folded)
+            plan.places.push_back({0, plan.filled[0], HeightOf(**folded) > 0});  // where icons fly to it
+        return plan;
+    }
+
+    // ---- Who stays in sight
+
+    /// Those in sight come first. There as in the fold each keeps to the markup's order, so that the player finds it
+    /// again.
+    void Choose(const std::vector<engine::Rect*>& residents) {
+        std::vector<std::pair<engine::Rect*, bool>> present;
+        for (engine::Rect* button : residents) present.emplace_back(button, HeightOf(*button) > 0);
+        const bool isNewSet = std::exchange(_present, present) != present;
+        if (isNewSet) _order = residents;
+        for (size_t i = 0; i < _order.size(); ++i)
+            if (!Trade(isNewSet ? HomeButtonNeed::None : HomeButtonNeed::RunsOut)) break;
+
+        const auto folded = _order.begin() + InSight();
+        const auto byMarkup = [&](engine::Rect* button) { return std::ranges::find(residents, button); };
+        std::ranges::sort(_order.begin(), folded, {}, byMarkup);
+        std::ranges::sort(folded, _order.end(), {}, byMarkup);
+    }
+
+    /// How many of the first have room.
+    std::ptrdiff_t InSight() const {
+        float left = _room;
+        return std::ranges::find_if(_order, [&](engine::Rect* button) { return (left -= HeightOf(*button)) < 0; }) -
+               _order.begin();
+    }
+
+    /// The folded button that is needed most takes the place of the one in sight that is needed least, if its reason is
+    /// good enough.
+    bool Trade(HomeButtonNeed::Reason least) {
+        engine::Rect **worst = nullptr, **best = nullptr;
+        HomeButtonNeed worstNeed, bestNeed;
+        const auto folded = _order.begin() + InSight();
+        for (auto button = _order.begin() + std::min<std::ptrdiff_t>(kept, InSight()); button != folded; ++button) {
+            const HomeButtonNeed need = NeedOf(**button);
+            if (HeightOf(**button) <= 0 || (worst && need.IsStrongerThan(worstNeed))) continue;
+            worst = &*button;
+            worstNeed = need;
+        }
+        if (!worst) return false;
+        for (auto button = folded; button != _order.end(); ++button) {
+            const HomeButtonNeed need = NeedOf(**button);
+            if (HeightOf(**button) <= 0 || HeightOf(**button) > HeightOf(**worst)) continue;
+            if (need.reason < least || !need.IsStrongerThan(best ? bestNeed : worstNeed)) continue;
+            best = &*button;
+            bestNeed = need;
+        }
+        if (best) std::swap(*worst, *best);
+        return best;
+    }
+
+    HomeButtonNeed NeedOf(const engine::Rect& button) const {
+        HomeButtonNeed need = HomeButtonNeed::Of(button.object());
+        if (&button == _flownTo && engine::frameTime().time < _flownUntil && need.reason <= HomeButtonNeed::RunsOut)
+            need = {HomeButtonNeed::RunsOut, 0};
+        return need;
+    }
+
+    /// Icons fly to a part of one of the buttons.
+    template <class Target, class IsMeant>
+    void AwaitFlight(IsMeant isMeant) {
+        constexpr double STAYS = 30;
+        if (_order.empty()) return;
+        for (const engine::Rect* button : arranged())
+            for (const engine::Ref<Target>& target : button->object().findAllBelow<Target>()) {
+                if (!isMeant(*target)) continue;
+                _flownTo = button;
+                _flownUntil = engine::frameTime().time + STAYS;
+                return changed();
             }
-        }
-        for (Place& place : plan.places)
-            if (place.isFolded) place = {0, plan.filled[0], true};  // where icons fly to it
-    }
-
-    static engine::Rect* PointedAt(const std::vector<engine::Rect*>& buttons) {
-        for (const engine::Object* part = SeenHand(); part; part = part->parent())
-            for (engine::Rect* button : buttons)
-                if (&button->object() == part) return button;
-        return nullptr;
-    }
-
-    /// Whether its `<dot/>` shows.
-    static bool IsLit(const engine::Object& button) {
-        return button.visitBelow(false, [](const engine::Object& part) { return part.name() == "graphicObject"; });
     }
 
     void Put(engine::Rect& button, const Place& place, float height) const {
@@ -172,7 +259,14 @@ private:
     engine::Ref<engine::Button> _foldButton;
     engine::Ref<engine::Object> _foldArrow, _foldDot;
     engine::Ref<engine::Text> _foldCount;
-    const engine::Rect* _pointedAt = nullptr;  ///< only to compare
+    std::vector<engine::Rect*> _order;                     ///< while some fold away: all but the visitors
+    std::vector<std::pair<engine::Rect*, bool>> _present;  ///< the same by the markup, and whether each shows
+    float _room = 0;                                       ///< for those in sight
+    const engine::Rect* _flownTo = nullptr;                ///< only to compare
+    double _flownUntil = 0;
+    engine::Subscriptions _flights;
+    engine::vec2 _arrangedSize{0};
+    bool _isLate = false;  ///< a finger keeps it from changing
     double _nextLook = 0;
     bool _isOpen = false;
 };
@@ -180,6 +274,8 @@ COMPONENT(HomeColumn);
 
 void HomeColumn::describe(engine::Fields<HomeColumn>& f) {
     f.base<engine::LayoutGroup>();
+    f.field<&HomeColumn::kept>("kept");
+    f.field<&HomeColumn::visitors>("visitors");
     FIELD_LIST(HomeColumn, _foldButton, _foldArrow, _foldDot, _foldCount)
 }
 

@@ -50,7 +50,7 @@ void HomeTournamentActivityEventItemControl::describe(engine::Fields<HomeTournam
 std::string HomeTournamentActivityEventItemControl::Window() const { return ModalIds::INTERVAL_TOURNAMENT_EVENT; }
 
 void HomeTournamentActivityEventItemControl::SetUp() {
-    On<IntervalTournamentUpdatedRankOrderMessage>(TournamentScope{}, [this] { UpdateRankState(false); });
+    On<IntervalTournamentUpdatedRankOrderMessage>(TournamentScope{}, [this] { UpdateRankState(); });
     On<TournamentUpdatePreviousEventRewardStateMessage>(TournamentScope{}, [this] { UpdateUI(); });
     On<UpdateMiniEventRankRewardsMessage>(MiniEventScope{}, [this] { UpdateUI(); });
     AtFarewell([this] { _listening.cancel(); });
@@ -64,8 +64,8 @@ void HomeTournamentActivityEventItemControl::SetupMiniGameEventVisual() {
 }
 
 void HomeTournamentActivityEventItemControl::Init() {
+    _shownTable.clear();
     Tournament().CheckAndUpdateRankStates();
-    UpdateRankState(true);
     if (Tournament().CurrentDocumentId().empty()) return;
     const RankBoard board = Tournament().Board();
     const auto onChange = [target = board.targetId](const Ref<CloudRankData>& table) {
@@ -82,9 +82,11 @@ void HomeTournamentActivityEventItemControl::UpdateUI() {
     _claimLook->setActive(!Tournament().ClaimedPreviousRewards());
 }
 
-void HomeTournamentActivityEventItemControl::UpdateRankState(bool fromInit) {
+/// The first place in a table is no change: whoever plays alone is the first.
+void HomeTournamentActivityEventItemControl::UpdateRankState() {
     const int place = Tournament().RankOrder();
-    const int gained = fromInit ? 0 : _currentRankOrder - place;
+    const std::string& table = Tournament().CurrentDocumentId();
+    const int gained = table.empty() || std::exchange(_shownTable, table) != table ? 0 : _currentRankOrder - place;
     _currentRankOrder = place;
     _rankText->setText(formatText("#{0}", place));
     _upMarker->setActive(false);

@@ -17,12 +17,13 @@ private:
     void SetUp() override;
     void Init();
     void UpdateUI();
-    void UpdateRankState(bool fromInit);
+    void UpdateRankState();
 
     engine::Ref<engine::Text> _rankText, _upRankText, _downRankText;
     engine::Ref<engine::Object> _upMarker, _downMarker, _accessLook, _claimLook;
     engine::CancelSource _listening;
     int _currentRankOrder = 0;
+    std::string _shownTable;  ///< in which that place was
 };
 
 }  // namespace Runtime

@@ -5,6 +5,7 @@
 #include "events/event_offer/ui/home/EventHomeWidget.h"
 #include "gameplay/timers/event_offer/EventOfferTimers.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/effects/ButtonMarks.h"
 
 namespace Runtime {
 
@@ -24,7 +25,7 @@ void EventHomeButton::Initialize() {
 void EventHomeButton::Show(bool isShown) { _clickButton->object().setActive(isShown); }
 
 void EventHomeButton::ShowTime(double seconds) {
-    if (_remainTimeText) _remainTimeText->setText(StringExtensions::GetFormatedTime(seconds));
+    if (_remainTimeText) Deadline::Show(*_remainTimeText, seconds);
 }
 
 /// Stands for one or more slots of packs, and shows while one of them has a pack on offer.

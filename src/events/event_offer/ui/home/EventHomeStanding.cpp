@@ -1,6 +1,7 @@
 // How far the player has come in the season: the way to the next stage, and the rank.
 #include "data/leaderboards/GeneralRankService.h"
 #include "data/operations/events/PlayerGeneralRankOperation.h"
+#include "engine/debug/DeveloperScene.h"
 #include "engine/input/Input.h"
 #include "events/event_offer/ui/EventWindow.h"
 #include "events/event_offer/ui/home/EventHomeWidget.h"
@@ -51,6 +52,7 @@ struct EventHomeRankBadge : EventHomeWidget {
     Ref<Text> _eventOfferRankText, _downRankText, _upRankText;
     Ref<Object> _downRankTextGameObject, _upRankTextGameObject;
     int _currentRankOrder = 0;
+    std::string _shownTable;  ///< in which that place was
 
     void Initialize() override {
         BeginLife();
@@ -73,15 +75,18 @@ struct EventHomeRankBadge : EventHomeWidget {
         Get<GeneralRankService>().StartListen(board, rules.CurrentDocumentId(), onTable, Life());
     }
 
-    /// For developers: V shows a fall and G a rise.
+    /// V shows a fall and G a rise.
     void onUpdate() override {
+        if (!engine::isDeveloperBuild()) return;
         if (engine::input().wentDown(engine::Key::V)) DisplayEffectRank(-10);
         if (engine::input().wentDown(engine::Key::G)) DisplayEffectRank(10);
     }
 
     void UpdateRankState() {
-        const int rank = RunningEvent().RankOrder();
-        DisplayEffectRank(std::exchange(_currentRankOrder, rank) - rank);
+        const int rank = RunningEvent().RankOrder(), before = std::exchange(_currentRankOrder, rank);
+        const std::string table = RunningEvent().CurrentDocumentId();
+        // The first place in a table is no change: whoever plays alone is the first.
+        DisplayEffectRank(!table.empty() && std::exchange(_shownTable, table) == table ? before - rank : 0);
         _eventOfferRankText->setText(formatText("#{0}", rank));
     }
 
