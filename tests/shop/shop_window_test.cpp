@@ -115,7 +115,7 @@ TEST_F(ShopWindow, SwipesSkipTabsThatThePlayerLacks) {
 }
 
 TEST_F(ShopWindow, TheFreeBoxStaysWhenTheOfferBesideItIsBought) {
-    unlock(UnlockFeatureType::Shop);
+    goToStage(1, 3);
     openShop(ShopOpenType::SpecialOffer);
     buyInStore(card("IncreaseAllProfit") + "/_buyBtn");
     closeRewards();
