@@ -130,7 +130,7 @@ TEST_F(Boosts, TheFirstIsFreeAdsAddToItAndItEnds) {
 TEST_F(Boosts, TheirWindowSellsMoreAndFollowsTheTotal) {
     goToStage(2);
     dropStartGear();
-    give(MoneyType::Gem, 50);
+    give(MoneyType::Gem, 70);
     press("_boostBtn");
     run(1.5f);
     EXPECT_EQ(text("_totalValueText"), "x1");
@@ -150,7 +150,7 @@ TEST_F(Boosts, TheirWindowSellsMoreAndFollowsTheTotal) {
     run(3);
     EXPECT_EQ(text("_totalValueText"), "x4");
     tap("ui-modal-boost-info/_buyButton");
-    EXPECT_EQ(owned(MoneyType::Gem), 10) << "it costs 20";
+    EXPECT_EQ(owned(MoneyType::Gem), 10) << "it costs 30";
     EXPECT_EQ(text("_boostBtn"), "x4");
 }
 
