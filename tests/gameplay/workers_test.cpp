@@ -12,6 +12,7 @@
 #include "data/operations/features/PlayerHelperOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
+#include "gameplay/BusyStageTest.h"
 #include "gameplay/actors/pets/Pet.h"
 #include "gameplay/actors/staff/CharacterHelper.h"
 #include "gameplay/actors/staff/CharacterMain.h"
@@ -203,6 +204,25 @@ TEST_F(Workers, RideToWhereNobodyWalks) {
     runUntil([&] { return pet->PassedTravelPathIndeces().empty() && pet->object().position().x < 2; });
 }
 
+struct FewGuests : BusyStageTest {};
+
+TEST_F(FewGuests, OrderTheFavouriteMostAndTheOtherFoodStill) {
+    build(3);
+    for (const StallConfigItem& stall : game().CurrentStallsConfig()) game().AddLevelToStall(stall.stallId, stall, 12);
+    rebuild();
+    const int favourite = game().CurrentStalls().back()->StallId();
+    game().StartSelectFavoriteFood(favourite);
+    open();
+    std::map<int, int> eaten;
+    subscriptions += WorldMessenger::Subscribe<CompletedOrderMessage>(
+        FinishedProcessScope{},
+        [&](const CompletedOrderMessage& m) { ++eaten[m.GuestProducedOrder->guestOrder->stallId]; });
+    run(400);
+    EXPECT_EQ(eaten.size(), game().CurrentStalls().size());
+    for (const auto& [stallId, number] : eaten)
+        if (stallId != favourite) EXPECT_GT(eaten[favourite], number) << stallId;
+}
+
 struct FirstStage : GameTest {};
 
 TEST_F(FirstStage, GuestsGoOnOrderingAfterTheClockWasSetBack) {
@@ -222,7 +242,7 @@ TEST_F(FirstStage, GuestsGoOnOrderingAfterTheClockWasSetBack) {
     runUntil(haveEaten, 90);
 }
 
-TEST_F(FirstStage, PetsBringFoodToGuests) {
+TEST_F(FirstStage, PetsBringFoodToGuestsEvenWhenTheyAreTakenOffOnTheWay) {
     start();
     PlayerPetOperation& pets = *Get<SaveLoadManager>().PlayerPetOperation;
     pets.Equip(pets.AddPet(3, false)->PetUid);
@@ -240,6 +260,9 @@ TEST_F(FirstStage, PetsBringFoodToGuests) {
     engine::Subscriptions subscriptions;
     subscriptions += WorldMessenger::Subscribe<CompletedOrderMessage>(
         FinishedProcessScope{}, [&](const CompletedOrderMessage& message) { served += message.DeliveredByPet; });
+    pets.Unequip(pets.GetPets()[0]->PetUid);
+    run(0.1f);
+    EXPECT_FALSE(carrier->object().find("_visual/_foodHolder")->activeInScene()) << "no food walks by itself";
     runUntil([&] { return served > 0; });
     runUntil([&] { return PetStateTypeExtensions::IsAvailable(carrier->CurrentState()); });
 }

@@ -77,15 +77,15 @@ int OrderProcessManager::GetRandomStallToOrder(bool isEventOffer) {
     if (isEventOffer)
         for (const auto& [stallId, pending] : _foodsDictionary)
             if (_stage->TryGetEventOfferStall(stallId)->IsUnlocked()) consider(stallId, pending);
+    auto chosen = _foodsDictionary.end();
     for (const Ref<Stall>& stall : _stalls) {
         const auto pending = _foodsDictionary.find(stall->StallId());
         if (!stall->IsAvalable() || pending == _foodsDictionary.end()) continue;
-        if (favourite && pending->second == 0) return stall->StallId();
+        if (favourite && stall->StallId() == _stage->GetSelectedFavoriteStallId()) chosen = pending;
         if (!stall->SelfServed()) consider(stall->StallId(), pending->second);
     }
-    // A clock that was set back makes the favourite food of no stall run.
-    const int chosen = _stage->GetSelectedFavoriteStallId();
-    if (favourite && _foodsDictionary.contains(chosen)) return chosen;
+    // The favourite comes before any idle stall, and again once no stall is idle.
+    if (chosen != _foodsDictionary.end() && (chosen->second == 0 || fewest > 0)) return chosen->first;
     return least.empty() ? 1 : CollectionExtensions::GetRandomFromList(least);
 }
 

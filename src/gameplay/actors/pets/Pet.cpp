@@ -84,6 +84,7 @@ Task<> Pet::LoadData() {
     currentAnimators.clear();
     Get<PoolManager>().ReturnChildren(*_petHolder);
     const Ref<PlayerPetData> data = Get<SaveLoadManager>().PlayerPetOperation->TryGetEquippedData(petPositionType);
+    _foodHolder->setActive(bool(data));  // what a pet carried that was taken off still arrives
     if (!data) co_return;
     playerPetData = data;
 
