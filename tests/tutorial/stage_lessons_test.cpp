@@ -1,13 +1,17 @@
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/Scopes.h"
+#include "data/documents/PlayerWorldData.h"
 #include "data/operations/world/PlayerVaultOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
+#include "engine/app/Finger.h"
 #include "engine/camera/Camera.h"
 #include "gameplay/objects/MainStageTarget.h"
 #include "gameplay/points/TipPoint.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stage/StageContainer.h"
 #include "gameplay/stalls/NewBox.h"
+#include "gameplay/stalls/Stall.h"
+#include "gameplay/stalls/StallUI.h"
 #include "tutorial/LessonTest.h"
 #include "ui/save/GameReload.h"
 
@@ -97,6 +101,23 @@ TEST_F(StageLessons, TheFirstStageTeachesUpgradesMapAndBoostAndEndsWithAFilm) {
     EXPECT_FALSE(find("cut-scenes/film2"));
 }
 
+TEST_F(StageLessons, WaitForTheFingerThatHoldsUpgrade) {
+    hearTalk();
+    record({TutorialId::UNLOCK_UPGRADE});
+    raiseStall(1, 13);
+    restart();
+    closeWindows();
+    setOwned(MoneyType::Gold, 1000000000);
+    game().CurrentStalls().at(0)->Click();
+    const engine::Task<> holding = engine::finger::hold("_panelContainer/_upgradeButton", 0.7f);
+    run(0.65f);
+    EXPECT_GT(game().TryGetStallData(1)->Level, 15) << "a lesson is due";
+    EXPECT_FALSE(Pupil::IsBlocked());
+    finish(holding);
+    EXPECT_TRUE(game().CurrentStalls().at(0)->UI()->IsShowing());
+    hearTalk();
+}
+
 TEST_F(StageLessons, AControlThatGoesOrAReloadFreesTheScreen) {
     reachTheFirstUpgrade();
     runUntil([] { return !Pupil::PointedAt().empty(); });
@@ -168,6 +189,15 @@ TEST_F(StageLessons, TheFourthStageBringsItsTargetAndTeachesTheVault) {
     hearTalk("lesson-target-3");
     EXPECT_FALSE(isTargetSeen());
     followHandTo(TutorialKey::HOME_ARENA_BUTTON);
+}
+
+TEST_F(StageLessons, TheFourthStagesTargetFallsThoughAnEarlierLessonWaits) {
+    goToStage(1, 4);
+    hearTalk();
+    runUntil([] { return knows(TutorialId::MAP4_FIRST_CONVERSATION); });
+    target().ForceKill();
+    runUntil([] { return !isTargetSeen(); }, 4);
+    EXPECT_TRUE(runner().IsRunning(int(TutorialId::UNLOCK_VAULT)));
 }
 
 TEST_F(StageLessons, WhoHasSettledInIsNotGreeted) {

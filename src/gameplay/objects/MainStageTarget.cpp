@@ -20,6 +20,7 @@
 #include "engine/reflect/FieldLists.h"
 #include "gameplay/objects/FightEffects.h"
 #include "gameplay/stage/GameplayManager.h"
+#include "tutorial/TutorialManager.h"
 #include "ui/common/Lessons.h"
 
 namespace Runtime {
@@ -60,6 +61,7 @@ void MainStageTarget::Initialize() {
     _worldId = _worldOperation->CurrentWorldId();
     _stageId = _worldOperation->CurrentStageId();
     _initValue = ReadValue(_initValueStr, _worldId, _stageId);
+    _hasFallen = !CanAttack();
     _currentProgressSlider->SetHealthBarVisibility(true);
     _waitsForTutorial = !IsLessonDone(_tutorialId) && CanAttack();
     if (_waitsForTutorial)
@@ -95,7 +97,8 @@ void MainStageTarget::IncreaseValue(const BigInt& value) {
     if (!_getHurtPrefabKey.empty())
         run(PlaceEffect(_getHurtPrefabKey, _shootTargetTransform->position(), destroyToken()));
     UpdateVisualByCurrent(false, false);
-    if (!CanAttack() && IsLessonDone(_deathTutorialId)) run(PresentDeathAsync());
+    // Its last lesson shows it falling, but may come later.
+    if (!CanAttack() && !Get<TutorialManager>().IsRunning(int(_deathTutorialId))) run(PresentDeathAsync());
 }
 
 void MainStageTarget::ForceKill() {
@@ -166,6 +169,7 @@ Task<> MainStageTarget::FinishSetUpForTuts(bool isControlByTut) {
 }
 
 Task<> MainStageTarget::PresentDeathAsync() {
+    if (std::exchange(_hasFallen, true)) co_return;
     co_await LoadDestroyPrefab();
     co_await Wait(_delayBeforeDisappearParticleFinished);
     co_await LoadDestroyFinalPrefab();

@@ -70,6 +70,7 @@ private:
     engine::Ref<IWorldOperation> _worldOperation;
     int _worldId = 0, _stageId = 0;
     bool _waitsForTutorial = false;
+    bool _hasFallen = false;
     engine::Subscriptions _subscriptions;
 };
 

@@ -43,6 +43,11 @@ Task<> FinishTargetOff(engine::Token token) {
     return BackToTheStalls(token);
 }
 
+/// Also when the lesson was left before it came to that.
+void LetTargetFall() {
+    if (Target() && !Target()->CanAttack()) engine::run(Target()->PresentDeathAsync());
+}
+
 /// When it has fallen; at the latest when the feature that follows it opens.
 Talk AtTheTargetsEnd(UnlockFeatureType feature, std::vector<TalkContent> lines, Scroll scroll) {
     return {.gate = {.when = [feature] { return Target() && (!Target()->CanAttack() || Unlocked(feature)()); },
@@ -50,7 +55,8 @@ Talk AtTheTargetsEnd(UnlockFeatureType feature, std::vector<TalkContent> lines, 
             .lines = std::move(lines),
             .hidesHome = true,
             .scroll = std::move(scroll),
-            .before = PresentTargetsDeath};
+            .before = PresentTargetsDeath,
+            .onExit = LetTargetFall};
 }
 
 struct TutorialStep_Map3_FirstTalk : TutorialStepController {

@@ -1,6 +1,7 @@
 #include "tutorial/sub_steps/GatedSubStep.h"
 
 #include "app/ui/Window.h"
+#include "app/world/InputManager.h"
 #include "engine/frame/FrameLoop.h"
 #include "tutorial/TutorialManager.h"
 
@@ -12,6 +13,7 @@ Task<bool> GatedSubStep::PassGate() {
     if (Skips()) co_return false;
     Runner().SetShowing(true);
     stepController->LogStartOnce();
+    co_await AwaitFreeHands();
     if (_gate.prepare) co_await _gate.prepare(Life());
     Life().throwIfCancelled();
     if (!co_await AwaitTurn(nullptr))
@@ -29,6 +31,7 @@ bool GatedSubStep::Skips() {
 
 Task<bool> GatedSubStep::AwaitTurn(Condition isReady) {
     constexpr float PATIENCE = 3;
+    if (!_blocks) co_await AwaitFreeHands();
     for (float waited = 0; waited < PATIENCE;) {
         const bool isCovered = IsCovered(), moves = Get<UIManager>().IsTransitioning();
         if (!moves && Skips()) break;
@@ -38,6 +41,11 @@ Task<bool> GatedSubStep::AwaitTurn(Condition isReady) {
         waited = isCovered ? 0 : waited + (moves ? 0 : engine::frameTime().delta);
     }
     co_return false;
+}
+
+Task<> GatedSubStep::AwaitFreeHands() const {
+    if (Get<InputManager>().IsInUse())
+        co_await engine::waitUntil([] { return !Get<InputManager>().IsInUse(); }, Life());
 }
 
 bool GatedSubStep::IsCovered() const {

@@ -16,7 +16,8 @@ protected:
     void Block(bool blocks);
 
 private:
-    bool IsCovered() const;  ///< by a window that the player has to close first
+    engine::Task<> AwaitFreeHands() const;  ///< no panel closes under the finger that holds its button
+    bool IsCovered() const;                 ///< by a window that the player has to close first
     bool Skips();
 
     const Gate _gate;
