@@ -1,3 +1,4 @@
+#include "app/ui/UIManager.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/ids/WindowIds.h"
 #include "core/messages/EventOfferMessages.h"
@@ -6,9 +7,13 @@
 #include "core/messages/WindowMessages.h"
 #include "data/documents/PlayerData.h"
 #include "data/documents/PlayerEventOfferData.h"
+#include "data/operations/DataUtils.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/event_offer/LevelLadder.h"
 #include "data/operations/features/PlayerIntervalActivityEventOperation.h"
+#include "engine/app/Finger.h"
+#include "engine/camera/Camera.h"
+#include "engine/graphics/Image.h"
 #include "engine/render/Model.h"
 #include "event_offer/EventMapTest.h"
 #include "features/activity/ActivityCoins.h"
@@ -73,6 +78,27 @@ TEST_F(EventMap, AStallIsBoughtClaimedAndItsFoodBecomesScore) {
     EXPECT_GE(gold(), 50);
     EXPECT_GE(event().Score(), 5) << "coming back poor wipes nothing";
     EXPECT_EQ(owned(MoneyType::EventCurrency), 7);
+}
+
+TEST_F(EventMap, TheInvestorStandsInSightAndAGuideLeadsToAStall) {
+    standOnMap();
+    buildStall(2);
+    runUntil([] { return bool(find("investor/_visual")); }, 60);
+    run(4);
+    const engine::vec3 point =
+        engine::mainCamera()->worldToScreen(find("investor/_visual")->position() + engine::vec3(0, 1, 0));
+    finish(engine::finger::tap(engine::vec2(point)));
+    settle();
+    savePicture("event-investor");
+    const auto picture = find("ui-modal-investor/_coinImage")->get<engine::Image>()->sprite;
+    EXPECT_EQ(picture, find("balances/gold/_iconImage")->get<engine::Image>()->sprite);
+    closeWindows();
+
+    DataUtils::TriggerGoToLackResource(MoneyType::EventCurrency, false);
+    settle();
+    press("ui-modal-money-guide/_goToButton");
+    runUntil([] { return stall(1).UI()->IsShowing(); }, 3);
+    EXPECT_FALSE(Get<UIManager>().IsOpenedAModal());
 }
 
 TEST_F(EventMap, StarsPayOneKindEachAndCardsWorkAtOnce) {

@@ -1,6 +1,7 @@
 #include "RankTest.h"
 #include "app/ui/UIManager.h"
 #include "core/ids/WindowIds.h"
+#include "data/operations/DataUtils.h"
 #include "data/operations/QuestManager.h"
 #include "data/operations/events/MiniGameEventOperations.h"
 #include "data/operations/events/PlayerEventRushOperation.h"
@@ -269,6 +270,9 @@ TEST_F(Rush, TheCalendarLeadsToTheOtherEvents) {
 
 TEST_F(Rush, CardAndCalendarLeadToTheHuntOnlyOnceItIsOpen) {
     const std::string card = "ui-sheet-rush-event-list/ZombieHunt";
+    DataUtils::TriggerGoTo(MoneyType::ZombieSerum, GoToType::FinishZombieHuntTasks);
+    run(1);
+    EXPECT_NE(lastToast.find("Zombie Hunt"), std::string::npos) << lastToast;
     skipToHunt();
     followCalendar(2);
     run(1);

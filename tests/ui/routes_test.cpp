@@ -16,6 +16,7 @@
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
+#include "engine/camera/Camera.h"
 #include "engine/graphics/Text.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stalls/Stall.h"
@@ -23,6 +24,7 @@
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"
 #include "pvp/ui/ArenaWindowData.h"
 #include "shop/ui/ProductCards.h"
+#include "support/FeatureTest.h"
 #include "support/GameTest.h"
 #include "support/StandInWindow.h"
 
@@ -151,11 +153,10 @@ TEST_F(Routes, TellWhyNot) {
         EXPECT_EQ(toast, "Leave the event map first.") << engine::enumName(way);
     }
     CurrentPlayer::IsInEventOffer = before;
-    for (const MoneyType money : {MoneyType::EventCurrency, MoneyType::ZombieHuntTicket}) {
-        toast.clear();
-        DataUtils::TriggerGoToUse(money);
-        EXPECT_EQ(toast, "The next event is coming soon!") << engine::enumName(money);
-    }
+    DataUtils::TriggerGoToUse(MoneyType::EventCurrency);
+    EXPECT_EQ(toast, "The next event is coming soon!");
+    DataUtils::TriggerGoToUse(MoneyType::ZombieHuntTicket);
+    EXPECT_TRUE(toast.starts_with("Zombie Hunt begins in ")) << toast;
     settle();
     EXPECT_EQ(top(), "");
     EXPECT_EQ(windows().CurrentGameSceneType, GameSceneType::DefaultGame);
@@ -279,6 +280,35 @@ TEST_F(Routes, CountLevelsThatThePlayerHasAlready) {
     quest.CurrentValue = 7;
     EXPECT_EQ(DataUtils::GetQuestProgressSpecialForDisplay(QuestType::PassWorld, 2, quest), 7);
     EXPECT_EQ(DataUtils::GetQuestProgress(QuestType::SellFood, 0, quest), 7);
+}
+
+struct WaysToStalls : FeatureTest {
+    static bool isOpen(int stallId) {
+        return Get<GameplayManager>().CurrentStalls().at(stallId - 1)->UI()->IsShowing();
+    }
+};
+
+TEST_F(WaysToStalls, OpenTheirPanelAlsoWhenItIsOpenAndYieldToATap) {
+    goToStage(1, 3);
+    raiseStall(4, 10);
+    raiseStall(1, Get<GameplayManager>().CurrentStallMaxLevel());
+    setOwned(MoneyType::Gold, 0);
+    for (int time = 0; time < 2; ++time) {
+        DataUtils::TriggerGoToQuest(QuestType::UpgradeStall, 0, 1, false);
+        run(2);
+        EXPECT_TRUE(isOpen(2)) << "the first one is at its top";
+    }
+
+    drag("540 1500", "540 700");
+    DataUtils::TriggerGoToQuest(QuestType::UpgradeStallToLevel, 1, 20, false);
+    run(0.1f);
+    Get<GameplayManager>().CurrentStalls().at(3)->Click();
+    run(3);
+    EXPECT_TRUE(isOpen(4) && !isOpen(1));
+    const float view = engine::mainCamera()->object().position().z;
+    drag("540 700", "540 1500");
+    run(1);
+    EXPECT_GT(std::abs(engine::mainCamera()->object().position().z - view), 1) << "the stage scrolls again";
 }
 
 }  // namespace

@@ -16,6 +16,7 @@
 #include "engine/input/EventSystem.h"
 #include "engine/input/Gestures.h"
 #include "engine/physics/BoxCollider.h"
+#include "engine/services/TestPanel.h"
 #include "engine/task/Scheduler.h"
 
 namespace Runtime {
@@ -46,6 +47,7 @@ constexpr int FramesAfterForcedClick = 4;
 constexpr float FarthestTap = 1000;
 constexpr float Arrived = 0.1f;
 constexpr float WayPerNotch = 2;  // of a mouse's wheel
+constexpr float PauseBetweenTaps = 1;
 
 template <class Mark>
 bool HasAny(const std::vector<Ref<engine::Object>>& objects) {
@@ -113,7 +115,7 @@ void InputManager::DeInitialize() {
 
 void InputManager::OnTap(vec2 position) {
     if (std::exchange(_forcedClicked, 0) > 0) return;
-    if (HasClosedItsTarget()) return;
+    if (HasClosedItsTarget() || engine::isTestPanelOpen()) return;
     std::vector<Ref<engine::Object>> touched = InputUtility::GetCurrentObjectsInPointerPosition();
     if (HasAny<TutorialBlock>(touched) && !HasAny<TutorialMask>(touched)) return;
     // Inside a lesson's hole its overlay doesn't count.
@@ -144,6 +146,10 @@ void InputManager::UnClickAllBut(const Ref<IClickable>& clickable, bool forced) 
 }
 
 void InputManager::UnClickAll() { UnClickAllBut(nullptr, true); }
+
+bool InputManager::IsInUse() const {
+    return engine::input().touched() || (_untouched < PauseBetweenTaps && !_clickables.empty());
+}
 
 void InputManager::ForceClick(Ref<IClickable> clickable) {
     Select(clickable, true);
@@ -191,6 +197,7 @@ vec3 InputManager::GetIntersectionPoint(const engine::Ray& ray) const {
 
 void InputManager::onUpdate() {
     if (_forcedClicked > 0) --_forcedClicked;
+    _untouched = engine::input().touched() ? 0 : _untouched + engine::frameTime().unscaledDelta;
     if (engine::input().wentDown(engine::Key::Escape)) WorldMessenger::Publish(UIScope{}, BackKeyMessage{});
 }
 
@@ -217,7 +224,10 @@ Task<> InputManager::ForceScrollToPosition(float offsetZ, Token token, float del
 Task<> InputManager::MoveTo(vec3 goal, Token token, float delay) {
     const ForcedMove moving(*this);
     _targetPositionClamped = goal;
-    co_await engine::waitUntil([&] { return glm::distance(_cameraTarget->position(), goal) <= Arrived; }, token);
+    const auto isOver = [&] {
+        return _targetPositionClamped != goal || glm::distance(_cameraTarget->position(), goal) <= Arrived;
+    };
+    co_await engine::waitUntil(isOver, token);
     if (delay > 0) co_await engine::delay(delay, token);
 }
 

@@ -30,6 +30,8 @@ public:
     /// Clicks a thing by itself, as a tap would, and swallows the tap that may have led to it.
     void ForceClick(engine::Ref<IClickable> clickable);
     void UnClickAll();
+    /// The player has a finger on the screen, or used something that is still clicked a moment ago.
+    bool IsInUse() const;
 
     // A stage hands over the box that its camera stays in, then tells that it is built.
     void SetupCamera(engine::Ref<engine::BoxCollider> collider);
@@ -39,7 +41,7 @@ public:
 
     /// No drags, and a tap on nothing keeps what is clicked.
     void SetRestricted(bool value) { _isRestricted = value; }
-    /// End when the camera has arrived.
+    /// End when the camera has arrived or is sent elsewhere.
     engine::Task<> ForceScrollToPosition(engine::vec3 worldPosition, engine::Token token, float verticalOffset = 0,
                                          float delay = 0);
     engine::Task<> ForceScrollToPosition(float offsetZ, engine::Token token, float delay = 0);
@@ -99,6 +101,7 @@ private:
     int _forcedMoves = 0;
     engine::vec3 _dragStartCameraPosition{0};
     engine::vec3 _targetPositionClamped{0};
+    float _untouched = 0;    // seconds since the last touch
     int _forcedClicked = 0;  // frames in which a tap is still the one that led to a forced click
     struct {
         int tap = 0, dragStart = 0, dragUpdate = 0, dragStop = 0, wheel = 0;

@@ -52,4 +52,6 @@ Task<bool> askOnTestPanel(std::string text, std::string accept, float seconds) {
     co_return panel->isAccepted;
 }
 
+bool isTestPanelOpen() { return bool(scene().find<TestPanel>()); }
+
 }  // namespace engine

@@ -11,5 +11,6 @@ namespace engine {
 using PanelQuestion = std::function<Task<bool>(std::string text, std::string accept, float seconds)>;
 
 Task<bool> askOnTestPanel(std::string text, std::string accept, float seconds);
+bool isTestPanelOpen();
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include "core/audio/AudioManager.h"
 #include "core/config/DataConfigManager.h"
+#include "core/ids/AssetKeys.h"
 #include "core/ids/LocalizeKeys.h"
 #include "core/ids/SoundIds.h"
 #include "core/l10n/LocalizationManager.h"
@@ -17,6 +18,7 @@
 #include "engine/text/Format.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "shop/ads/AdRewardModal.h"
+#include "ui/common/LoadedIcon.h"
 
 namespace Runtime {
 
@@ -78,11 +80,13 @@ COMPONENT(InvestorAdWatchedItem);
 /// The investor's gold for an ad, and gems on top for every few of them.
 struct InvestorModal : AdRewardModal<InvestorModalData> {
     Ref<engine::Object> _closeContainer, _gemContainer;
+    Ref<engine::Image> _coinImage;
     Ref<Text> _gemText, _coinText, _finalAdsBonusGemText, _requiredAdsText;
     Ref<engine::Slider> _progressSlider;
     std::vector<Ref<InvestorAdWatchedItem>> _items;
     InvestorConfigItem _investorConfigItem;
     Ref<InvestorModalData> _data;
+    LoadedIcon _coinIcon;
 
     Task<> BaseInitialize(Ref<InvestorModalData> data) override {
         _data = data;
@@ -90,6 +94,7 @@ struct InvestorModal : AdRewardModal<InvestorModalData> {
         _investorConfigItem = (co_await Get<DataConfigManager>().Load<InvestorConfig>())->Data();
         BindButtons([this] { Claim(); });
         _coinText->setText(NumberExtensions::GetFormatNumber(data->coinGain));
+        _coinIcon.Show(_coinImage, UISpriteKeys::GetSpriteMoney(Get<GameplayManager>().MapGold()), Life());
         _gemContainer->setActive(data->gemGain >= 1);
         _gemText->setText(std::to_string(data->gemGain));
         ShowRound();
@@ -127,7 +132,7 @@ struct InvestorModal : AdRewardModal<InvestorModalData> {
                 DataUtils::ShowOffserBunkerClub);
     }
 
-    FIELDS_AND_BASE(InvestorModal, AdRewardModal, _closeContainer, _gemContainer, _gemText, _coinText,
+    FIELDS_AND_BASE(InvestorModal, AdRewardModal, _closeContainer, _gemContainer, _coinImage, _gemText, _coinText,
                     _finalAdsBonusGemText, _requiredAdsText, _progressSlider, _items)
 };
 COMPONENT(InvestorModal);

@@ -48,8 +48,8 @@ static std::string IconOfReward(const StarRow& star) {
 void EventOfferStallUI::describe(engine::Fields<EventOfferStallUI>& f) {
     f.base<StallPanel>();
     FIELD_LIST(EventOfferStallUI, _offsetTimeToTriggeredFinished, _productionGO, _claimGO, _claimFoodMoneyButton,
-               _currentPriceFoodText, _stallProduceFoodProgressImage, _productionIconImage, _boostUI, _nextBigBoostUI,
-               _boostText, _nextBoostText, _nextBoostLevelText);
+               _currentPriceFoodText, _claimText, _stallProduceFoodProgressImage, _productionIconImage, _boostUI,
+               _nextBigBoostUI, _boostText, _nextBoostText, _nextBoostLevelText);
 }
 
 void EventOfferStallUI::Initialize(Ref<EventOfferStall> stall, const Ref<engine::Sprite>& icon) {
@@ -113,7 +113,8 @@ void EventOfferStallUI::FinishProduction(float length) {
     _currentTimeLast = 0;
     _stallProduceFoodProgressImage->setFill(1);
     _currentHoldingGold = CalculateCurrentGoldProfit();
-    _currentPriceFoodText->setText(NumberExtensions::GetFormatNumber(_currentHoldingGold));
+    for (const Ref<engine::Text>& text : {_currentPriceFoodText, _claimText})
+        text->setText(NumberExtensions::GetFormatNumber(_currentHoldingGold));
     if (Data().IsAutomated) return OnClaimHoldingGold(length > 0.5f, false);
     _isProcessing = false;
     _stall->SetIdleAnimation();
@@ -150,7 +151,9 @@ void EventOfferStallUI::OnClosed() {
 void EventOfferStallUI::CheckDisplayProgress() {
     const bool isSeen = !IsShowing() && Data().Level > 0;
     _productionGO->setActive(isSeen);
-    _claimGO->setActive(isSeen && _currentHoldingGold > 0);
+    const bool isWaiting = _currentHoldingGold > 0;
+    _claimGO->setActive(isSeen && isWaiting);
+    _currentPriceFoodText->object().setActive(!isWaiting);  // the button says it, too
 }
 
 void EventOfferStallUI::CheckDisplayNoti() {

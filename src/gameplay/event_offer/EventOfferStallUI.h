@@ -28,6 +28,7 @@ public:
     bool OnUpgrade();
     bool OnUnlock();
     bool IsEnoughToUpgrade() const;  ///< or to unlock
+    bool IsAtTop() const override;   ///< without the mini-game, levels go on beyond the last star
 
     engine::Ref<IClickable> Parent() const override;
     static void describe(engine::Fields<EventOfferStallUI>& f);
@@ -36,7 +37,6 @@ private:
     PlayerEventOfferStallData& Data() const;
     const engine::BigInt& Price() const;
     int MaxStar() const;
-    bool IsAtTop() const;  ///< without the mini-game, levels go on beyond the last star
 
     void FinishProduction(float length);
     void OnClosed() override;
@@ -55,7 +55,7 @@ private:
     float _offsetTimeToTriggeredFinished = 0.3f;  ///< seconds before the food is done
     engine::Ref<engine::Object> _productionGO, _claimGO;
     engine::Ref<AbstractCommonButton> _claimFoodMoneyButton;
-    engine::Ref<engine::Text> _currentPriceFoodText;
+    engine::Ref<engine::Text> _currentPriceFoodText, _claimText;  ///< what the last production brought
     engine::Ref<engine::Image> _stallProduceFoodProgressImage, _productionIconImage;
     engine::Ref<StallUIFeature> _boostUI;  ///< the boost just gained
     engine::Ref<engine::Object> _nextBigBoostUI;

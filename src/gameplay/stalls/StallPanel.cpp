@@ -66,9 +66,6 @@ void StallPanel::Replay(Object& thing) {
 void StallPanel::SetUpPanel(const Ref<engine::Sprite>& icon) {
     _panelContainer->setActive(false);
     _stallIconImage->setSprite(icon);
-    const SaveLoadManager& save = Get<SaveLoadManager>();
-    _secondRewardIconImage->object().setActive(save.PlayerZombieHuntEventOperation->CanAccess());
-    _thirdRewardIconImage->object().setActive(save.PlayerIntervalTournamentEventOperation->CanAccess());
     SetUpCameraForCanvas(engine::mainCamera());
     OnClosed();
 }
@@ -76,6 +73,9 @@ void StallPanel::SetUpPanel(const Ref<engine::Sprite>& icon) {
 // ---- Opening and closing
 
 Ref<engine::ControlContainer> StallPanel::PrepareToOpen() {
+    const SaveLoadManager& save = Get<SaveLoadManager>();
+    _secondRewardIconImage->object().setActive(save.PlayerZombieHuntEventOperation->CanAccess());
+    _thirdRewardIconImage->object().setActive(save.PlayerIntervalTournamentEventOperation->CanAccess());
     ScaleUIFollowCamera();
     ScrollIntoView();
     run(Get<AudioManager>().PlaySfx(SoundIds::OPEN_POPUP));

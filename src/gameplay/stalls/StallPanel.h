@@ -33,6 +33,7 @@ public:
     static void Replay(engine::Object& thing);
 
     bool IsShowing() const { return _panelContainer->active(); }
+    virtual bool IsAtTop() const = 0;  ///< sells no more levels
     engine::Task<> Hide();
     void ForceHidePanel();
 

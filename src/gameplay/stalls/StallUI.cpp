@@ -50,6 +50,7 @@ void StallUI::describe(engine::Fields<StallUI>& f) {
 Ref<IClickable> StallUI::Parent() const { return _stall; }
 const Ref<Runtime::PlayerStallData>& StallUI::PlayerStallData() const { return _stall->PlayerData(); }
 int StallUI::MaxStar() const { return _stall->StarConfigs().empty() ? 0 : _stall->StarConfigs().back().star; }
+bool StallUI::IsAtTop() const { return PlayerStallData()->Star >= MaxStar(); }
 
 void StallUI::Initialize(Ref<Stall> stall, const Ref<engine::Sprite>& icon) {
     _stall = std::move(stall);
@@ -88,7 +89,7 @@ void StallUI::DeInitialize() {
 void StallUI::CheckDisplayNoti() {
     const Runtime::PlayerStallData& stall = *PlayerStallData();
     const auto canBuy = [&] {
-        if (stall.Level > 0) return stall.Star < MaxStar() && IsEnoughToUpgrade();
+        if (stall.Level > 0) return !IsAtTop() && IsEnoughToUpgrade();
         return Get<SaveLoadManager>().PlayerResourceOperation->IsEnoughResource(
             _goldResourceId, _stall->ConfigData().unlockGoldRequiredBigInt);
     };
@@ -182,7 +183,7 @@ Ref<StallUIStar> StallUI::ApplyDataToVisual() {
 
 void StallUI::ShowProgress() {
     const Runtime::PlayerStallData& stall = *PlayerStallData();
-    const bool isAtTop = stall.Star >= MaxStar();
+    const bool isAtTop = IsAtTop();
     _maxButton->object().setActive(isAtTop);
     _upgradeButton->object().setActive(!isAtTop);
     float progress = 1;

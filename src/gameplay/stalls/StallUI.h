@@ -29,6 +29,7 @@ public:
     /// `isDecreased`: because the player has spent gold.
     void UpdateButtons(bool isDecreased);
     bool IsEnoughToUpgrade() const;
+    bool IsAtTop() const override;
     const engine::Ref<Runtime::PlayerStallData>& PlayerStallData() const;
 
     engine::Ref<IClickable> Parent() const override;

@@ -6,20 +6,24 @@
 #include "core/config/DataConfigManager.h"
 #include "core/ids/LocalizeKeys.h"
 #include "core/ids/WindowIds.h"
+#include "core/messages/GameplayMessages.h"
 #include "core/messages/Scopes.h"
 #include "core/tables/world/UnlockFeatureConfig.h"
 #include "core/util/CurrentPlayer.h"
 #include "core/util/CurrentStage.h"
+#include "core/util/StringExtensions.h"
 #include "data/operations/DataUtils.h"
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
 #include "data/operations/events/MiniGameEventOperations.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
 #include "data/save/SaveLoadManager.h"
+#include "engine/text/Format.h"
 #include "events/event_offer/ui/EventOfferWindowData.h"
 #include "events/mini_events/ui/MiniEventWindowData.h"
 #include "events/mini_events/ui/ZombieHuntLock.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stalls/Stall.h"
+#include "gameplay/stalls/StallPanel.h"
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"
 #include "looting/ui/box/LootingBoxLevelInfoModalData.h"
 #include "tutorial/TutorialManager.h"
@@ -66,6 +70,27 @@ Task<> SayEventIsComing() {
 Task<> SayHuntIsLocked() {
     ExplainZombieHuntLock();
     co_return;
+}
+
+Task<> SayWhenHuntBegins() {
+    const PlayerZombieHuntEventOperation& hunt = *Get<SaveLoadManager>().PlayerZombieHuntEventOperation;
+    const double left = hunt.GetRemainTimeToStart();
+    if (left <= 0) return SayEventIsComing();
+    const std::string name = Words(
+        LocalizeKeys::GetUnlockFeatureName(UnlockFeatureType::MiniGameEvent, hunt.VisualId(), EventId::ZombieHunt));
+    Route::Warn(engine::formatText(Words(LocalizeKeys::KEY_EVENT_OFFER_WAITING_DESCRIPTION), name,
+                                   StringExtensions::GetFormatedTime(left)));
+    return {};
+}
+
+/// What the player must know or do before he may join the hunt. Empty when it is open to him.
+Route BeforeTheHunt() {
+    const PlayerZombieHuntEventOperation& hunt = *Get<SaveLoadManager>().PlayerZombieHuntEventOperation;
+    if (!hunt.IsReachedTheEarliestUnlockCondition()) return Route().Then(SayHuntIsLocked);
+    if (!hunt.PreviousSeasonClaimedRewards())
+        return Route::Window(ModalIds::MINI_EVENT_RECEIVE_REWARDS,
+                             make<MiniGameLeaderboardReceiveRewardsModalData>(EventId::ZombieHunt));
+    return hunt.IsCanShow() ? Route() : Route().Then(SayWhenHuntBegins);
 }
 
 /// None when the map that the player is on has no such stall.
@@ -129,13 +154,14 @@ Route Route::ZombieCollection() {
 Route Route::KillBoss() { return Looting().Then(OfferBossFight); }
 
 Route Route::ZombieHuntEventGate() {
-    const PlayerZombieHuntEventOperation& hunt = *Get<SaveLoadManager>().PlayerZombieHuntEventOperation;
-    if (!hunt.IsReachedTheEarliestUnlockCondition()) return Route().Then(SayHuntIsLocked);
-    if (!hunt.PreviousSeasonClaimedRewards())
-        return Window(ModalIds::MINI_EVENT_RECEIVE_REWARDS,
-                      make<MiniGameLeaderboardReceiveRewardsModalData>(EventId::ZombieHunt));
-    if (!hunt.IsCanShow()) return Route().Then(SayEventIsComing);
+    Route first = BeforeTheHunt();
+    if (!first.IsEmpty()) return first;
     return InLooting().Open(ModalIds::ZOMBIE_HUNT_EVENT, make<MiniEventSheetContainerModalData>(0)).NotFromEventMap();
+}
+
+Route Route::ZombieHuntWindow(std::string modalId) {
+    Route first = BeforeTheHunt();
+    return first.IsEmpty() ? Window(std::move(modalId)) : first;
 }
 
 Route Route::RushEventGate() { return HomePopup(ModalIds::RUSH_EVENT_GATE).Needs(Feature::EventRush); }
@@ -182,15 +208,32 @@ Task<> DataUtils::OpenAndTriggerLootingTut() { return Route::Follow(Route::Looti
 
 // ---- Stalls
 
+int Route::StallToUpgrade() {
+    for (int id = 1; const Ref<engine::Object> stall = FindStall(id); ++id) {
+        const Ref<StallPanel> panel = stall->findBelow<StallPanel>(true);
+        if (panel && panel->object().active() && !panel->IsAtTop()) return id;
+    }
+    return 1;
+}
+
 Task<> DataUtils::ScrollToTarget(int targetId, bool clicked) {
     const Ref<engine::Object> stall = targetId >= 1 ? FindStall(targetId) : nullptr;
     if (!stall) co_return;
     const engine::vec3 position = stall->position();
     InputManager& input = Get<InputManager>();
     const WorldInputPause pause(input);
-    co_await engine::nextFrame(input.destroyToken());
-    co_await input.ForceScrollToPosition(position, input.destroyToken(), -3);
-    if (clicked && stall) input.ForceClick(stall->findAbove<IClickable>());  // the stage may have ended meanwhile
+    engine::CancelSource way;  // whoever taps a stall meanwhile wants that one
+    engine::Subscriptions taps;
+    taps += WorldMessenger::Subscribe<StallClickMessage>(StallScope{}, [&] { way.cancel(); });
+    taps += WorldMessenger::Subscribe<EventOfferStallClikcMessage>(StallScope{}, [&] { way.cancel(); });
+    co_await engine::nextFrame(way.token());
+    co_await input.ForceScrollToPosition(position, way.token(), -3);
+    if (!clicked || !stall) co_return;  // the stage may have ended meanwhile
+    taps.dispose();
+    // A panel that the way here has closed would stay so: it still moves.
+    if (const Ref<StallPanel> panel = stall->findBelow<StallPanel>(); panel && panel->IsShowing())
+        panel->ForceHidePanel();
+    input.ForceClick(stall->findAbove<IClickable>());
 }
 
 Task<> DataUtils::ScrollToTargetAndOpenModal(int targetId, std::string modal, Ref<IModalData> modalData) {

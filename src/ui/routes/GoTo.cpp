@@ -63,14 +63,11 @@ Route WorldMap() {
     return Route::HomePopup(ModalIds::CURRENT_WORLD, make<CurrentWorldModalData>(false)).NotFromEventMap();
 }
 
-Route ToStall(int stallId, Route way = {}) {
+/// Windows that are open must first make way.
+Route ToStall(int stallId) {
+    Route way;
+    if (Get<UIManager>().IsOpenedAModal()) way = Scene(IsOnEventMap() ? EventOfferDefault : DefaultGame);
     return std::move(way).Then([stallId] { return DataUtils::ScrollToTarget(stallId, true); });
-}
-
-/// A window that lists quests must first make way.
-Route ToQuestStall(int stallId) {
-    if (!Get<UIManager>().IsOpenedAModal()) return ToStall(stallId);
-    return ToStall(stallId, Scene(IsOnEventMap() ? EventOfferDefault : DefaultGame));
 }
 
 Route StarGuide() {
@@ -123,7 +120,7 @@ Route ToEarn(MoneyType moneyType, GoToType type) {
         case CompleteQuests:
             return OnlyOnEventMap(EventOfferDefault);
         case LevelUpStall:
-            return IsOnEventMap() ? Scene(EventOfferDefault) : ToStall(1, Scene(DefaultGame));
+            return ToStall(Route::StallToUpgrade());
         case ByLevelUpStar:
         case ByOpenBox:
             return StarGuide();
@@ -161,15 +158,15 @@ Route ToEarn(MoneyType moneyType, GoToType type) {
         case TopRankEvents:
         case CompleteStageEvents:
         case JoiningEventLevelUpStallsInEvent:
-            return Route::EventOfferGate();
+            return IsOnEventMap() ? ToStall(Route::StallToUpgrade()) : Route::EventOfferGate();
         case TopRushEvent:
         case ByCompleteRushStarEvent:
         case ByCompleteRushEventCurrencyEvent:
             return Route::RushEventGate().NotFromEventMap();
         case BuyInZombieHuntShop:
-            return Route::Window(ModalIds::ZOMBIE_HUNT_EVENT_SHOP);
+            return Route::ZombieHuntWindow(ModalIds::ZOMBIE_HUNT_EVENT_SHOP);
         case FinishZombieHuntTasks:
-            return Route::Window(ModalIds::ZOMBIE_HUNT_QUESTS);
+            return Route::ZombieHuntWindow(ModalIds::ZOMBIE_HUNT_QUESTS);
         default:
             return {};
     }
@@ -229,7 +226,7 @@ Route ToSpend(MoneyType moneyType) {
         case RushEventCoin:
             return Route::RushEventGate();
         case ZombieSerum:
-            return Route::Window(ModalIds::ZOMBIE_HUNT_EVENT_SHOP);
+            return Route::ZombieHuntWindow(ModalIds::ZOMBIE_HUNT_EVENT_SHOP);
         case ZombieHuntTicket:
         case ZombieHuntSlowTicket:
             return Route().Then(BackToTheHunt);
@@ -303,9 +300,9 @@ std::optional<Route> ToQuest(QuestType type, int targetId) {
     switch (type) {
         case UnlockStall:
         case UpgradeStallToLevel:
-            return ToQuestStall(targetId);
+            return ToStall(targetId);
         case UpgradeStall:
-            return ToQuestStall(1);
+            return ToStall(Route::StallToUpgrade());
         case HireStaff:
             return Route::HomePopup(ModalIds::UPGRADES, make<UpgradesModalData>(targetId, HireStaff));
         case UnlockUpgrade:
@@ -361,6 +358,7 @@ std::optional<Route> ToQuest(QuestType type, int targetId) {
             return Route::ZombieCollection();
         case FightArena:
         case WinArena:
+        case WinArenaStreak:
         case ReachedArena:
             return Route::Arena();
 

@@ -52,10 +52,12 @@ public:
     static Route ZombieCollection();
     static Route KillBoss();
     static Route ZombieHuntEventGate();
+    static Route ZombieHuntWindow(std::string modalId);  ///< one that stands above the hunt's own
     static Route RushEventGate();
     static Route EventOfferGate();
     static Route EventManager(int managerId);
     static Route LootingLesson();
+    static int StallToUpgrade();  ///< the first that can still rise, on either map
 
 private:
     struct Modal {

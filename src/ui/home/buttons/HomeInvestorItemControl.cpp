@@ -132,7 +132,7 @@ void HomeInvestorItemControl::Show() {
     }
     _visual->Show();
     UpdateTime(0);
-    const MoneyType gold = Get<GameplayManager>().IsInEventWorld() ? MoneyType::GoldWorldEvent : MoneyType::Gold;
+    const MoneyType gold = Get<GameplayManager>().MapGold();
     _coinIcon.Show(_coinImage, UISpriteKeys::GetSpriteMoney(_gemGain > 0 ? MoneyType::Gem : gold), destroyToken());
 }
 
