@@ -33,8 +33,11 @@ TEST_F(MiniEventWindows, ASeasonFromItsStartCoinsToItsRankRewards) {
     press(home + "/_clickButton");
     waitUntilLoaded();
     fit.savePictures("mini-start");
-    press("_startGate");
-    EXPECT_EQ(lastToast, "Claim your welcome gift first!");
+    for (const char* closed : {"_startGate", "_playMoney"}) {
+        lastToast.clear();
+        press(closed);
+        EXPECT_EQ(lastToast, "Claim your welcome gift first!") << closed;
+    }
     press("_claimStartRewardButton");
     EXPECT_EQ(coins(), 20);
 

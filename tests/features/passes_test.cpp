@@ -32,13 +32,15 @@ TEST_F(FirstDays, OpenOneByOneAndEndAfterTwoWeeks) {
     EXPECT_FALSE(find("_claimAllButton")->get<Button>()->interactable);
     press("_dayTabs/_toggles[1]");
     EXPECT_FALSE(find("_quests/_claimButton")) << "a locked day loads nothing";
+    skip(days(1));
+    waitFor("_quests/_claimButton");
 
     player().PlayerData->Looting()->LootingEnemyIdNumber = 4;  // the third boss was beaten before
     player().Save();
-    restart(days(3));
+    restart(days(2));
     closeWindows();
     open(ModalIds::ONBOARD_QUEST);
-    EXPECT_EQ(text("_taskText"), "Tasks: 1/8");
+    EXPECT_EQ(text("_taskText"), "Tasks: 1/12");
     fit.savePictures("first-days");
     const BigInt gems = owned(MoneyType::Gem);
     press("_claimAllButton");

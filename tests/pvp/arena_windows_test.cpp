@@ -144,6 +144,13 @@ TEST_F(ArenaWindows, TasksDaysAndSeasonsPayOnce) {
     restart(engine::TimeSpan::fromDays(1));
     markOffersAsSeen();
     closeWindows();
+    addRival("Dora", 5000);
+    DataUtils::TriggerGoTo(MoneyType::Gem, GoToType::TopRankDaily);
+    waitFor("ui-modal-pvp-arena-rewards");
+    waitForLobby();
+    EXPECT_EQ("#" + text("ui-modal-pvp-arena-rewards/_currentItemControl/_rankText"), text(lobby + "_rankText"));
+    closeTop();
+
     DataUtils::TriggerGoTo(MoneyType::PVPTicker, GoToType::CollectFamePoints);
     const std::string tasks = "ui-modal-pvp-arena-master-rewards-info";
     waitFor(tasks);

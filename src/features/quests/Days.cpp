@@ -33,10 +33,16 @@ void DayTabs::Show(Days days) {
         tab->onValueChanged.add([this, dayId](bool isOn) {
             if (!isOn) return;
             Get<AudioManager>().PlayClick();
-            if (dayId <= _days.open()) _days.show(dayId);
+            Choose(dayId);
         });
     }
     UpdateNotiUI();
+}
+
+void DayTabs::Choose(int dayId) {
+    if (dayId == _days.chosen || dayId > _days.open()) return;
+    _days.chosen = dayId;
+    _days.show(dayId);
 }
 
 void DayTabs::UpdateNotiUI() {
@@ -45,6 +51,7 @@ void DayTabs::UpdateNotiUI() {
         const bool isLocked = dayId > _days.open();
         tab._lock->setActive(isLocked);
         tab._badge->setActive(!isLocked && _days.canClaim(dayId));
+        if (tab.isOn()) Choose(dayId);
     }
 }
 

@@ -20,11 +20,13 @@ public:
     };
 
     void Show(Days days);
-    void UpdateNotiUI();  ///< after quests have changed, or a day has opened
+    void UpdateNotiUI();  ///< after quests have changed, or a day has opened: one that was chosen before is shown now
 
     static void describe(engine::Fields<DayTabs>& f);
 
 private:
+    void Choose(int dayId);
+
     std::vector<engine::Ref<QuestDayToggle>> _toggles;
     Days _days;
 };

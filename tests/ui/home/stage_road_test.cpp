@@ -238,6 +238,10 @@ TEST_F(StageRoad, EndsWithTheLastWorld) {
     while (HasWorldAfter(last)) ++last;
     ASSERT_EQ(last, Constants::MAX_WORLD);
     travelTo(7, last);
+    openWorld();
+    EXPECT_FALSE(find("_comingSoonButton")) << "there is still a stage to build";
+    tap("ui-modal-current-world/_closeBtn");
+    run(1);
     raiseStalls(stage().CurrentStallMaxLevel());
     setGold(stage().CurrentCompleteStageGoldRequired());
     openWorld();

@@ -36,16 +36,18 @@ private:
         _playMoney->InitMoneyType(MiniGameEventOperation().PlayGameMoneyType());
         _milestoneMoney->InitMoneyType(MiniEventClaims::Board(EventId()).MilestoneMoneyType());
         Listen<ChangeTabUIMiniEventMessage>(MiniEventScope{}, [this](const ChangeTabUIMiniEventMessage& message) {
-            if (CanChoose(message.TabIndex) && !IsLocked()) _tabToggles[size_t(message.TabIndex)]->setIsOn(true);
+            if (IsLocked()) return;
+            CanChoose(message.TabIndex) ? _tabToggles[size_t(message.TabIndex)]->setIsOn(true) : AskToStart();
         });
         Listen<UpdateMiniEventDailyRewardMessage>(MiniEventScope{}, [this] { ShowStartGate(); });
-        UIExtensions::SetClickListener(_startGate,
-                                       [] { ShowToast(Words("mini_event_claim_start_first"), ToastType::Warning); });
+        UIExtensions::SetClickListener(_startGate, [] { AskToStart(); });
         ShowStartGate();
         const auto show = [this](int index) { return LoadSheetByIndex(index, true); };
         co_await CharacterTabToggle::InitAll(_tabToggles, CanChoose(data->showIndex) ? data->showIndex : 0, show,
                                              Life());
     }
+
+    static void AskToStart() { ShowToast(Words("mini_event_claim_start_first"), ToastType::Warning); }
 
     /// The start claim takes all wheel tickets, so the tabs that give some wait for it.
     bool CanChoose(int index) const {

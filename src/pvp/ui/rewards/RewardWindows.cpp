@@ -94,13 +94,21 @@ COMPONENT(PVPArenaRewardList);
 struct PVPArenaRewardSheet : BaseSheet<EmptySheetData> {
     Ref<PVPArenaRewardList> _list;
 
+    virtual Task<> ShowRewards() = 0;
+
+    /// A guide opens it while the lobby still loads today's standings.
+    Task<> BaseInitialize(Ref<EmptySheetData>) override {
+        Listen<FinishedSetupVisualArenaMessage>(PVPArenaScope{}, [this] { run(ShowRewards()); });
+        return ShowRewards();
+    }
+
     void DidEnter(Args) override { run(_list->ScrollToPosition(Life())); }
 
     FIELDS_AND_BASE(PVPArenaRewardSheet, BaseSheet, _list)
 };
 
 struct PVPArenaSeasonalRewardsSheet : PVPArenaRewardSheet {
-    Task<> BaseInitialize(Ref<EmptySheetData>) override {
+    Task<> ShowRewards() override {
         return _list->ShowPlaces(RankRewardsOf<SeasonalRewardsBattleRankConfig>(Arena().Rank()), LivePlace());
     }
 
@@ -111,13 +119,13 @@ COMPONENT(PVPArenaSeasonalRewardsSheet);
 struct PVPArenaDailyRewardsSheet : PVPArenaRewardSheet, IPVPArenaUI {
     Ref<Text> _remainTimeText;
 
-    Task<> BaseInitialize(Ref<EmptySheetData>) override {
+    Task<> BaseInitialize(Ref<EmptySheetData> data) override {
         FollowArenaTimer(*this, this);
-        Listen<UpdatePVPDayRewardsMessage>(PVPArenaScope{}, [this] { run(UpdateUI()); });
-        return UpdateUI();
+        Listen<UpdatePVPDayRewardsMessage>(PVPArenaScope{}, [this] { run(ShowRewards()); });
+        return PVPArenaRewardSheet::BaseInitialize(data);
     }
 
-    Task<> UpdateUI() {
+    Task<> ShowRewards() override {
         const auto& rows = RankRewardsOf<DailyRewardsBattleRankConfig>(Arena().Rank());
         const int place = Arena().DailyRankOrder();
         const bool isWaiting = !Arena().ClaimedDailyRankRewards() &&
@@ -156,11 +164,14 @@ struct PVPArenaRewardsModal : SheetContainerModal<PVPArenaRewardsModalData> {
     Task<> BaseInitialize(Ref<PVPArenaRewardsModalData> data) override {
         co_await SheetContainerModal::BaseInitialize(data);
         UIExtensions::SetClickListener(_closeButton, [] { Close(); });
-        co_await _currentItemControl->Show(LivePlace(), Arena().GetMyCurrentPlayer());
+        Listen<FinishedSetupVisualArenaMessage>(PVPArenaScope{}, [this] { run(ShowOwnPlace()); });
+        co_await ShowOwnPlace();
         const int first = data->sheetType == PVPArenaRewardSheetType::Daily ? DAILY_SHEET_INDEX : SEASONAL_SHEET_INDEX;
         const auto show = [this](int index) { return LoadSheetByIndex(index, true); };
         co_await CharacterTabToggle::InitAll(_toggles, first, show, Life());
     }
+
+    Task<> ShowOwnPlace() const { return _currentItemControl->Show(LivePlace(), Arena().GetMyCurrentPlayer()); }
 
     FIELDS_AND_BASE(PVPArenaRewardsModal, SheetContainerModal, _toggles, _closeButton, _currentItemControl)
 };

@@ -150,7 +150,7 @@ bool CurrentWorldStageItemControl::LeadsOn() const {
 
 void CurrentWorldStageItemControl::UpdateButtons() {
     const bool leadsOn = LeadsOn();
-    _comingSoonButton->setActive(!leadsOn);
+    _comingSoonButton->setActive(!leadsOn && _isMaxStallLevel);
     _freeButton->object().setActive(leadsOn && _isLast);
     _goldButton->object().setActive(leadsOn && !_isLast);
     if (_isLast) return _freeButton->SetInteractable(_isMaxStallLevel);

@@ -113,7 +113,7 @@ struct EventOffersStageRewardsModal : SheetContainerModal<EmptyModalData> {
                 pack.shouldForceTuts &&
                 !Get<SaveLoadManager>().PlayerTrackingOperation->IsCompletedTutorialId(TutorialId(lesson));
             if (pack.isSegment || isNew) rules.CheckAndTriggerIAPPackage(pack);
-            if (isNew) {
+            if (isNew && rules.CanShowOfferBasedOnBuyTimeAndUnlockCondition(pack)) {
                 Get<TutorialManager>().SetupTutorialSteps(std::vector<int>{lesson});
                 Get<TutorialManager>().TurnOnTutorial();
             }
