@@ -11,6 +11,7 @@
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stalls/Stall.h"
 #include "gameplay/stalls/StallMachine.h"
+#include "gameplay/stalls/StallUI.h"
 #include "gameplay/upgrades/UpgradeFactory.h"
 #include "support/GameTest.h"
 #include "support/SeenOffers.h"
@@ -46,10 +47,13 @@ TEST_F(WithoutGold, AdsBuyLevelsAndAStarPaysOneGem) {
     run(1);
     savePicture("stall-ad");
     const engine::BigInt gems = purse().GetResource(MoneyType::Gem);
-    for (int ad = 0; ad < 2; ++ad) {
-        tap("_fastUpgradeCommonButton");
-        run(0.3f);
-    }
+    purse().SetResource(MoneyType::SkipAds, 1, true);
+    tap("_fastUpgradeCommonButton");
+    run(0.3f);
+    tap("_fastUpgradeCommonButton");
+    tap("test-panel/acceptButton");
+    run(0.5f);
+    EXPECT_TRUE(game().CurrentStalls().at(0)->UI()->IsShowing()) << "the ad's taps aren't meant for the stage";
     const PlayerStallData& stall = *game().TryGetStallData(1);
     EXPECT_EQ(stall.Level, 1 + 2 * game().DefaultConfig().numberLevelFastUpgrade);
     EXPECT_EQ(stall.Star, 1);

@@ -7,13 +7,16 @@
 
 namespace Runtime::Lesson {
 
+/// No panel may close under the finger that holds its button.
+static bool IsPlayerBusy() { return Get<InputManager>().IsInUse(); }
+
 Task<bool> GatedSubStep::PassGate() {
     if (_gate.showsWhileWaiting) Runner().SetShowing(true);
     if (_gate.when && !_gate.when()) co_await engine::waitUntil(_gate.when, Life());
     if (Skips()) co_return false;
     Runner().SetShowing(true);
     stepController->LogStartOnce();
-    co_await AwaitFreeHands();
+    if (IsPlayerBusy()) co_await engine::waitUntil([] { return !IsPlayerBusy(); }, Life());
     if (_gate.prepare) co_await _gate.prepare(Life());
     Life().throwIfCancelled();
     if (!co_await AwaitTurn(nullptr))
@@ -31,8 +34,11 @@ bool GatedSubStep::Skips() {
 
 Task<bool> GatedSubStep::AwaitTurn(Condition isReady) {
     constexpr float PATIENCE = 3;
-    if (!_blocks) co_await AwaitFreeHands();
     for (float waited = 0; waited < PATIENCE;) {
+        if (!_blocks && IsPlayerBusy()) {
+            co_await engine::nextFrame(Life());
+            continue;
+        }
         const bool isCovered = IsCovered(), moves = Get<UIManager>().IsTransitioning();
         if (!moves && Skips()) break;
         Block(!isCovered);
@@ -41,11 +47,6 @@ Task<bool> GatedSubStep::AwaitTurn(Condition isReady) {
         waited = isCovered ? 0 : waited + (moves ? 0 : engine::frameTime().delta);
     }
     co_return false;
-}
-
-Task<> GatedSubStep::AwaitFreeHands() const {
-    if (Get<InputManager>().IsInUse())
-        co_await engine::waitUntil([] { return !Get<InputManager>().IsInUse(); }, Life());
 }
 
 bool GatedSubStep::IsCovered() const {

@@ -16,8 +16,7 @@ protected:
     void Block(bool blocks);
 
 private:
-    engine::Task<> AwaitFreeHands() const;  ///< no panel closes under the finger that holds its button
-    bool IsCovered() const;                 ///< by a window that the player has to close first
+    bool IsCovered() const;  ///< by a window that the player has to close first
     bool Skips();
 
     const Gate _gate;
