@@ -51,6 +51,7 @@ TEST_F(WithoutGold, AdsBuyLevelsAndAStarPaysOneGem) {
     tap("_fastUpgradeCommonButton");
     run(0.3f);
     tap("_fastUpgradeCommonButton");
+    run(6);
     tap("test-panel/acceptButton");
     run(0.5f);
     EXPECT_TRUE(game().CurrentStalls().at(0)->UI()->IsShowing()) << "the ad's taps aren't meant for the stage";
