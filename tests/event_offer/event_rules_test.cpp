@@ -56,6 +56,15 @@ TEST_F(EventRules, ANewSeasonSettlesTheOldOneOnceAndNeverUnderThePlayersFeet) {
     EXPECT_EQ(event().PreviousValue(), 1);
 }
 
+TEST_F(EventRules, NoSeasonBeginsForAPlayerWhoIsGone) {
+    follow(2, 9, 2.5);  // its table isn't loaded yet
+    const auto next = event().CheckAndInitEvent(3, 1, 1, start, start + TimeSpan::fromHours(60));
+    const auto gone = std::exchange(player().PlayerData, nullptr);  // the game ends meanwhile
+    EXPECT_FALSE(finish(next));
+    EXPECT_EQ(event().EventId(), 2);
+    player().PlayerData = gone;
+}
+
 TEST_F(EventRules, PacksOfTheMatrixTakeTurns) {
     using enum IAPProductId;
     EXPECT_TRUE(event().PacksOnOffer().empty());

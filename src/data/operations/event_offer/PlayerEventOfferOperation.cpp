@@ -30,6 +30,12 @@ namespace Runtime {
 using engine::DateTime;
 using engine::Task;
 
+/// Not any more when the game ended or another player came while a table was loaded.
+static bool IsCurrent(const PlayerEventOfferData& data) {
+    const auto player = Get<SaveLoadManager>().PlayerData;
+    return player && player->EventOffer() == &data;
+}
+
 /// All of a season on the map, with the activity that runs beside it.
 static SeasonShelf SeasonOnMap(PlayerEventOfferData& data) {
     PlayerSegmentData& activities = *Get<SaveLoadManager>().PlayerData->Segment();
@@ -97,7 +103,7 @@ Task<bool> PlayerEventOfferOperation::FollowSeason(int eventId, int dataId, int 
     _isSeasonReplaced = isNew && IsInEvent();
     if (MustLeave()) co_return false;
     co_await CalculateNotClaimStageAndRankRewards(isNew);
-    if (eventId == 0 || (isNew && IsInEvent())) co_return false;
+    if (eventId == 0 || (isNew && IsInEvent()) || !IsCurrent(*_data)) co_return false;
 
     const bool isBack = isNew && SeasonOnMap(*_data).ChangeTo(eventId, EventId());
     if (isBack) {
@@ -152,6 +158,7 @@ void PlayerEventOfferOperation::ForgetSeason() {
 Task<> PlayerEventOfferOperation::StartActivityEvent() const {
     const auto table = co_await Get<DataConfigManager>().Load<EventsOfferMiniGameConfig>(
         DataConfigKeys::GetEventOfferMiniGameConfig(DataId()));
+    if (!IsCurrent(*_data)) co_return;
     PlayerIntervalActivityEventOperation& activity = *Get<SaveLoadManager>().PlayerIntervalActivityEventOperation;
     activity.ClearEventData(false);
     if (const int passId = table->GetData().activityPassId) activity.TryTriggerEvent(passId, false);
