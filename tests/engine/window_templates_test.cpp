@@ -104,7 +104,7 @@ TEST_F(WindowTemplates, WordsFollowTheLanguageUntilCodeWritesOthers) {
 TEST_F(WindowTemplates, RowsOfWordsBeginAtTheRightInArabic) {
     Installed<Strings> strings;
     templates->define("turned", R"(<template from="rect">
-        <row width="500"><text name="first" text="5" width="100"/><rect name="second" width="100"/></row>
+        <row width="500" padding="20 0 200 0"><text name="first" text="5" width="100"/><rect name="second" width="100"/></row>
     </template>)");
     for (const char* language : {"English", "Arabic"}) {
         strings->select(language);
@@ -112,6 +112,10 @@ TEST_F(WindowTemplates, RowsOfWordsBeginAtTheRightInArabic) {
         core.run(0.1f);
         const float first = shown->find("row/first")->position().x, second = shown->find("row/second")->position().x;
         EXPECT_EQ(first > second, readsFromRight());
+        const Rect& row = *shown->find("row")->get<Rect>();
+        const float end =
+            row.object().toLocal(shown->find(readsFromRight() ? "row/first" : "row/second")->position()).x + 50;
+        EXPECT_LE(end, row.low().x + 300.5f) << "the padding is for what else stands there";
     }
 }
 

@@ -135,12 +135,17 @@ TEST_F(MiniEventWindows, TheWheelPaysAtOnceAndHoldsTheWindowWhileItsLightRuns) {
     EXPECT_EQ(text("_rateText"), "0.50%");
     fit.savePictures("mini-chances");
     closeRewards();
+    auto& prizes = const_cast<MiniEventLuckyWheelConfigItem&>(dice().GetLuckyWheelConfigItem()).rewards;
+    for (auto& prize : prizes) prize.reward = {dice().MilestoneMoneyType(), 7};
     press("_drawOneButton");
     run(0.5f);
     EXPECT_TRUE(Get<UIManager>().RestrictBySpecial() && dice().CurrentLuckyWheelSpin() == 1);
+    EXPECT_EQ(owned(dice().MilestoneMoneyType()), 7);
+    EXPECT_EQ(text("_milestoneMoney"), "0") << "the light still runs";
     fit.savePictures("mini-wheel");
     runUntil([&] { return !Get<UIManager>().RestrictBySpecial(); });
     EXPECT_TRUE(find("_selected") && windows() == 2);
+    EXPECT_EQ(text("_milestoneMoney"), "7");
     closeRewards();
 
     press("_drawTenButton");

@@ -283,6 +283,7 @@ TEST_F(Rush, CardAndCalendarLeadToTheHuntOnlyOnceItIsOpen) {
     unlock(UnlockFeatureType::MiniGameEvent);
     openGate();
     EXPECT_TRUE(text(card + "/_remainTimeText").starts_with("Ends in"));
+    EXPECT_EQ(text(card + "/_rankText"), "-") << "its ranking isn't joined";
     press(card);
     waitFor(ModalIds::ZOMBIE_HUNT_EVENT);
     EXPECT_FALSE(find(GATE));

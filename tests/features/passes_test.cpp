@@ -127,6 +127,7 @@ TEST_F(LifetimePasses, AchievementsFollowEachOtherAndTheirMedalsReachMilestones)
     closeWindows();
     open(ModalIds::LIFETIME_BATTLE_PASS, make<LifeTimeBattlePassModalData>(0));
     EXPECT_EQ(text("_step/_progressSlider"), "Max");
+    EXPECT_EQ(text("_nextText"), "You have reached everything!");
 }
 
 TEST_F(LifetimePasses, OpenAtTheFirstThingToClaimAndEliteBringsPremium) {

@@ -192,6 +192,7 @@ TEST_F(Collections, APetIsDrawnEquippedAndFed) {
 TEST_F(Collections, PetsAreFusedByHandAndAllAtOnce) {
     for (int id = 1; id <= 3; ++id) looting().CreateNewLootingPetData(id, RarityType::Epic, 1);
     for (int id = 4; id <= 10; ++id) looting().CreateNewLootingPetData(id, RarityType::Common, 1);
+    for (int uid = 1; uid <= 3; ++uid) looting().FeedPet(uid, 60);
     open(ModalIds::LOOTING_PET);
     EXPECT_TRUE(find("_fuseBadge"));
     picture("pets");
@@ -202,6 +203,7 @@ TEST_F(Collections, PetsAreFusedByHandAndAllAtOnce) {
     EXPECT_FALSE(takesTaps("ui-modal-looting-pet-fuse/_fuseButton"));
     press("ui-control-looting-fused-pet#1");
     EXPECT_EQ(text("ui-modal-looting-pet-fuse/_rarityUnlockControls[0]/_nowText"), "+0%");
+    const std::string promised = text("_fusedLevelText");
     picture("pet-fuse");
     pressTwice("ui-modal-looting-pet-fuse/_fuseButton");
     waitFor("ui-modal-looting-pet-fuse-present");
@@ -212,6 +214,11 @@ TEST_F(Collections, PetsAreFusedByHandAndAllAtOnce) {
     EXPECT_FALSE(find("_main/_faceStars[1]")) << "the new star shows only at the end";
     waitFor("_closeButton");
     EXPECT_TRUE(find("_main/_faceStars[1]"));
+    const auto pets = looting().GetLootingPetsData().items();
+    const auto fused = std::ranges::find(pets, 2, [](const auto& pet) { return pet->Stars; });
+    ASSERT_NE(fused, pets.end());
+    EXPECT_GT((*fused)->Level, 3);
+    EXPECT_EQ(promised, "Lv." + std::to_string((*fused)->Level));
     picture("pet-fused");
     press("_closeButton");
 

@@ -389,6 +389,14 @@ TEST_F(Offers, VipLevelsAndGiftsAreClaimedOnceAndComeBack) {
     skipHours(8.1);
     run(1);
     EXPECT_EQ(dotOn("vip/_claimIntervalRewardButton"), 2);
+
+    give(MoneyType::VipCoin, 1000000);
+    while (player().PlayerVipOperation->CanLevelUp()) player().PlayerVipOperation->LevelUp();
+    run(0.5f);
+    EXPECT_EQ(text("vip/_currentLevelText"), "VIP.15");
+    EXPECT_EQ(text("vip/_nextRewardText"), "You have reached everything!");
+    EXPECT_FALSE(find("vip/_progress/ui-control-resource-item"));
+    savePicture("offer-vip-highest");
 }
 
 TEST_F(Offers, AVipGiftIsDueAgainWhenTheDeviceSleptRightAfterTheLast) {

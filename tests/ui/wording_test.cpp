@@ -33,6 +33,7 @@ TEST_F(Wording, OfQuestsNamesTargetAndNumber) {
     const std::pair<std::string, const char*> cases[] = {
         {DataUtils::GetQuestDescription(KillBoss, 1, 1, FoodType::None, "settings"), "Settings"},
         {DataUtils::GetQuestDescription(KillBoss, 20, 1), "Defeat Big Spook (2-10)"},
+        {DataUtils::GetQuestDescription(KillBoss, 40, 1), "Defeat Count Bite (4-10)"},
         {DataUtils::GetQuestDescription(KillBoss, 0, 1500), "Defeat 1.5K bosses"},
         {DataUtils::GetQuestShortDescription(KillBoss, 0, 1500), "Defeat 1500 bosses"},
         {DataUtils::GetQuestDescription(PlayTime, 0, 150), "Play for 2 minutes"},

@@ -106,7 +106,8 @@ void LineGroup::arrangeAlong(const std::vector<Rect*>& children) {
     float at = begin(axis, taken, usualAlign());
     const auto isWords = [](const Rect* child) { return Row::isWords && Row::isWords(child->object()); };
     const bool isTurned = axis == Axis::Horizontal && readsFromRight() && std::ranges::any_of(children, isWords);
-    if (isTurned) at = rect().size().x - at;
+    // The padding stays on its sides: what stands in it doesn't turn round.
+    if (isTurned) at = rect().size().x - float(padding.right) + float(padding.left) - at;
     for (size_t i = 0; i < children.size(); ++i) {
         const float size = wishes[i].preferred;
         Layout::put(*children[i], axis, isTurned ? at - size : at, size);

@@ -83,8 +83,7 @@ Task<> EventOffersLeaderboardItemControl::Fill(Ref<Data> data) {
     _rewardButton->object().setActive(bool(data->view.clickReward));
     UIExtensions::SetClickListener(
         _rewardButton, [this, data] { data->view.clickReward(data->displayData, _rewardButton->object()); });
-    if (!_currencyImages.empty())
-        _currency.Replace(_currencyImages, UISpriteKeys::GetSpriteMoney(MoneyType::EventRankCurrency), Life());
+    _points.Replace(_currencyImages, data->view.pointsIcon, Life());
     return {};
 }
 

@@ -28,6 +28,7 @@ struct RankView {
     engine::BigInt currentResource{};  ///< the player's score, which unlocks thresholds
     /// Without one the rows have no reward button.
     std::function<void(const RankRow& row, engine::Object& rewardButton)> clickReward{};
+    std::string pointsIcon = "rank-points";  ///< stands beside every score
 
     RankRow Player() const;   ///< or none
     int PlayerIndex() const;  ///< in the list; 0 without the player
@@ -64,11 +65,11 @@ private:
     engine::Ref<engine::Object> _member, _yourLook, _separator, _locked, _unlocked;
     engine::Ref<PVPArenaRankItemControl> _rankItemControl;
     engine::Ref<engine::Image> _avatarImage;
-    std::vector<engine::Ref<engine::Image>> _currencyImages;  ///< get the event map's points
+    std::vector<engine::Ref<engine::Image>> _currencyImages;  ///< get the ranking's sign
     engine::Ref<engine::Text> _nameText, _pointText, _requiredText, _rankRangeText;
     engine::Ref<engine::Button> _rewardButton, _playerInfoButton;
     engine::Colour _yourColor, _otherColor;
-    LoadedIcon _avatar, _currency;
+    LoadedIcon _avatar, _points;
 };
 
 struct RankRewardData : CellData {

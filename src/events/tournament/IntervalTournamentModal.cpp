@@ -1,4 +1,5 @@
 #include "app/launch/GameManager.h"
+#include "core/ids/AssetKeys.h"
 #include "data/leaderboards/GeneralRankConstants.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/events/PlayerIntervalTournamentEventOperation.h"
@@ -67,7 +68,8 @@ struct IntervalTournamentModal : BaseModal<EmptyModalData>, IMiniGameEventUI {
     Task<> DisplayRankItemsAsync() {
         co_await Newest();
         const RankView all{Tournament().Board().targetId, Tournament().CheckAndUpdateRankStates(),
-                           Tournament().Points(), OnClickReward};
+                           Tournament().Points(), OnClickReward,
+                           UISpriteKeys::GetSpriteMoney(MoneyType::IntervalTournamentCoin)};
         co_await all.Pin(_currentPlayerItemControl);
         const std::vector<RankRow>& rows = all.rows.items();
         RankView listed = all;

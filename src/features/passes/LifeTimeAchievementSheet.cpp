@@ -14,6 +14,7 @@ struct LifeTimeAchievementSheet : BaseSheet<EmptySheetData> {
 
     Ref<QuestList> _quests;
     Ref<StepBar> _step;
+    Ref<Text> _nextText;
     Ref<Object> _canClaim, _allClaimed;
     Ref<Button> _claimMilestoneRewardButton;
     Ref<ResourceItemControl> _currentMilestoneRewardControl;
@@ -44,7 +45,9 @@ struct LifeTimeAchievementSheet : BaseSheet<EmptySheetData> {
                                  current.milestoneRequired);
         _step->Show(previous.milestoneId, step, true);
         _canClaim->setActive(Achievements().CanClaimMilestone(current.milestoneId));
-        _allClaimed->setActive(previous.milestoneId == current.milestoneId);
+        const bool isAllClaimed = previous.milestoneId == current.milestoneId;
+        _allClaimed->setActive(isAllClaimed);
+        _nextText->setText(Words(isAllClaimed ? "all_is_reached" : "achievement_next_reward"));
         if (loadRewards && !current.rewards.empty())
             run(ShowReward(_currentMilestoneRewardControl, current.rewards[0]));
     }
@@ -92,7 +95,7 @@ struct LifeTimeAchievementSheet : BaseSheet<EmptySheetData> {
         SaveAndShow(granted, place);
     }
 
-    FIELDS_AND_BASE(LifeTimeAchievementSheet, BaseSheet, _quests, _step, _canClaim, _allClaimed,
+    FIELDS_AND_BASE(LifeTimeAchievementSheet, BaseSheet, _quests, _step, _nextText, _canClaim, _allClaimed,
                     _claimMilestoneRewardButton, _currentMilestoneRewardControl)
 };
 COMPONENT(LifeTimeAchievementSheet);

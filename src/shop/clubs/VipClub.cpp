@@ -33,8 +33,9 @@ struct VipProgressView : engine::Component {
         const auto [coins, required] = Vip().GetLevelUpProgress();
         const int next = Vip().GetNextLevelConfig().level;
         _currentLevelText->setText(VipName(Vip().GetCurrentVipLevel()));
-        _nextLevelText->setText(VipName(next));
-        _nextRewardText->setText(formatText(Words(LocalizeKeys::VIP_NEXT_LEVEL_REWARD), next));
+        _nextLevelText->setText(Vip().IsMaxLevel() ? "" : VipName(next));
+        _nextRewardText->setText(Vip().IsMaxLevel() ? Words("all_is_reached")
+                                                    : formatText(Words(LocalizeKeys::VIP_NEXT_LEVEL_REWARD), next));
         Offer::ShowProgress(*_currentProgressText, *_progressSlider, coins, required);
         if (!Vip().IsMaxLevel()) return;
         _progressSlider->setValue(1);
@@ -43,7 +44,8 @@ struct VipProgressView : engine::Component {
 
     Task<> UpdateUIAsync() {
         UpdateProgressUI();
-        return ResourceItemControl::ShowAll(_container, Vip().GetNextLevelConfig().claimedRewards);
+        return ResourceItemControl::ShowAll(
+            _container, Vip().IsMaxLevel() ? ResourceRows() : Vip().GetNextLevelConfig().claimedRewards);
     }
 
     FIELDS(VipProgressView, _currentLevelText, _nextLevelText, _currentProgressText, _nextRewardText, _progressSlider,
@@ -80,7 +82,7 @@ struct ShopVIPContainer : ShopCard {
 
     void UpdateButtons() {
         TransformExtensions::SetActive(_canClaimMilestoneRewardObjects, Vip().CanLevelUp());
-        TransformExtensions::SetActive(_canNotClaimMilestoneRewardObjects, !Vip().CanLevelUp());
+        TransformExtensions::SetActive(_canNotClaimMilestoneRewardObjects, !Vip().CanLevelUp() && !Vip().IsMaxLevel());
         _claimIntervalRewardButton->SetInteractable(Vip().GetCurrentVipLevel() != 0);
     }
 

@@ -20,7 +20,7 @@ namespace Runtime {
 class FlyIconControl : public DataControl<FlyIconControlData> {
 public:
     void DidEnter(Args) override {
-        object().setPosition(_data->spawnPosition);
+        object().setLocalPosition(_data->spawnPosition);
         SetOff();
     }
     /// The end of every flight. Icons without a target have their template's animation call it.
@@ -66,7 +66,8 @@ struct SimpleFlyIconControl : FlyIconControl {
         co_await engine::delay(flight.stayTime, Life());
         if (flight.target) {
             engine::tweenScale(&object(), flight.scaleTarget, SECONDS).token(Life());
-            co_await engine::tweenPosition(&object(), flight.target->Position(), SECONDS)
+            co_await engine::tweenLocalPosition(&object(), object().parent()->toLocal(flight.target->Position()),
+                                                SECONDS)
                 .easing(engine::Easing::InBack)
                 .token(Life());
         }

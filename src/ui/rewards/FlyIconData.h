@@ -14,7 +14,7 @@ struct LootingEquipmentConfigItem;
 struct LootingZombieConfigItem;
 
 struct FlyIconControlData : engine::Shared {
-    engine::vec3 spawnPosition{};
+    engine::vec3 spawnPosition{};  ///< within the container: the screen's layers move with the camera
     std::function<void(int32_t controlId)> cleanAction;  ///< hides the icon in its container; called once
 };
 

@@ -147,7 +147,7 @@ engine::Task<> FlyIconManager::SpawnFlyIcon(FlyIconType type, int32_t kind, Ref<
 }
 
 engine::Task<> FlyIconManager::ShowFlyIcon(std::string controlId, Ref<FlyIconControlData> data, vec3 start) {
-    data->spawnPosition = start;
+    data->spawnPosition = _container->object().toLocal(start);
     data->cleanAction = [this](int32_t id) { CleanItem(id); };
     co_await _container->show({controlId}, {data});
 }

@@ -1,5 +1,7 @@
 #include "core/Get.h"
+#include "core/config/DataConfigManager.h"
 #include "core/ids/LocalizeKeys.h"
+#include "core/tables/looting/LootingEnemyConfig.h"
 #include "core/tables/world/UnlockFeatureConfig.h"
 #include "core/types/TypeExtensions.h"
 #include "core/util/CharacterLootingConstant.h"
@@ -34,8 +36,10 @@ std::string WordsFor(const std::string& key, const BigInt& number) {
 std::string MoneyName(int id) { return Words(LocalizeKeys::GetResourceName(ResourceType::Money, id)); }
 std::string FoodName(FoodType food) { return Words(LocalizeKeys::GetFoodKey(food)); }
 std::string CharacterName(int id) { return Words(LocalizeKeys::GetCharacterName(id)); }
+/// Figures return after the last listed boss, and bring their names.
 std::string BossName(int id) {
-    return InRed(Words(LocalizeKeys::GetBossName(id)) + " (" +
+    const int figure = Get<DataConfigManager>().GetData<LootingEnemyConfig>()->GetLootingEnemyConfigItem(id).id;
+    return InRed(Words(LocalizeKeys::GetBossName(figure)) + " (" +
                  CharacterLootingConstant::GetDisplayedFightEnemyLevel(id) + ")");
 }
 

@@ -6,6 +6,7 @@
 #include "data/documents/LootingRecords.h"
 #include "data/documents/PlayerPVPArenaData.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
+#include "engine/controls/ScrollView.h"
 #include "support/StandInWindow.h"
 #include "ui/rewards/RewardWindowData.h"
 #include "ui/rewards/boxes/GachaBoxHolder.h"
@@ -170,6 +171,31 @@ TEST_F(BoxWindowsTest, NothingIsLeftOverAndAnUnknownBoxStaysShut) {
     run(1);
     EXPECT_FALSE(Get<UIManager>().IsOpenedAModal());
     EXPECT_EQ(owned(unknown), 1);
+}
+
+TEST_F(BoxWindowsTest, ManyRewardsAndManyBoxesStayInTheirPlace) {
+    ResourceRows& bonus = const_cast<ChestConfigItem&>(table<ChestConfig>().GetData(COMMON_BOX.Id())).bonusRewards;
+    for (int id = 1; id <= 14; ++id) bonus.emplace_back(ResourceType::Skin, uint16_t(id), 1);
+    for (const ResourceId box : BoxRolls::Boxes({ResourceType::StageChest, ResourceType::PetGachaBox,
+                                                 ResourceType::CharacterGachaBox, ResourceType::GachaBox}))
+        give(box);
+    open(ModalIds::CHEST_STORAGE);
+    run(0.6f);
+    const auto view = find("_allChestContainer")->findAbove<engine::ScrollView>()->viewport;
+    const float marked = view->object().toLocal(find("_selectedObject")->position()).y;
+    EXPECT_TRUE(marked > view->low().y && marked < view->low().y + view->height()) << marked;
+    savePicture("chest-storage-full");
+    closeWindows();
+
+    openBox(COMMON_BOX);
+    skipToTheEnd();
+    EXPECT_GT(shown("_finalPresentContainer/_contentContainer"), 14);
+    run(0.3f);
+    savePicture("box-grid-full");
+    const auto height = [](const char* part) {
+        return find("ui-modal-gacha-presenting")->toLocal(find(part)->position()).y;
+    };
+    EXPECT_LT(height("_finalPresentContainer/_contentContainer#1") + 80, height("_titleText") - 55);
 }
 
 TEST_F(BoxWindowsTest, TheFirstArenaBoxAsksForAName) {

@@ -8,6 +8,7 @@
 #include "core/tables/looting/LootingZombieConfig.h"
 #include "data/documents/PlayerMiniGameData.h"
 #include "data/operations/DataUtils.h"
+#include "engine/camera/Camera.h"
 #include "engine/templates/Templates.h"
 #include "engine/windows/ControlContainer.h"
 #include "ui/rewards/FlyIconData.h"
@@ -59,7 +60,7 @@ struct FlyIconsTest : BoxTest {
     }
     template <class Data>
     void showOwn(const std::string& id, engine::Ref<Data> data) {
-        data->spawnPosition = nextPlace();
+        data->spawnPosition = icons().object().toLocal(nextPlace());
         data->cleanAction = [](int32_t control) { engine::run(icons().hide(control, true)); };
         engine::run(icons().show({id}, {data}));
     }
@@ -121,6 +122,28 @@ TEST_F(FlyIconsTest, EveryKindArrivesOnceAndGoes) {
     for (const auto& target : reached) EXPECT_TRUE(target->arrivals == 1 && target->isShown) << int(target->type);
     EXPECT_EQ(gun->arrivals, 0);
     EXPECT_EQ(&reached.back()->cargo.as<ZombieSkillFlyIconTriggerData>()->zombieConfigItem, &zombie);
+}
+
+/// The layers of the screen stand before the main camera, wherever that is.
+TEST_F(FlyIconsTest, AnotherCameraDoesNotLeadIconsAstray) {
+    const auto button = target(FlyIconType::PiggyBankGem);
+    const engine::vec3 place = nextPlace(), start = layer().toLocal(place);
+    const auto seen = [] { return layer().toLocal(find("ui-control-fly-icon-piggy_bank_gem")->position()); };
+    engine::the<engine::Templates>().define(
+        "other-camera", R"(<template position="500 0 0"><Camera isMain="true" orthographicSize="3"/></template>)");
+    const engine::Ref<engine::Object> home(&engine::mainCamera()->object());
+    WorldMessenger::Publish(UIScope{}, StartFlyIconMessage{place, FlyIconType::PiggyBankGem, false, 0.3f, 1});
+    run(0.7f);
+    home->setActive(false);
+    const engine::Ref<engine::Object> other = engine::the<engine::Templates>().get("other-camera")->create();
+    engine::vec3 last = start;
+    runUntil([&] {
+        if (find("ui-control-fly-icon-piggy_bank_gem")) last = seen();
+        return button->arrivals > 0;
+    });
+    EXPECT_LT(glm::distance(last, layer().toLocal(button->Position())), 120);
+    engine::scene().destroy(*other);
+    home->setActive(true);
 }
 
 TEST_F(FlyIconsTest, TheCardOfAnEventStageWaitsForItsSignal) {

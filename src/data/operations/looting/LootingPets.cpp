@@ -130,6 +130,7 @@ PlayerLootingOperation::FedPet PlayerLootingOperation::FeedPet(int64_t petUid, i
 }
 
 int PlayerLootingOperation::GetTotalExpFeededCount(const Pet& pet) const {
+    if (!pet) return 0;
     int total = pet->ExpFeedCount;
     for (const LootingPetLevelConfigItem& row : Table<LootingPetLevelConfig>().items)
         if (row.level <= pet->Level) total += row.requiredExp;

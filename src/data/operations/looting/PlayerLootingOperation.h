@@ -187,7 +187,7 @@ public:
     bool FusePet(int64_t mainUid, int64_t firstUid, int64_t secondUid, RarityType fusedRarityType, int fusedStars,
                  bool firedEventChangePetNumber);
     std::vector<LootingPetFuseItemData> GetAutoFusedItems() const;
-    /// A preview; no owned pet changes.
+    /// A preview; no owned pet changes, and materials may still be missing.
     Pet CalculateNextPetAfterAutoFuse(const Pet& target, const Pet& firstMaterial, const Pet& secondMaterial) const;
     std::vector<Pet> AutoFusePets(const std::vector<LootingPetFuseItemData>& items);  ///< answers the fused ones
 

@@ -4,6 +4,7 @@
 #include "events/mini_events/ui/MiniEventLock.h"
 #include "events/mini_events/ui/MiniEventWindow.h"
 #include "ui/common/Showing.h"
+#include "ui/common/money/KeptSecret.h"
 #include "ui/common/money/MoneyDisplayControl.h"
 #include "ui/settings/SwitchToggle.h"
 
@@ -129,6 +130,10 @@ struct MiniEventLuckyWheelSheet : BaseSheet<MiniEventData> {
 
     void DidEnter(Args args) override {
         BaseSheet::DidEnter(args);
+        ClearLights();
+    }
+
+    void ClearLights() const {
         for (const auto& cell : _rewardItemControls) cell->RefreshUI();
     }
 
@@ -167,6 +172,8 @@ struct MiniEventLuckyWheelSheet : BaseSheet<MiniEventData> {
         _blackMask->setActive(true);
         UpdateButtonStates();
         if (!_skipAnimationToggle->IsOn()) {
+            const KeptSecret secret(draw.granted);
+            ClearLights();
             for (const WheelReward& row : draw.drawn) co_await RunLightTo(row.itemId - 1);
             co_await engine::delay(0.3f, Life());
         }

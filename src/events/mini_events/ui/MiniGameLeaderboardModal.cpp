@@ -1,4 +1,5 @@
 #include "app/ui/SheetContainerModal.h"
+#include "core/ids/AssetKeys.h"
 #include "data/leaderboards/GeneralRankService.h"
 #include "events/leaderboards/LoadingPanel.h"
 #include "events/leaderboards/Podium.h"
@@ -34,7 +35,12 @@ struct MiniGameLeaderboardModal : SheetContainerModal<MiniEventData>, IMiniGameE
             _toggles[LEADERBOARD_REWARD_SHEET_INDEX]->setIsOn(true);
         };
         return {GeneralRankConstants::GetTargetEventId(_eventId), event.RankMembers(),
-                event.GetCurrentRankResourceValue(), showRewards};
+                event.GetCurrentRankResourceValue(), showRewards, PointsIcon()};
+    }
+
+    std::string PointsIcon() const {
+        if (_eventId == EventId::ZombieHunt) return "any-zombie";  // it counts what was caught
+        return UISpriteKeys::GetSpriteMoney(MiniEventClaims::Board(_eventId).MilestoneMoneyType());
     }
 
     Pages SheetDictionary() const override {

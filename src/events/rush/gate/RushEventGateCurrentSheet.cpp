@@ -27,7 +27,8 @@ struct RushEventGateCard : BaseWidget {
         UIExtensions::SetClickListener(_goToButton, [this] {
             if (IsCanShow()) Open();
         });
-        _rankText->setText(formatText("#{0}", CachedRankOrder()));
+        const int rank = CachedRankOrder();
+        _rankText->setText(rank > 0 ? formatText("#{0}", rank) : "-");
         FollowTimer();
     }
 
@@ -80,7 +81,8 @@ struct RushEventZombieHuntCurrentItemControl : RushEventGateCard, IZombieHuntEve
 
     bool IsCanShow() const override { return Hunt().IsCanShow(); }
     double GetRemainTime() const override { return Hunt().GetRemainTime(); }
-    int CachedRankOrder() const override { return Hunt().CachedRankOrder(); }
+    /// The place of an earlier season says nothing before this one's table is joined.
+    int CachedRankOrder() const override { return Hunt().CurrentDocumentId().empty() ? 0 : Hunt().CachedRankOrder(); }
     void FollowTimer() override {
         RewardWindow::FollowTimer(this, Get<GameManager>().TryGetMiniGameEventTimer(EventId::ZombieHunt));
     }

@@ -129,7 +129,7 @@ struct PVPArenaBattleModal : BaseModal<EmptyModalData> {
             Get<DataConfigManager>().GetData<LootingZombieConfig>()->GetData(fired.ZombieConfigItem.id);
         const auto slot = (fired.IsPlayer ? _localSide : _opponentSide)->ReserveSlotFor(zombie);
         const auto show = [&](const std::string& controlId, Ref<FlyIconControlData> data) {
-            data->spawnPosition = SeenOn(_container->object(), fired.Position);
+            data->spawnPosition = _container->object().toLocal(SeenOn(_container->object(), fired.Position));
             data->cleanAction = IfStillOpen([this](int32_t id) { run(_container->hide(id, true)); });
             run(_container->show({controlId}, Args{data}));
         };

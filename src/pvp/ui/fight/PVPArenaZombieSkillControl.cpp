@@ -21,15 +21,11 @@ void PVPArenaZombieSkillControl::Init() {
     _shownSkill = nullptr;
     _zombiePosition = -1;
     _vfxDisappear->setActive(false);
-    object().setActive(false);
+    _content->setActive(false);
     Listen<PVPArenaZombieSkillEffectUpdated>(PVPArenaScope{}, [this] { OnEffectUpdated(); });
 }
 
-void PVPArenaZombieSkillControl::SetSelected(int zombiePosition) {
-    _zombiePosition = zombiePosition;
-    object().setActive(true);
-    _content->setActive(false);
-}
+void PVPArenaZombieSkillControl::SetSelected(int zombiePosition) { _zombiePosition = zombiePosition; }
 
 void PVPArenaZombieSkillControl::Triggered(Ref<FlyIconTriggeredData> data) {
     const auto arrived = data.as<ZombieSkillFlyIconTriggerData>();
@@ -90,7 +86,7 @@ Task<> PVPArenaZombieSkillControl::PlayVfxDisappear() {
     _vfxDisappear->setActive(true);
     _content->setActive(false);
     co_await engine::delay(0.5f, Life());
-    object().setActive(false);
+    _vfxDisappear->setActive(false);
 }
 
 void PVPArenaZombieSkillControl::Punch() {

@@ -50,7 +50,7 @@ engine::Task<> CurrencyParticle::InitData(BigInt value, MoneyType moneyType, Ref
         GiveUp();
         throw;
     }
-    object().setPosition(spawnPosition);
+    object().setLocalPosition(spawnPosition);
     _particleImage->object().setActive(true);
 }
 

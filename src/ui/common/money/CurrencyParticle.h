@@ -19,7 +19,8 @@ class PoolManager;
 /// land. It gives itself back to the pool.
 class CurrencyParticle : public engine::Component {
 public:
-    /// `maxParticle` below 1 takes the template's number. With `notChangeTargetValue` the icons carry nothing.
+    /// From a place within its parent. `maxParticle` below 1 takes the template's number. With `notChangeTargetValue`
+    /// the icons carry nothing.
     engine::Task<> InitData(engine::BigInt value, MoneyType moneyType, engine::Ref<CurrencyParticleTarget> target,
                             engine::vec3 spawnPosition, engine::Ref<PoolManager> poolManager, int32_t maxParticle,
                             bool notChangeTargetValue);

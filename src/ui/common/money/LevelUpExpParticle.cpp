@@ -26,7 +26,7 @@ void LevelUpExpParticle::InitData(const BigInt& value, engine::vec3 spawnPositio
     _particleImage->attractorEnabled = true;
     _particleImage->attractorTarget = target ? target->ParticleTarget() : nullptr;
     _particleImage->count = std::clamp<BigInt>(value, 0, MostStars).toInt32();
-    object().setPosition(spawnPosition);
+    object().setLocalPosition(spawnPosition);
     _particleImage->object().setActive(true);
 }
 

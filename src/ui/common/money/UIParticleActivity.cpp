@@ -41,12 +41,12 @@ private:
         const Ref<CurrencyParticleTarget> target = FindTarget(message.MoneyType);
         if (!target) return;
         target->StartWaitingParticle(message.Number);
-        run(SpawnParticleAsync(message, target));
+        run(SpawnParticleAsync(message, PlaceOf(message), target));
     }
 
     void HandleMessage(const DisplayLevelUpParticleMessage& message) {
         if (const auto target = engine::scene().find<LootingPlayerInfoControl>())
-            run(SpawnParticleAsync(message, target));
+            run(SpawnParticleAsync(message, PlaceOf(message), target));
     }
 
     static Ref<CurrencyParticleTarget> FindTarget(MoneyType moneyType) {
@@ -56,7 +56,7 @@ private:
         return best;
     }
 
-    Task<> SpawnParticleAsync(DisplayCurrencyParticleMessage message, Ref<CurrencyParticleTarget> target) {
+    Task<> SpawnParticleAsync(DisplayCurrencyParticleMessage message, vec3 place, Ref<CurrencyParticleTarget> target) {
         Ref<engine::Object> flight;
         try {
             flight = co_await Rent(CURRENCY);
@@ -64,13 +64,13 @@ private:
             if (target) target->TriggerWhenAnyParticleFinished(message.Number);
             throw;
         }
-        run(flight->get<CurrencyParticle>()->InitData(message.Number, message.MoneyType, target, PlaceOf(message),
+        run(flight->get<CurrencyParticle>()->InitData(message.Number, message.MoneyType, target, place,
                                                       &Get<PoolManager>(), message.MaxParticle, false));
     }
 
-    Task<> SpawnParticleAsync(DisplayLevelUpParticleMessage message, Ref<LootingPlayerInfoControl> target) {
+    Task<> SpawnParticleAsync(DisplayLevelUpParticleMessage message, vec3 place, Ref<LootingPlayerInfoControl> target) {
         const Ref<engine::Object> flight = co_await Rent(LEVEL_UP);
-        flight->get<LevelUpExpParticle>()->InitData(message.Number, PlaceOf(message), target, &Get<PoolManager>());
+        flight->get<LevelUpExpParticle>()->InitData(message.Number, place, target, &Get<PoolManager>());
     }
 
     Task<Ref<engine::Object>> Rent(const char* address) {
@@ -81,8 +81,10 @@ private:
         co_return flight;
     }
 
+    /// Within this layer, as of now: it moves with the camera, which another mode may have changed before the flight
+    /// begins.
     vec3 PlaceOf(const auto& message) const {
-        return message.WorldSpace ? SeenOn(object(), message.SpawnPosition) : message.SpawnPosition;
+        return object().toLocal(message.WorldSpace ? SeenOn(object(), message.SpawnPosition) : message.SpawnPosition);
     }
 };
 COMPONENT(UIParticleActivity);

@@ -18,6 +18,8 @@ namespace Runtime {
 
 /// Opens boxes one at a time. All that a box holds is the player's before its lid moves: the rest is show.
 struct GachaPresentingModal : BaseModal<GachaPresentingModalData> {
+    static constexpr engine::vec2 FINAL_GRID{1000, 880};
+
     Ref<ModelPreview> _gachaBoxContainer, _petContainer;
     Ref<Button> _openButton, _skipButton, _closeButton;
     Ref<Text> _titleText, _openText, _remainValueText, _rewardNameText, _rewardRarityText;
@@ -189,6 +191,7 @@ struct GachaPresentingModal : BaseModal<GachaPresentingModalData> {
         HideReward();
         _remainContainer->setActive(false);
         _finalPresentContainer->setActive(true);
+        FitFinalGrid();
         std::vector<Ref<GachaItemControl>> cells;
         for (size_t i = 0; i < _currentRewards.size(); ++i) {
             const Args args{make<GachaItemControlData>(int(i), _currentRewards[i])};
@@ -201,6 +204,16 @@ struct GachaPresentingModal : BaseModal<GachaPresentingModalData> {
             co_await engine::delay(0.15f, Life());
         }
         OfferToGoOn();
+    }
+
+    /// Many rewards stand closer and smaller, so that the title and the box stay free.
+    void FitFinalGrid() const {
+        constexpr size_t COLUMNS = 4, ROWS = 3;
+        size_t columns = COLUMNS;
+        while (_currentRewards.size() > columns * (columns * ROWS / COLUMNS)) ++columns;
+        const float scale = float(COLUMNS) / float(columns);
+        _finalPresentContainer->setLocalScale(scale);
+        _finalPresentContainer->get<engine::Rect>()->setSize(FINAL_GRID / scale);
     }
 
     void OnCheckCanGachaOrNot() {

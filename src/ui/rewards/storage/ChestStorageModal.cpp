@@ -1,8 +1,10 @@
 #include "app/ui/Window.h"
 #include "core/tables/shop/ShopNormalConfig.h"
 #include "data/operations/characters/BoxRolls.h"
+#include "engine/controls/ScrollView.h"
 #include "engine/reflect/AtLeast.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/common/ScrollToCard.h"
 #include "ui/common/resources/ResourceInfo.h"
 #include "ui/home/road/CurrentWorldModalData.h"
 #include "ui/rewards/RewardWindowData.h"
@@ -37,6 +39,7 @@ struct ChestStorageItemControl : DataControl<ChestStorageItemControlData> {
     }
 
     void UpdateSelected(ResourceId selection) { _selectedObject->setActive(selection == _box); }
+    bool IsSelected() const { return _selectedObject->active(); }
 
     FIELDS_AND_BASE(ChestStorageItemControl, BaseControl, _currentNumber, _activeNumberColor, _inactiveNumberColor,
                     _chestIconImage, _clickButton, _selectedObject)
@@ -98,6 +101,9 @@ struct ChestStorageModal : BaseModal<EmptyModalData> {
             co_await _allChestContainer->show({ControlIds::CHEST_STORAGE_GACHA_ITEM, false}, args);
             MarkSelection();
         }
+        const auto view = _allChestContainer->object().findAbove<engine::ScrollView>();
+        for (const auto& cell : _allChestContainer->object().findAllBelow<ChestStorageItemControl>())
+            if (cell->IsSelected()) run(ScrollToCard(view, &cell->object(), Life()));
     }
 
     /// What was won comes before gacha boxes. Among those the player's choice holds, else the first that is held.

@@ -12,6 +12,7 @@
 #include "engine/tween/TweenAnimation.h"
 #include "events/event_offer/ui/EventWindow.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/common/money/KeptSecret.h"
 #include "ui/effects/RunningLight.h"
 #include "ui/effects/SlotReels.h"
 
@@ -33,7 +34,7 @@ struct EventOffersMiniGame_Modal : BaseModal<EmptyModalData> {
     std::vector<Ref<MiniGamePlayOption>> _multiSpinButtons;
     Ref<AbstractCommonButton> _spinButton;
     Ref<Button> _closeButton, _infoButton;
-    Ref<Text> _currentValueText, _priceText, _oldPriceText, _bonusTournamentCoinText;
+    Ref<Text> _currentValueText, _oldPriceText, _bonusTournamentCoinText;
     Ref<Object> _maskToIgnoreClick, _bonusTournamentBadge;
     Ref<CharacterPreview> _characterHolder;
     Ref<MiniGamePlayOption> _multiSpinType;  ///< kept from one opening to the next
@@ -82,8 +83,9 @@ struct EventOffersMiniGame_Modal : BaseModal<EmptyModalData> {
     void UpdateCurrencyValueText() {
         const BigInt held = EventMap::Purse().GetResource(MoneyType::EventsOfferPlayCoin);
         const std::string amount = NumberExtensions::GetFormatNumber(held);
-        _currentValueText->setText((held < Price() ? InColor("lacking", amount) : amount) + " /");
-        _priceText->setText(std::to_string(Price()));
+        // One text: parts of a row would change places in Arabic.
+        _currentValueText->setText((held < Price() ? InColor("lacking", amount) : amount) + "/" +
+                                   std::to_string(Price()));
         _oldPriceText->object().setActive(RunningEvent().IsDiscountMiniGame());
         _oldPriceText->setText(std::to_string(Cost()));
     }
@@ -131,7 +133,10 @@ struct EventOffersMiniGame_Modal : BaseModal<EmptyModalData> {
         EventMap::Save();
 
         Animate("Win");
-        co_await Present(result);
+        {
+            const KeptSecret secret(granted);
+            co_await Present(result);
+        }
         co_await engine::delay(0.3f, Life());
         Animate(Anim::IDLE);
         DataUtils::DisplayRewards(granted, {}, {.shouldOpenPopup = true});
@@ -140,7 +145,7 @@ struct EventOffersMiniGame_Modal : BaseModal<EmptyModalData> {
     }
 
     FIELDS_AND_BASE(EventOffersMiniGame_Modal, BaseModal, _multiSpinButtons, _spinButton, _closeButton, _infoButton,
-                    _currentValueText, _priceText, _oldPriceText, _bonusTournamentCoinText, _maskToIgnoreClick,
+                    _currentValueText, _oldPriceText, _bonusTournamentCoinText, _maskToIgnoreClick,
                     _bonusTournamentBadge, _characterHolder)
 };
 

@@ -21,6 +21,7 @@ struct EventOffersLeaderboardModal : BaseModal<EmptyModalData> {
     Task<> BaseInitialize(Ref<EmptyModalData>) override {
         PlayerEventOfferOperation& rules = RunningEvent();
         RankView view{PlayerEventOfferOperation::RANK_TARGET, rules.CheckAndUpdateRankStates(), rules.Score()};
+        view.pointsIcon = UISpriteKeys::GetSpriteMoney(MoneyType::EventRankCurrency);
         const auto showRewards = [view] {
             OpenModal(ModalIds::EVENT_OFFER_RANK_REWARDS, make<EventOffersRankRewardsModalData>(view));
         };

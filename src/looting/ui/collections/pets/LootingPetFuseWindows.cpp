@@ -46,7 +46,7 @@ struct LootingPetFuseModal : BaseModal<LootingPetFuseModalData> {
     engine::AtLeast<2, FuseSlot> _materials;
     Ref<RarityTag> _fusedTag;
     Ref<LootingPetStats> _stats;
-    Ref<Text> _descriptionText;
+    Ref<Text> _fusedLevelText, _descriptionText;
     Ref<Object> _noMaterialText;
     Ref<BaseUnlimitedScroller> _scroller;
     Ref<CommonButton> _fuseButton;
@@ -61,9 +61,6 @@ struct LootingPetFuseModal : BaseModal<LootingPetFuseModalData> {
             UIExtensions::SetClickListener(slot->get<Button>(), [this, slot] { Put(slot, nullptr); });
             Put(slot, nullptr);
         }
-        const LootingRarityPetConfigItem& next = StepAfter(target);
-        _fusedTag->Show(next.rarityType, next.star);
-        _stats->Show(target, &next);
         _descriptionText->setText(
             Words(StepOf(target).mergedRequiredSameType ? "pet_fuse_description_2" : "pet_fuse_description_1"));
         return LoadLootingFusedPetItems(target);
@@ -106,6 +103,17 @@ struct LootingPetFuseModal : BaseModal<LootingPetFuseModalData> {
         slot->UpdateUI(std::move(pet));
         _fuseButton->SetInteractable(IsFullSelected());
         for (const auto& cell : CellsInView<LootingPetControl>(*_scroller)) cell->UpdateUI();
+        ShowResult();
+    }
+
+    /// The pet grows by all that its materials have eaten.
+    void ShowResult() {
+        const PetRef& target = _main->pet;
+        const LootingRarityPetConfigItem& next = StepAfter(*target);
+        const int level = Loot().CalculateNextPetAfterAutoFuse(target, _materials[0]->pet, _materials[1]->pet)->Level;
+        _fusedTag->Show(next.rarityType, next.star);
+        _fusedLevelText->setText(LevelText(level));
+        _stats->Show(*target, &next, level);
     }
 
     Task<> OnClickFuseButton() {
@@ -116,8 +124,8 @@ struct LootingPetFuseModal : BaseModal<LootingPetFuseModalData> {
         co_await UIManager::ShowWhenIdle(ModalIds::LOOTING_PET_FUSE_PRESENT, fusion);
     }
 
-    FIELDS_AND_BASE(LootingPetFuseModal, BaseModal, _main, _materials, _fusedTag, _stats, _descriptionText,
-                    _noMaterialText, _scroller, _fuseButton, _closeBtn)
+    FIELDS_AND_BASE(LootingPetFuseModal, BaseModal, _main, _materials, _fusedTag, _stats, _fusedLevelText,
+                    _descriptionText, _noMaterialText, _scroller, _fuseButton, _closeBtn)
 };
 COMPONENT(LootingPetFuseModal);
 

@@ -81,10 +81,10 @@ void LootingPetStats::describe(engine::Fields<LootingPetStats>& f) {
     FIELD_LIST(LootingPetStats, _healthLine, _attackLine, _firstStatLine, _rarityUnlockControls)
 }
 
-void LootingPetStats::Show(const PlayerLootingPetData& pet, const LootingRarityPetConfigItem* fusedStep) {
+void LootingPetStats::Show(const PlayerLootingPetData& pet, const LootingRarityPetConfigItem* fusedStep,
+                           int fusedLevel) {
     const LootingRarityPetConfigItem& step = StepOf(pet);
     const auto& growth = LootTable<LootingRarityPetConfig>().levelBuffSteps;
-    const int fusedLevel = std::min(pet.Level + 1, step.maxLevel);
     const auto show = [&](StatLine& line, Looting::StatType type, auto valueAt) {
         line.Show(type, {PetBonusText(type, (step.*valueAt)(pet.Level, growth)),
                          fusedStep ? PetBonusText(type, (fusedStep->*valueAt)(fusedLevel, growth)) : ""});

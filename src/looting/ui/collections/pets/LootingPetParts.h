@@ -67,7 +67,9 @@ private:
 /// `<pet-stats/>`: all that a pet adds to the hero.
 class LootingPetStats : public engine::Component {
 public:
-    void Show(const PlayerLootingPetData& pet, const LootingRarityPetConfigItem* fusedStep = nullptr);
+    /// With `fusedStep` also what a fusion that leads to that step and level makes of it.
+    void Show(const PlayerLootingPetData& pet, const LootingRarityPetConfigItem* fusedStep = nullptr,
+              int fusedLevel = 0);
 
     static void describe(engine::Fields<LootingPetStats>& f);
 
