@@ -230,6 +230,14 @@ TEST_F(ListsTest, ARowOpensAtItsRightEnd) {
     EXPECT_EQ(shown().back(), 6);
 }
 
+TEST_F(ListsTest, ARowIsWholeThoughItsWindowIsStillLaidOut) {
+    make(R"(<row width="250" height="100" expandHeight="true">
+        <list-across gap="10"><LayoutElement flexibleWidth="1"/></list-across></row>)");
+    finish(generate(20));
+    EXPECT_EQ(shown(), (Numbers{17, 18, 19}));
+    EXPECT_EQ(list->ContentHeight(), 100);
+}
+
 TEST_F(ListsTest, AGridTakesTheColumnsThatFitAndStandsInTheMiddle) {
     make(R"(<list-grid width="480" height="150" cellSize="100 100" gap="10 10"/>)");
     finish(generate(6));
