@@ -5,6 +5,7 @@
 #include "core/time/TimeManager.h"
 #include "data/cloud/AuthenticationManager.h"
 #include "data/cloud/GiftCode.h"
+#include "data/documents/PlayerPVPArenaData.h"
 #include "data/operations/QuestManager.h"
 #include "data/operations/events/PlayerEventRushOperation.h"
 #include "engine/cloud/PostgresDocuments.h"
@@ -123,6 +124,19 @@ TEST_F(HostedGames, FightRankAndTakeOverASave) {
     hosted(developer.set("gift_code/hello",
                          engine::json::Value::parse(R"({"rewards": [{"type": 1, "id": 2, "value": 30}]})")));
     EXPECT_EQ(hosted(GiftCodes::Redeem("HELLO", anna)).Data->GiveResourceContent.at(0).Value, 30);
+}
+
+TEST_F(HostedGames, TheArenaGoesOnAtANewHost) {
+    becomeFighter("Anna", 400, 40);
+    enterLobby();
+    pressBack();
+    settle();
+    player().PlayerData->PVPArena()->SeasonTableId = 3;
+    host->run("delete from inside.documents");
+    setHostsTime("2026-06-03T15:30:00Z");
+    skipHours(1.5);
+    enterLobby();
+    EXPECT_EQ(arena().SeasonTableId(), 1);
 }
 
 TEST_F(HostedGames, TwoPlayOnWhileTheDatabaseIsAway) {

@@ -54,8 +54,15 @@ bool IsWorthAnUpload(const PVPPlayer& stored, const PVPPlayer& own) {
 Task<bool> ExchangeOwnProfile(PVPSeasonStore season, Token token) {
     const PVPSeasonStore::Read stored = co_await Answer(season.LoadPlayer(OwnId()), token);
     if (stored.isFailed) co_return false;
-    if (!stored.player) TrackLoadingStep(20);
-    OwnSide().UpdateLocalPlayerEloFromServer(stored.player ? *stored.player : *OwnSide().GetMyCurrentPlayer());
+    const Ref<PVPPlayer> known = stored.player ? stored.player : OwnSide().GetMyCurrentPlayer();
+    if (!stored.player) {
+        TrackLoadingStep(20);
+        // A host that is new in this season may not have come to the own table yet, and lets nobody skip one.
+        const auto tableWithRoom = co_await Answer(season.ChooseTable(OwnTable()), token);
+        if (!tableWithRoom) co_return false;
+        known->SeasonTableId = std::min(known->SeasonTableId, *tableWithRoom);
+    }
+    OwnSide().UpdateLocalPlayerEloFromServer(*known);
     const Ref<PVPPlayer> own = OwnSide().GetMyCurrentPlayer();
     if (stored.player && !IsWorthAnUpload(*stored.player, *own)) co_return true;
     co_return co_await Answer(season.SaveOwn(*own), token);
