@@ -138,15 +138,9 @@ language plpgsql set search_path = inside, pg_temp as $$
 declare
     wanted jsonb := profile.searched;
     number jsonb := wanted -> 'season_table';
-    seat int := hashtext(profile.collection || seat_of(wanted));
 begin
     if is_developer() or jsonb_typeof(number) is distinct from 'number' then return true; end if;
-    begin
-        perform pg_advisory_xact_lock(seat);
-    exception when lock_not_available then
-        perform end_long_transactions();
-        perform pg_advisory_xact_lock(seat);
-    end;
+    perform pg_advisory_xact_lock(hashtext(profile.collection || seat_of(wanted)));
     return is_int(number) and (
         select (number <= '1' or count(*) > 0)
                and count(*) filter (where searched -> 'season_table' = number and id <> profile.id) < 500
@@ -182,19 +176,11 @@ return me is not null and case kind_of(collection)
             or field = '{season_log}' and jsonb_typeof(value) = 'string' and octet_length(value::text) <= 32768)) is true)
         from read_changes(changes))
     when 'leaderboard' then (
-        select bool_and((field = array['member', me] and is_entry(value)
-                         or field = '{count_joined}' and adds and value in ('0', '1')) is true)
-               and count(*) filter (where field = '{count_joined}') <= 1
+        select bool_and((field = array['member', me] and is_entry(value) or field = '{count_joined}') is true)
         from read_changes(changes)) end;
 
--- Who writes the first entry raises the count, and nobody else does. Members can't take the room that others need for
--- a longer entry.
-create or replace function counts_rightly(me text, fields jsonb, changes jsonb) returns boolean immutable
-return (select count(*) filter (where field = '{count_joined}' and value = '1') =
-                   case when fields -> 'member' ? me then 0 else 1 end
-               and (fields -> 'member' ? me or count(*) filter (where field[1] = 'member') > 0
-                                               and (select count(*) from jsonb_object_keys(fields -> 'member')) < 500)
-        from read_changes(changes));
+create or replace function member_count(leaderboard jsonb) returns bigint immutable
+return (select count(*) from jsonb_object_keys(leaderboard -> 'member'));
 
 -- ---- Documents
 
@@ -206,18 +192,10 @@ begin atomic
 end;
 
 -- Locks a document and answers its fields; null when there is none.
-create or replace function locked(in_collection text, with_id text) returns jsonb language plpgsql as $$
-declare
-    content jsonb;
-begin
-    begin
-        perform from documents where collection = in_collection and id = with_id for update;
-    exception when lock_not_available then
-        perform end_long_transactions();
-    end;
-    select fields into content from documents where collection = in_collection and id = with_id for update;
-    return content;
-end $$;
+create or replace function locked(in_collection text, with_id text) returns jsonb
+begin atomic
+    select fields from documents where collection = in_collection and id = with_id for update;
+end;
 
 create or replace function changed(fields jsonb, field text[], value jsonb, adds boolean) returns jsonb
 language plpgsql immutable as $$
@@ -304,10 +282,15 @@ begin
     perform require(may_write(me, in_collection, with_id) or may_change(me, in_collection, changes));
     content := locked(in_collection, with_id);
     if content is null then raise no_data_found using message = 'there is no such document'; end if;
-    perform require(kind_of(in_collection) <> 'leaderboard' or counts_rightly(me, content, changes));
+    -- Newcomers can't take the room that members need for a longer entry.
+    perform require(kind_of(in_collection) <> 'leaderboard' or content -> 'member' ? me or member_count(content) < 500);
     for change in select * from read_changes(changes) loop
         content := changed(content, change.field, change.value, change.adds);
     end loop;
+    -- Whatever a game says: it may be changed, or have its seat from before its player signed in to another account.
+    if kind_of(in_collection) = 'leaderboard' then
+        content := content || jsonb_build_object('count_joined', member_count(content));
+    end if;
     update documents set fields = content where collection = in_collection and id = with_id;
 end $$;
 
@@ -320,10 +303,12 @@ begin
 end $$;
 
 -- Answers the next serial, then for each place a list with its document or an empty one, all as they are at one moment.
+-- Games call it before each write, so it also frees what somebody keeps locked.
 create or replace function game.look(token text, places jsonb) returns setof jsonb language plpgsql as $$
 declare
     me text := user_of(token);
 begin
+    perform end_long_transactions();
     perform require(coalesce(bool_and(may_read(me, collection, id) is true), true))
     from jsonb_to_recordset(places) as place (collection text, id text);
     return next to_jsonb(nextval('serials'));

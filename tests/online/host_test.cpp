@@ -70,14 +70,12 @@ TEST_F(Host, RefusesAllThatIsNotAllowed) {
     answerOf(ann.database.set(table, tableOf(annsId)));
     answerOf(guest.database.update(profile, {{{"elo"}, 990}, {{"season_log"}, "[]"}, {{"mms"}, 5}}));
     answerOf(guest.database.update(table, {cloud::increment({"count_joined"}, 1), {{"member", guestsId}, 2}}));
-    answerOf(ann.database.set(tables + "/anns", tableOf(annsId)));
     answerOf(developer.database.set("gift_code/hello", some));
     EXPECT_TRUE(answerOf(developer.database.get(save)).exists);
 
     cloud::PostgresLine raw(host.player);
     const auto sql = [&](const char* statement) { raw.run(statement, {}, Clock::now() + std::chrono::seconds(20)); };
     constexpr int64_t NextSerial = cloud::Client::NextSerial;
-    const cloud::Change join = cloud::increment({"count_joined"}, 1);
     cloud::PostgresDocuments &owner = ann.database, &other = guest.database, &tools = developer.database;
 #define ATTEMPT(...)                       \
     {                                      \
@@ -118,12 +116,6 @@ TEST_F(Host, RefusesAllThatIsNotAllowed) {
         ATTEMPT(answerOf(other.set(tables + "/new", tableOf(guestsId, -5)))),
         ATTEMPT(answerOf(other.update(table, {{{"member", annsId}, 0}}))),
         ATTEMPT(answerOf(other.update(table, {{{"member"}, Value::Object()}}))),
-        ATTEMPT(answerOf(other.update(table, {{{"count_joined"}, 1}}))),
-        ATTEMPT(answerOf(other.update(table, {cloud::increment({"count_joined"}, 2)}))),
-        ATTEMPT(answerOf(other.update(table, {join, join}))),
-        ATTEMPT(answerOf(other.update(table, {join, {{"member", guestsId}, 3}}))),  // counted already
-        ATTEMPT(answerOf(other.update(tables + "/anns", {join}))),
-        ATTEMPT(answerOf(other.update(tables + "/anns", {{{"member", guestsId}, 3}}))),
         ATTEMPT(answerOf(other.update(table, {{{"platform"}, 1}}))),
         ATTEMPT(answerOf(other.update(table, {{{"member", guestsId}, std::string(2000, 'x')}}))),
         ATTEMPT(answerOf(other.update(table, {{{"member", guestsId}, Value::parse("[[[[1]]]]")}}))),
@@ -178,6 +170,16 @@ TEST_F(Host, StrangersCantFillAnArenaTableOrSkipOne) {
     EXPECT_TRUE(enters(2));
 }
 
+TEST_F(Host, ALeaderboardCountsItsMembersWhateverTheySay) {
+    answerOf(ann.database.set(tables + "/t", tableOf(annsId)));
+    const cloud::Change join = cloud::increment({"count_joined"}, 1), entry{{"member", guestsId}, 1};
+    const std::pair<cloud::Changes, int> cases[] = {{{join, join}, 1}, {{entry}, 2}, {{join, entry}, 2}};
+    for (const auto& [changes, count] : cases) {
+        answerOf(guest.database.update(tables + "/t", changes));
+        EXPECT_EQ(answerOf(ann.database.get(tables + "/t")).fields["count_joined"].integer(), count);
+    }
+}
+
 TEST_F(Host, AFullTableTakesLongerScoresButNobodyNew) {
     answerOf(ann.database.set(tables + "/t", tableOf(annsId)));
     host.run(
@@ -205,22 +207,29 @@ TEST_F(Host, NobodyKeepsItFromTheOthers) {
     while (!isFree() && Clock::now() - start < std::chrono::seconds(20)) continue;
     EXPECT_LT(Clock::now() - start, std::chrono::seconds(15));
 
-    for (const char* setting : {"local_preload_libraries = 'none'", "default_transaction_read_only = on",
-                                "statement_timeout = 1", "idle_session_timeout = 1"})
+    for (const char* setting :
+         {"local_preload_libraries = 'none'", "default_transaction_read_only = on", "statement_timeout = 1",
+          "idle_session_timeout = 1", "default_transaction_isolation = serializable"})
         run(spiteful, {std::string("alter role gravelot_player set ") + setting});
     HostedDevice late(host.player);
     EXPECT_FALSE(late.signInAs("").empty());
+    cloud::PostgresLine line(host.player);
+    EXPECT_EQ(line.run("show transaction_isolation", {}, Clock::now() + std::chrono::seconds(5)).at(0),
+              "read committed");
 
     std::atomic isRenewed = false;
-    const auto holdsOn = std::async(std::launch::async, [&] {
-        while (!isRenewed) try {
-                run(spiteful, {"begin", "alter role gravelot_player set work_mem = 64"});
+    auto isRenewedInTime = std::async(std::launch::async, [&] {
+        cloud::PostgresLine holder(host.player);
+        for (const auto end = Clock::now() + std::chrono::seconds(20); !isRenewed && Clock::now() < end;) try {
+                run(holder, {"begin", "alter role gravelot_player set work_mem = 64"});
             } catch (const std::exception&) {
                 usleep(1000);
             }
+        return isRenewed.load();
     });
     EXPECT_NO_THROW(host.start());
     isRenewed = true;
+    EXPECT_TRUE(isRenewedInTime.get());
 }
 
 TEST_F(Host, AWriteThatWasDelayedReplacesNoLaterOne) {

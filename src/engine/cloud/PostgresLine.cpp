@@ -42,10 +42,9 @@ PostgresLine::PostgresLine(std::string setting) : connection_(nullptr, PQfinish)
     addOptions(given, options_);
     addOptions(PQconndefaults(), options_);  // the environment can name a host too
     options_["client_encoding"] = "UTF8";
-    // All players share one role, and any of them can change what it starts with.
-    options_["options"] +=
-        " -c local_preload_libraries= -c default_transaction_read_only=off -c jit=off -c statement_timeout=7s"
-        " -c idle_session_timeout=0";
+    // All players share one role, and any of them can change what it starts with. These would keep `connect` from
+    // undoing that.
+    options_["options"] += " -c local_preload_libraries= -c jit=off -c statement_timeout=7s -c idle_session_timeout=0";
     if (isThisMachine(options_["host"]) && isThisMachine(options_["hostaddr"]) && options_["service"].empty()) return;
     options_["sslmode"] = "verify-full";
     options_["gssencmode"] = "disable";
@@ -87,6 +86,8 @@ void PostgresLine::connect(Deadline deadline) {
     }
     PQsetnonblocking(line, true);
     ++connections_;
+    run("select set_config(name, boot_val, false) from pg_settings where context = 'user' and source like '%user'", {},
+        deadline);
 }
 
 void PostgresLine::takeNews() {
