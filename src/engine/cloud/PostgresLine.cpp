@@ -42,8 +42,7 @@ PostgresLine::PostgresLine(std::string setting) : connection_(nullptr, PQfinish)
     addOptions(given, options_);
     addOptions(PQconndefaults(), options_);  // the environment can name a host too
     options_["client_encoding"] = "UTF8";
-    // All players share one role, and any of them can change what it starts with. These would keep `connect` from
-    // undoing that.
+    // All players share one role, and any of them can change what it starts with. `connect` undoes the rest.
     options_["options"] += " -c local_preload_libraries= -c jit=off -c statement_timeout=7s -c idle_session_timeout=0";
     if (isThisMachine(options_["host"]) && isThisMachine(options_["hostaddr"]) && options_["service"].empty()) return;
     options_["sslmode"] = "verify-full";
