@@ -90,8 +90,8 @@ TEST_F(EventMap, TheInvestorStandsInSightAndAGuideLeadsToAStall) {
     finish(engine::finger::tap(engine::vec2(point)));
     settle();
     savePicture("event-investor");
-    const auto picture = find("ui-modal-investor/_coinImage")->get<engine::Image>()->sprite;
-    EXPECT_EQ(picture, find("balances/gold/_iconImage")->get<engine::Image>()->sprite);
+    const auto picture = find("ui-modal-investor/_coinImage")->get<engine::Image>()->sprite();
+    EXPECT_EQ(picture, find("balances/gold/_iconImage")->get<engine::Image>()->sprite());
     closeWindows();
 
     DataUtils::TriggerGoToLackResource(MoneyType::EventCurrency, false);
