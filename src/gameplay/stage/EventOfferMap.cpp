@@ -12,12 +12,12 @@
 #include "core/messages/WindowMessages.h"
 #include "core/tables/world/VaultConfig.h"
 #include "core/util/CurrentStage.h"
+#include "data/operations/OfflineEarnings.h"
 #include "data/operations/QuestManager.h"
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "engine/base/Log.h"
 #include "engine/text/Format.h"
 #include "gameplay/actors/staff/Staff.h"
-#include "gameplay/event_offer/EventAbsence.h"
 #include "gameplay/event_offer/EventOfferFigures.h"
 #include "gameplay/event_offer/EventOfferStageContainer.h"
 #include "gameplay/event_offer/EventOfferStall.h"
@@ -95,7 +95,7 @@ Task<> GameplayManager::LeaveEndedSeason() {
     co_await WorldMessenger::PublishAsync(UIScope{}, HideAllModalMessage{false, 0});
     session.throwIfCancelled();
     if (!IsInEventOffer()) co_return;  // the player was quicker
-    if (EventAbsence::HasEarned()) EventAbsence::Pay(CalculateGoldGainInSecondEventOffer(false));
+    if (EventOfflineEarnings::HasAny()) EventOfflineEarnings::Pay(CalculateGoldGainInSecondEventOffer(false));
     RunningEvent().ExitEvent();
     Get<SaveLoadManager>().Save();
     ReturnToWorld();

@@ -6,12 +6,12 @@
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/QuestMessages.h"
 #include "core/types/ProductExtensions.h"
+#include "data/operations/OfflineEarnings.h"
 #include "engine/base/Log.h"
 #include "engine/ui/Canvas.h"
 #include "events/event_offer/ui/EventWindow.h"
 #include "events/event_offer/ui/home/EventHomeWidget.h"
 #include "features/activity/HomeIntervalActivityEventItemControl.h"
-#include "gameplay/event_offer/EventAbsence.h"
 #include "gameplay/timers/world/StageTimers.h"
 #include "shop/ads/IAAManager.h"
 #include "shop/ui/ShopWindowData.h"
@@ -165,7 +165,7 @@ struct EventOfferHomeScreen : BaseScreen<EmptyScreenData>, IBoostAdsUI {
 
     void OnArrived() {
         ArrivalPopups::CountVisit();
-        _isOfflineDue = EventAbsence::HasEarned();
+        _isOfflineDue = EventOfflineEarnings::HasAny();
         if (!_isOfflineDue) RunningEvent().RestartOfflineTime();  // or later stalls would be paid for it
     }
 
@@ -188,7 +188,7 @@ struct EventOfferHomeScreen : BaseScreen<EmptyScreenData>, IBoostAdsUI {
 
     Task<> PresentNext() {
         constexpr IAPProductId lastPack = IAPProductId::EventOfferLastDayPack3;
-        if (std::exchange(_isOfflineDue, false) && EventAbsence::HasEarned())
+        if (std::exchange(_isOfflineDue, false) && EventOfflineEarnings::HasAny())
             co_return OpenModal(ModalIds::EVENT_OFFER_OFFLINE_REWARDS);
         if (std::exchange(_isLastDayDue, false) &&
             RunningEvent().CanShowOfferBasedOnBuyTimeAndUnlockCondition(lastPack))

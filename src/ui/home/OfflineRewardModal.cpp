@@ -1,6 +1,5 @@
 #include "ui/home/OfflineRewardModal.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "app/ui/CommonButton.h"
@@ -13,11 +12,10 @@
 #include "core/ids/SoundIds.h"
 #include "core/messages/EffectMessages.h"
 #include "core/messages/Scopes.h"
-#include "core/util/MathHelper.h"
 #include "core/util/StringExtensions.h"
 #include "data/operations/DataUtils.h"
+#include "data/operations/OfflineEarnings.h"
 #include "data/operations/PlayerGeneralOperation.h"
-#include "data/operations/PlayerResourceOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/controls/Slider.h"
 #include "engine/reflect/FieldLists.h"
@@ -88,15 +86,11 @@ void OfflineRewardModal::ShowEarnings() {
     ShowMultiplier(*_goldBuffContainer, *_scaleGoldText, profitMultiplier);
     ShowMultiplier(*_maxOfflineTimeContainer, *_scaleMaxTimeText, durationMultiplier);
 
-    const DefaultConfigItem& config = game.DefaultConfig();
-    const double longest = durationMultiplier * (config.defaultMaxOfflineHours * 60 * 60);
-    const double away = Get<SaveLoadManager>().PlayerGeneralOperation->GetOfflineTimeInSeconds(game.IsInEventWorld());
-    const double counted = std::clamp(away, 0.0, longest);
-    _progressSlider->setValue(longest > 0 ? float(counted / longest) : 0);
-    _maxTimeText->setText(AbsenceText(counted) + "/" + HoursText(longest));
-
-    const double factor = counted * config.offlineProfitFactor * profitMultiplier;
-    _goldCanReceive = MathHelper::Multiply(game.CalculateGoldGainInSecond(), factor);
+    const auto earned = StageOfflineEarnings::Now(game.IsInEventWorld(), game.CalculateGoldGainInSecond(),
+                                                  profitMultiplier, durationMultiplier);
+    _progressSlider->setValue(earned.Longest > 0 ? float(earned.Counted / earned.Longest) : 0);
+    _maxTimeText->setText(AbsenceText(earned.Counted) + "/" + HoursText(earned.Longest));
+    _goldCanReceive = earned.Gold;
     _goldValue->setText(NumberExtensions::GetFormatNumber(_goldCanReceive));
 }
 
@@ -122,13 +116,10 @@ void OfflineRewardModal::Pay(int factor) {
     if (_isClaimed) return;
     _isClaimed = true;
     _gemPriceButton->SetAvailable(false);
-    RestartAbsence();
     const engine::BigInt gold = _goldCanReceive * factor;
     WorldMessenger::Publish(
         UIScope{}, DisplayCurrencyParticleMessage{false, gold, _goldImage->object().position(), _moneyType, 0});
-    Get<SaveLoadManager>().PlayerResourceOperation->AddResource(_moneyType, gold, ResourceEarnSourceType::None, "",
-                                                                true);
-    Get<SaveLoadManager>().Save(true, false);  // the gold and the new time together, or a crash would pay again
+    StageOfflineEarnings::Pay(_moneyType == MoneyType::GoldWorldEvent, gold);
     run(Get<AudioManager>().PlaySfx(SoundIds::REWARD_CLAIM));
 }
 

@@ -1,7 +1,7 @@
 // What greets a player on the event's map: its cover, and what the stalls have earned meanwhile.
+#include "data/operations/OfflineEarnings.h"
 #include "engine/tween/Tween.h"
 #include "events/event_offer/ui/EventWindow.h"
-#include "gameplay/event_offer/EventAbsence.h"
 
 namespace Runtime {
 
@@ -40,12 +40,12 @@ struct EventOffersOfflineRewardsModal : BaseModal<EmptyModalData> {
     }
 
     void ShowEarnings() {
-        const std::string gold = NumberExtensions::GetFormatNumber(EventAbsence::Earnings(_goldInSecond));
+        const std::string gold = NumberExtensions::GetFormatNumber(EventOfflineEarnings::Gold(_goldInSecond));
         for (const Ref<Text>& text : _goldValues) text->setText(gold);
     }
 
     void ReceiveGold() {
-        const BigInt gold = EventAbsence::Pay(_goldInSecond);
+        const BigInt gold = EventOfflineEarnings::Pay(_goldInSecond);
         for (const MoneyType money : {MoneyType::GoldEventOffer, MoneyType::EventRankCurrency})
             WorldMessenger::Publish(UIScope{},
                                     DisplayCurrencyParticleMessage{false, gold, _currencyImage->position(), money, 0});
