@@ -6,6 +6,7 @@
 #include "data/documents/PlayerGeneralData.h"
 #include "data/documents/PlayerWorldData.h"
 #include "data/operations/PlayerGeneralOperation.h"
+#include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/features/PlayerHelperOperation.h"
 #include "data/operations/world/PlayerVaultOperation.h"
@@ -16,7 +17,8 @@ namespace {
 
 struct General : PlayerTest {
     General()
-        : PlayerTest({{"DefaultConfig", R"({"items": [{"minOfflineMinutes": 5}]})"},
+        : PlayerTest({{"VaultConfig", R"({"data": [{"upgradePriceFactor": 10}]})"},
+                      {"DefaultConfig", R"({"items": [{"minOfflineMinutes": 5}]})"},
                       {"HelperConfig", R"({"items": [{"helperDuration": 300, "helperWaitingInterval": 900,
                                            "helperAskExtendDuration": 30, "openedWorldId": 1, "openedStageId": 2,
                                            "intervalToReset": 14400, "timeIntervalToDelay": 600}]})"},
@@ -142,6 +144,26 @@ TEST_F(General, VaultsKeepTheirLevel) {
     vaults.UnlockVault(vault);
     EXPECT_EQ(vaults.GetVaultLevel(3), 2);
     EXPECT_EQ(unlocked->CurrentValue, 1);
+}
+
+TEST_F(General, VaultsSayWhyTheyAreNotSold) {
+    PlayerVaultOperation& vaults = *player().PlayerVaultOperation;
+    const VaultConfigItem vault{.vaultId = 2, .maxLevel = 2, .unlockPrice = 20};
+    const auto setGems = [](int gems) { player().PlayerResourceOperation->SetResource(MoneyType::Gem, gems, false); };
+    const auto gems = [] { return player().PlayerResourceOperation->GetResource(MoneyType::Gem); };
+    setGems(19);
+    EXPECT_EQ(vaults.BuyLevel(vault), Refusal::CantPay);
+    EXPECT_EQ(vaults.GetVaultLevel(2), 0);
+    setGems(29);
+    EXPECT_EQ(vaults.BuyLevel(vault), Refusal::None);
+    EXPECT_EQ(vaults.BuyLevel(vault), Refusal::CantPay) << "10 for the second level";
+    EXPECT_EQ(gems(), 9);
+    setGems(10);
+    EXPECT_EQ(vaults.BuyLevel(vault), Refusal::None);
+    setGems(1000);
+    EXPECT_EQ(vaults.BuyLevel(vault), Refusal::AtTop);
+    EXPECT_EQ(gems(), 1000);
+    EXPECT_EQ(vaults.GetVaultLevel(2), 2);
 }
 
 TEST_F(General, TheEventWorldHasTutorialsOfItsOwn) {

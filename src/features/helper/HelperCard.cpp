@@ -92,7 +92,7 @@ ResourceData InvitePrice() {
     return {MoneyType::Gem, Get<DataConfigManager>().GetData<HelperConfig>()->Data().helperAskGemCost};
 }
 
-bool CanInvite(int tierId) { return Helpers().IsAvailableToInvite() && Helpers().TryGetHelperConfigItem(tierId); }
+bool CanInvite(int tierId) { return Helpers().WhyNotInvite(tierId) == Refusal::None; }
 
 bool PayForCandidate(int tierId) {
     if (Payment::CanPay(InvitePrice()))
@@ -119,8 +119,7 @@ void InviteButtons::Offer(int tierId, std::function<void()> onInvited, std::func
     _gemButton->get<PriceButton>()->SetPrice(InvitePrice());
 
     const auto invite = [tierId, tell = IfStillOpen(std::move(onInvited))] {
-        if (!CanInvite(tierId)) return;
-        Helpers().StartInvite(tierId);
+        if (Helpers().StartInvite(tierId) != Refusal::None) return;
         Get<SaveLoadManager>().Save();
         tell();
     };

@@ -50,29 +50,28 @@ struct NotificationCheckCanUpgradeNextStage : NotificationCheck {
 NOTIFICATION_CHECK(CanUpgradeToNextStage, NotificationCheckCanUpgradeNextStage);
 
 struct NotificationCheckVault : NotificationCheck {
-    NotificationCheckVault() : NotificationCheck(1, {MoneyType::Gem}, {UpdatedVault}) {}
-
-    virtual bool CanBuy(const VaultConfigItems& vaults, const VaultConfigItem& vault, int level) const = 0;
+    explicit NotificationCheckVault(bool isUnlocked)
+        : NotificationCheck(1, {MoneyType::Gem}, {UpdatedVault}), _isUnlocked(isUnlocked) {}
 
     engine::Task<bool> CheckUpdate(engine::Token) override {
         const engine::Ref<VaultConfig> table = co_await Get<DataConfigManager>().Load<VaultConfig>();
+        const PlayerVaultOperation& vaults = *Player().PlayerVaultOperation;
         co_return std::ranges::any_of(table->Data().items, [&](const VaultConfigItem& vault) {
-            return CanBuy(table->Data(), vault, Player().PlayerVaultOperation->GetVaultLevel(vault.vaultId));
+            return vaults.IsUnlockedVault(vault.vaultId) == _isUnlocked &&
+                   vaults.WhyNotBuyLevel(vault) == Refusal::None;
         });
     }
+
+    const bool _isUnlocked;
 };
 
 struct NotificationCheckCanUnlockVault : NotificationCheckVault {
-    bool CanBuy(const VaultConfigItems&, const VaultConfigItem& vault, int level) const override {
-        return level == 0 && Owns(MoneyType::Gem, vault.unlockPrice);
-    }
+    NotificationCheckCanUnlockVault() : NotificationCheckVault(false) {}
 };
 NOTIFICATION_CHECK(UnlockVault, NotificationCheckCanUnlockVault);
 
 struct NotificationCheckCanUpgradeVault : NotificationCheckVault {
-    bool CanBuy(const VaultConfigItems& vaults, const VaultConfigItem& vault, int level) const override {
-        return level >= 1 && level < vault.maxLevel && Owns(MoneyType::Gem, vaults.GetUpgradePrice(level + 1));
-    }
+    NotificationCheckCanUpgradeVault() : NotificationCheckVault(true) {}
 };
 NOTIFICATION_CHECK(UpgradeVault, NotificationCheckCanUpgradeVault);
 

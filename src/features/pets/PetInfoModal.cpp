@@ -122,7 +122,7 @@ struct PetInfoModal : BaseModal<PetInfoModalData> {
 
     void OnUpgrade() {
         if (IsEgg() || IsAtMaxLevel()) return;
-        OwnedPets().Upgrade(_playerData, Threshold());
+        if (OwnedPets().Upgrade(_playerData, Threshold()) != Refusal::None) return;
         Get<SaveLoadManager>().Save();
         Cheer(SoundIds::LEVEL_UP_BIG);
     }

@@ -4,9 +4,6 @@
 #include "core/ids/LocalizeKeys.h"
 #include "core/l10n/LocalizationManager.h"
 #include "core/util/StringExtensions.h"
-#include "data/operations/DataUtils.h"
-#include "data/operations/PlayerResourceOperation.h"
-#include "data/operations/QuestManager.h"
 #include "data/operations/world/PlayerVaultOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/number/Round.h"
@@ -15,16 +12,15 @@
 
 namespace Runtime {
 
-int VaultItem::Level() const { return Get<SaveLoadManager>().PlayerVaultOperation->GetVaultLevel(configItem.vaultId); }
+namespace {
 
-int64_t VaultItem::Price() const {
-    const int level = Level();
-    return level > 0 ? config.GetUpgradePrice(level + 1) : configItem.unlockPrice;
-}
+PlayerVaultOperation& OwnedVaults() { return *Get<SaveLoadManager>().PlayerVaultOperation; }
 
-bool VaultItem::CanPay() const {
-    return Get<SaveLoadManager>().PlayerResourceOperation->IsEnoughResource(MoneyType::Gem, Price());
-}
+}  // namespace
+
+int VaultItem::Level() const { return OwnedVaults().GetVaultLevel(configItem.vaultId); }
+int64_t VaultItem::Price() const { return OwnedVaults().PriceOfNextLevel(configItem); }
+bool VaultItem::CanBuy() const { return OwnedVaults().WhyNotBuyLevel(configItem) == Refusal::None; }
 
 std::string VaultItem::ValueText(int level, int percentDecimals) const {
     const float value = configItem.GetBuffValue(level);
@@ -52,15 +48,9 @@ std::string VaultItem::ActionText() const {
 }
 
 bool VaultItem::Buy() const {
-    const SaveLoadManager& save = Get<SaveLoadManager>();
-    const bool isUnlocked = Level() > 0;
-    const auto source = isUnlocked ? ResourceSpendSourceType::LevelUpVault : ResourceSpendSourceType::UnlockVault;
-    if (!Payment::TryPay({MoneyType::Gem, Price()}, source, std::to_string(configItem.vaultId))) return false;
-    if (isUnlocked) Get<QuestManager>().UpdateQuests(QuestType::UpgradeVault, 0, 1);
-    if (isUnlocked)
-        save.PlayerVaultOperation->IncreaseVaultLevel(configItem);
-    else
-        save.PlayerVaultOperation->UnlockVault(configItem);
+    const Refusal refusal = OwnedVaults().BuyLevel(configItem);
+    if (refusal == Refusal::CantPay) Payment::CanPayElseLead({MoneyType::Gem, Price()});
+    if (refusal != Refusal::None) return false;
     Get<SaveLoadManager>().Save();
     return true;
 }

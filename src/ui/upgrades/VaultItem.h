@@ -8,13 +8,12 @@ namespace Runtime {
 
 /// A vault with what the windows that sell its levels need to know.
 struct VaultItem : engine::Shared {
-    VaultItem(VaultConfigItems config, VaultConfigItem configItem)
-        : config(std::move(config)), configItem(std::move(configItem)) {}
+    explicit VaultItem(VaultConfigItem configItem) : configItem(std::move(configItem)) {}
 
     int Level() const;  ///< 0 while it is locked
     bool IsAtTop() const { return Level() >= configItem.maxLevel; }
     int64_t Price() const;  ///< gems for the next level, or to unlock it
-    bool CanPay() const;
+    bool CanBuy() const;
     /// What it gives at a level: an amount, a factor or a percentage.
     std::string ValueText(int level, int percentDecimals = 2) const;
     std::string NextValueText(int percentDecimals = 2) const;  ///< or that there is none
@@ -25,7 +24,6 @@ struct VaultItem : engine::Shared {
     /// Buys the next level. Without the gems, leads to where there are some and answers false.
     bool Buy() const;
 
-    VaultConfigItems config;
     VaultConfigItem configItem;
 };
 

@@ -88,7 +88,7 @@ struct VaultItemControl : DataControl<VaultItemControlData> {
 
     void UpdateUI() {
         const bool isUnlocked = _item->Level() > 0, isAtTop = _item->IsAtTop();
-        _notiUpgrade->setActive(isUnlocked && !isAtTop && _item->CanPay());
+        _notiUpgrade->setActive(isUnlocked && _item->CanBuy());
         _maxGo->setActive(isUnlocked && isAtTop);
         _levelText->setText(std::to_string(_item->Level()));
         for (const Ref<Object>& thing : _lockObjects) thing->setActive(!isUnlocked);
@@ -97,7 +97,7 @@ struct VaultItemControl : DataControl<VaultItemControlData> {
         const int price = _item->configItem.unlockPrice;
         _pricetUnlockText->setText(price < 1 ? LocalizationManager::GetLocalize(LocalizeKeys::KEY_FREE)
                                              : std::to_string(price));
-        _vaultUnlockButton->SetInteractable(_item->CanPay(), true, true, true);
+        _vaultUnlockButton->SetInteractable(_item->CanBuy(), true, true, true);
     }
 
     void OnClick() {
@@ -123,7 +123,7 @@ struct VaultItemModal : BaseModal<VaultItemModalData> {
     Task<> BaseInitialize(Ref<VaultItemModalData> data) override {
         UIExtensions::SetClickListener(_closeBtn, [] { Close(); });
         const VaultConfigItems config = (co_await Get<DataConfigManager>().Load<VaultConfig>())->Data();
-        _item = engine::make<VaultItem>(config, config.GetVaultConfigItem(data->vaultId));
+        _item = engine::make<VaultItem>(config.GetVaultConfigItem(data->vaultId));
         _nameText->setText(LocalizationManager::GetLocalize(LocalizeKeys::GetVaultName(data->vaultId)));
         _statText->setText(LocalizationManager::GetLocalize(LocalizeKeys::GetStatName(_item->configItem.statType)));
         co_await MemoryExtensions::InitializeControl(_vaultItemControl,

@@ -66,7 +66,7 @@ struct VaultModal : BaseModal<EmptyModalData> {
         });
         for (const VaultConfigItem& item : items)
             co_await _container->show(engine::ViewOptions(ControlIds::VAULT_ITEM, false),
-                                      Args(engine::make<VaultItem>(_config, item)));
+                                      Args(engine::make<VaultItem>(item)));
     }
 
     void ShowCount() {
@@ -144,7 +144,7 @@ struct VaultItemNewControl : DataControl<VaultItem> {
         _upgradeButton->SetPrice({MoneyType::Gem, _item->Price()});
         _freeButton->object().setActive(isFree);
         _upgradeButton->object().setActive(!isFree && !isAtTop);
-        _notiUpgrade->setActive(_item->CanPay() && !isAtTop);
+        _notiUpgrade->setActive(_item->CanBuy());
         TransformExtensions::SetActive(_maxObjects, isAtTop);
         TransformExtensions::SetActive(_lockObjects, !isUnlocked);
         TransformExtensions::SetActive(_unlockObjects, isUnlocked);

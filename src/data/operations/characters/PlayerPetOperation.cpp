@@ -137,10 +137,11 @@ bool PlayerPetOperation::AddExp(engine::Ref<PlayerPetData> pet, int requiredExp,
     return pet->CurrentExp == requiredExp;
 }
 
-void PlayerPetOperation::Upgrade(engine::Ref<PlayerPetData> pet, int requiredExp) {
-    if (pet->CurrentExp < requiredExp) return;
+Refusal PlayerPetOperation::Upgrade(engine::Ref<PlayerPetData> pet, int requiredExp) {
+    if (pet->CurrentExp < requiredExp) return Refusal::CantPay;
     ++pet->Level;
     tell(changed(*pet));
+    return Refusal::None;
 }
 
 void PlayerPetOperation::Equip(int64_t petUid) {

@@ -3,6 +3,7 @@
 
 #include "core/types/Actors.h"
 #include "core/types/Resources.h"
+#include "data/operations/Refusal.h"
 #include "engine/base/Map.h"
 
 namespace Runtime {
@@ -36,7 +37,7 @@ public:
     engine::Ref<PlayerPetData> MergePets(engine::Ref<PlayerPetData> main, const Pets& pets);
     /// True when the pet has what it needs.
     bool AddExp(engine::Ref<PlayerPetData> pet, int requiredExp, int exp);
-    void Upgrade(engine::Ref<PlayerPetData> pet, int requiredExp);
+    Refusal Upgrade(engine::Ref<PlayerPetData> pet, int requiredExp);
 
     /// On the left if that is free, else in place of the pet on the right.
     void Equip(int64_t petUid);

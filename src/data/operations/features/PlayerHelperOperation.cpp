@@ -79,7 +79,13 @@ const DummyHelperConfigItem& PlayerHelperOperation::GetCurrentHelperConfigItem()
     return helpers()->GetDataItem(_data->HelperTierId, _data->HelperId);
 }
 
-void PlayerHelperOperation::StartInvite(int tierId) {
+Refusal PlayerHelperOperation::WhyNotInvite(int tierId) const {
+    if (!IsAvailableToInvite()) return Refusal::TooEarly;
+    return TryGetHelperConfigItem(tierId) ? Refusal::None : Refusal::NotOwned;
+}
+
+Refusal PlayerHelperOperation::StartInvite(int tierId) {
+    if (const Refusal refusal = WhyNotInvite(tierId); refusal != Refusal::None) return refusal;
     _data->HelperId = _data->GeneratedHelpers.at(tierId);
     _data->HelperTierId = tierId;
     ++_data->InviteHelperCount;
@@ -88,6 +94,7 @@ void PlayerHelperOperation::StartInvite(int tierId) {
     _data->IsDeclinedExtendHelper = false;
     Get<QuestManager>().UpdateQuests(QuestType::InviteHelper, 0, 1);
     WorldMessenger::Publish(InviteHelperScope{}, InviteHelperStartInviteMessage{});
+    return Refusal::None;
 }
 
 void PlayerHelperOperation::StartExtend() {

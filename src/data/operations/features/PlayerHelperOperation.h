@@ -1,4 +1,5 @@
 #pragma once
+#include "data/operations/Refusal.h"
 #include "engine/base/Ref.h"
 
 namespace Runtime {
@@ -24,7 +25,8 @@ public:
     const DummyHelperConfigItem* TryGetHelperConfigItem(int tierId) const;  ///< none when the tier offers nobody
     const DummyHelperConfigItem& GetCurrentHelperConfigItem() const;
 
-    void StartInvite(int tierId);
+    Refusal WhyNotInvite(int tierId) const;
+    Refusal StartInvite(int tierId);  ///< callers take the price
     void StartExtend();
     void DeclineExtend();
     bool IsInInvitedDuration() const;

@@ -2,9 +2,13 @@
 
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
+#include "core/config/DataConfigManager.h"
 #include "core/messages/RowMessages.h"
+#include "core/tables/world/VaultConfig.h"
 #include "data/documents/PlayerWorldData.h"
+#include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/QuestManager.h"
+#include "data/save/SaveLoadManager.h"
 
 namespace Runtime {
 
@@ -23,6 +27,35 @@ int PlayerVaultOperation::GetHighestUnlockedVault() const {
     int highest = 0;
     for (const auto& [id, level] : _data->Vaults) highest = std::max(highest, id);
     return highest;
+}
+
+int64_t PlayerVaultOperation::PriceOfNextLevel(const VaultConfigItem& configItem) const {
+    const int level = GetVaultLevel(configItem.vaultId);
+    if (level < 1) return configItem.unlockPrice;
+    return Get<DataConfigManager>().GetData<VaultConfig>()->Data().GetUpgradePrice(level + 1);
+}
+
+Refusal PlayerVaultOperation::WhyNotBuyLevel(const VaultConfigItem& configItem) const {
+    if (GetVaultLevel(configItem.vaultId) >= configItem.maxLevel) return Refusal::AtTop;
+    const PlayerResourceOperation& wallet = *Get<SaveLoadManager>().PlayerResourceOperation;
+    return wallet.IsEnoughResource(MoneyType::Gem, PriceOfNextLevel(configItem)) ? Refusal::None : Refusal::CantPay;
+}
+
+Refusal PlayerVaultOperation::BuyLevel(const VaultConfigItem& configItem) {
+    if (const Refusal refusal = WhyNotBuyLevel(configItem); refusal != Refusal::None) return refusal;
+    const bool isUnlocked = IsUnlockedVault(configItem.vaultId);
+    if (const int64_t price = PriceOfNextLevel(configItem); price > 0)
+        Get<SaveLoadManager>().PlayerResourceOperation->RemoveResource(
+            MoneyType::Gem, price,
+            isUnlocked ? ResourceSpendSourceType::LevelUpVault : ResourceSpendSourceType::UnlockVault,
+            std::to_string(configItem.vaultId));
+    if (isUnlocked) {
+        Get<QuestManager>().UpdateQuests(QuestType::UpgradeVault, 0, 1);
+        IncreaseVaultLevel(configItem);
+    } else {
+        UnlockVault(configItem);
+    }
+    return Refusal::None;
 }
 
 void PlayerVaultOperation::UnlockVault(const VaultConfigItem& configItem) {

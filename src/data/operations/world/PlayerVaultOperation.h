@@ -1,4 +1,5 @@
 #pragma once
+#include "data/operations/Refusal.h"
 #include "engine/base/Map.h"
 
 namespace Runtime {
@@ -6,7 +7,7 @@ namespace Runtime {
 struct PlayerWorldData;
 struct VaultConfigItem;
 
-/// Lasting bonuses of the stalls. Callers take the price first.
+/// Lasting bonuses of the stalls, sold for gems. Callers save.
 class PlayerVaultOperation : public engine::Shared {
 public:
     explicit PlayerVaultOperation(engine::Ref<PlayerWorldData> data);
@@ -15,6 +16,12 @@ public:
     int GetVaultLevel(int vaultId) const;  ///< 0 when not unlocked
     engine::Map<int32_t, int32_t> GetVaultData() const;
     int GetHighestUnlockedVault() const;
+
+    int64_t PriceOfNextLevel(const VaultConfigItem& configItem) const;  ///< gems; the first level unlocks it
+    Refusal WhyNotBuyLevel(const VaultConfigItem& configItem) const;
+    Refusal BuyLevel(const VaultConfigItem& configItem);
+
+    // What is bought. These take no price and refuse nothing.
     void UnlockVault(const VaultConfigItem& configItem);
     void IncreaseVaultLevel(const VaultConfigItem& configItem);
 
