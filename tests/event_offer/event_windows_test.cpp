@@ -15,6 +15,7 @@
 #include "data/operations/event_offer/LevelLadder.h"
 #include "data/operations/events/PlayerEventRushOperation.h"
 #include "data/operations/events/PlayerIntervalTournamentEventOperation.h"
+#include "data/operations/shop/PlayerShopOperation.h"
 #include "engine/controls/Button.h"
 #include "engine/debug/DeveloperScene.h"
 #include "engine/input/Input.h"
@@ -355,6 +356,8 @@ TEST_F(EventWindows, APackThatIsDeliveredAfterAKillWaitsForTheMapAndGivesEveryth
     answerStore();
     finish(purchase);
     setOwned(MoneyType::Gem, 0);
+    constexpr int32_t OF_ANOTHER_VERSION = 60000;
+    player().PlayerShopOperation->KeepProduct(IAPProductId(OF_ANOTHER_VERSION));
     player().Save(true, false);
     for (int start = 0; start < 2; ++start) {
         killAndRestart();
@@ -368,6 +371,7 @@ TEST_F(EventWindows, APackThatIsDeliveredAfterAKillWaitsForTheMapAndGivesEveryth
     EXPECT_TRUE(event().TryGetPlayerStallData(1)->IsAutomated);
     EXPECT_EQ(owned(MoneyType::EventCurrency), 500);
     EXPECT_EQ(owned(MoneyType::Gem), 200);
+    EXPECT_EQ(player().PlayerShopOperation->KeptProducts(), std::vector{OF_ANOTHER_VERSION});
 }
 
 struct EventEarnings : EventWindows {

@@ -338,6 +338,17 @@ TEST_F(Account, GiftCodesPayOnce) {
     savePicture("gift-code");
     EXPECT_EQ(gems(), before + 50);
 
+    // The save never holds the code without its gift, which waits for its event here.
+    write("pack",
+          (R"({"is_iap": true, "product_iap_id": )" + std::to_string(int(IAPProductId::EventOfferAutomatePack)) + "}")
+              .c_str());
+    open(ModalIds::GIFT_CODE);
+    find("_codeInputField")->get<engine::InputField>()->setText("pack");
+    press("_redeemButton");
+    waitFor([] { return Get<SaveLoadManager>().PlayerGeneralOperation->IsReceiveGiftCode("pack"); });
+    EXPECT_EQ(Get<SaveLoadManager>().PlayerShopOperation->KeptProducts().size(), 1u);
+    run(1);
+
     // What only a later version can grant waits for it, with the game and with the service.
     write("product", R"({"limit": 1, "is_iap": true, "product_iap_id": 60000})");
     write("news", R"({"limit": 1, "rewards": [{"type": 999, "id": 1, "value": 1}]})");

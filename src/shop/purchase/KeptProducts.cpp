@@ -1,4 +1,6 @@
 // Products of an event that was over, or whose map wasn't played, when the store delivered them.
+#include <set>
+
 #include "app/ui/Window.h"
 #include "core/config/DataConfigManager.h"
 #include "core/tables/shop/IAPConfig.h"
@@ -58,27 +60,36 @@ void IAPManager::KeepForEvent(IAPProductId productId) {
 }
 
 Task<> IAPManager::GrantKeptProducts(engine::Token token) {
+    std::set<int32_t> failed;  // they are tried again at the next start, as the store does
+    const auto isDue = [&](int32_t id) {
+        return !failed.contains(id) && CanGrant(IAPProductId(id)) && IsEventThere(RowOfKept(id));
+    };
     for (;;) {
         co_await engine::delay(1, token);
         const std::vector<int32_t>& kept = Get<SaveLoadManager>().PlayerShopOperation->KeptProducts();
-        const auto next = std::ranges::find_if(kept, [](int32_t id) { return IsEventThere(RowOfKept(id)); });
-        if (next != kept.end() && CanShowKeptProduct()) co_await GrantKept(IAPProductId(*next));
+        const auto next = std::ranges::find_if(kept, isDue);
+        if (next == kept.end() || !CanShowKeptProduct()) continue;
+        const int32_t id = *next;
+        try {
+            co_await GrantKept(IAPProductId(id));
+        } catch (const std::exception&) {
+            engine::log::exception("a purchase that was kept was not granted");
+            failed.insert(id);
+        }
     }
 }
 
 Task<> IAPManager::GrantKept(IAPProductId productId) {
-    try {
-        const IAPConfigItem& row = RowOfKept(int32_t(productId));
-        const EventPack eventPack = co_await LoadEventPack(row);
-        if (!IsEventThere(row)) co_return;  // gone while its table was loaded
-        Get<SaveLoadManager>().PlayerShopOperation->TakeKeptProduct(productId);
-        const ResourceRows granted = Grant(row, eventPack, true);
-        Settle({});
-        co_await UIManager::Idle();
-        DataUtils::DisplayRewards(granted, {});
-    } catch (const std::exception&) {
-        engine::log::exception("a purchase that was kept was not granted");
-    }
+    const IAPConfigItem& row = RowOfKept(int32_t(productId));
+    const EventPack eventPack = co_await LoadEventPack(row);
+    PlayerShopOperation& shop = *Get<SaveLoadManager>().PlayerShopOperation;
+    // The event, or the player, may have gone while the table was loaded.
+    if (!std::ranges::count(shop.KeptProducts(), int32_t(productId)) || !IsEventThere(row)) co_return;
+    const ResourceRows granted = Grant(row, eventPack, true);
+    shop.TakeKeptProduct(productId);  // only now: what fails stays
+    Settle({});
+    co_await UIManager::Idle();
+    DataUtils::DisplayRewards(granted, {});
 }
 
 }  // namespace Runtime

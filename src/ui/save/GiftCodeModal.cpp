@@ -50,11 +50,15 @@ Task<ResourceRows> GrantProduct(IAPProductId productId) {
 }
 
 /// A code may be newer than the game. It stays unused while its product, or all else that it holds, can't be granted.
+/// Asking also loads every table that granting reads, so that no save holds the used code without its gift.
 Task<bool> CanServe(Ref<GiftCodeData> data) {
-    if (data->IsIAP) co_return Get<IAPManager>().CanGrant(data->ProductIAPId);
+    bool canServe = data->GiveResourceContent.empty();
     for (const GiftCodeResourceContent& row : data->GiveResourceContent)
-        if (co_await ResourceInfo::IsKnown(ResourceId(row.Type, row.Id))) co_return true;
-    co_return data->GiveResourceContent.empty();
+        if (co_await ResourceInfo::IsKnown(ResourceId(row.Type, row.Id))) canServe = true;
+    if (!data->IsIAP) co_return canServe;
+    const Ref<IAPConfig> products = co_await Get<DataConfigManager>().Load<IAPConfig>();
+    co_await IAPManager::LoadEventPack(products->GetData(data->ProductIAPId));
+    co_return IAPManager::CanGrant(data->ProductIAPId);
 }
 
 /// What this version doesn't know doesn't keep the player from the rest.
