@@ -10,7 +10,7 @@
 #include "data/documents/PlayerMiniGameData.h"
 #include "data/operations/QuestManager.h"
 #include "engine/services/Store.h"
-#include "events/mini_events/ui/MiniEventGameMilestoneContainer.h"
+#include "features/quests/MilestoneStrip.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "ui/home/road/CurrentWorldModalData.h"
 
@@ -163,9 +163,9 @@ TEST_F(MiniEventRules, WhoReachesTheHuntWhileOneRunsKeepsWhatHeGainsThere) {
 }
 
 TEST(MiniEventMilestones, TheBarEndsInTheMiddleOfTheReachedCell) {
-    const std::vector<MiniEventGameMilestoneConfigItem> rows{{1, 4, {}}, {2, 10, {}}, {3, 20, {}}, {4, 40, {}}};
-    for (const auto& [points, fill] : {std::pair(0.f, 0.f), {4, 0.125f}, {15, 0.5f}, {40, 1}})
-        EXPECT_FLOAT_EQ(MiniEventGameMilestoneContainer::Fill(rows, points), fill) << points;
+    const std::vector<MilestoneStrip::Milestone> rows{{1, 4, {}}, {2, 10, {}}, {3, 20, {}}, {4, 40, {}}};
+    for (const auto& [points, fill] : {std::pair(0, 0.f), {4, 0.125f}, {15, 0.5f}, {40, 1.f}})
+        EXPECT_FLOAT_EQ(MilestoneStrip::Fill(rows, points), fill) << points;
 }
 
 }  // namespace

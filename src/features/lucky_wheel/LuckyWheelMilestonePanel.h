@@ -10,7 +10,7 @@ class Text;
 
 namespace Runtime {
 
-class BaseUnlimitedScroller;
+class MilestoneStrip;
 class ResourceItemControl;
 
 /// Above the wheel: the milestones that its coins reach, and when all are claimed, the exchange of what is left.
@@ -20,30 +20,20 @@ public:
     void UpdateUI();        ///< all of it, as after a reset
     void UpdateProgress();  ///< the bar follows the coins, and the list the bar
 
-    void onUpdate() override;
-
     static void describe(engine::Fields<LuckyWheelMilestonePanel>& f);
 
 private:
-    engine::Task<> LoadItems();
-    void UpdateRewardsMilestonState();
-    void UpdateMilestoneRewardProgress();
-    void JumpToLastReached();
-    void OnClaimRewardMilestone(engine::vec3 place);
+    bool ChoosePanel();  ///< true while there are milestones to claim
     void UpdateConvertProgress();
 
-    engine::Ref<engine::Object> _milestonePanel, _leftMarker, _middleMarker, _rightMarker;
-    engine::Ref<BaseUnlimitedScroller> _milestoneRewardScroller;
-    engine::Ref<engine::Slider> _milestoneProgressSlider;
-    engine::Ref<ResourceItemControl> _finalMilestoneResourceItemControl;
-
+    engine::Ref<MilestoneStrip> _milestonePanel;
     engine::Ref<engine::Object> _convertPanel;
     engine::Ref<engine::Slider> _convertProgressSlider;
     engine::Ref<engine::Text> _progressConvertText;
     engine::Ref<ResourceItemControl> _convertResourceItemControl;
     engine::Ref<engine::Button> _claimConvertRewardButton;
 
-    engine::Tween _luckyWheelTween, _luckyWheelConvertTween;
+    engine::Tween _luckyWheelConvertTween;
 };
 
 }  // namespace Runtime

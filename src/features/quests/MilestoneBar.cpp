@@ -2,41 +2,12 @@
 
 #include "engine/controls/Slider.h"
 #include "engine/reflect/FieldLists.h"
-#include "engine/ui/Canvas.h"
+#include "engine/ui/Rect.h"
 #include "features/quests/RewardWindow.h"
 
 namespace Runtime {
 
 using engine::Slider;
-
-class DailyTaskRewardItemControl : public engine::Component {
-public:
-    Task<> Initialize(const MilestoneBar::Milestone& milestone, std::function<void(engine::vec3)> claim) {
-        UIExtensions::SetClickListener(_claimButton,
-                                       [this, claim] { claim(_resourceItemControl->object().position()); });
-        _requiredText->setText(std::to_string(milestone.required));
-        return RewardWindow::ShowReward(_resourceItemControl, milestone.reward);
-    }
-
-    void UpdateUI(bool isClaimed, bool canClaim) {
-        _filters->setAlpha(isClaimed ? 0.55f : 1);
-        _requiredText->setColour(StringExtensions::GetColor(isClaimed || canClaim ? "reached" : "unreached"));
-        _claimButton->object().setActive(canClaim);
-        _ready->setActive(canClaim);
-        _claimed->setActive(isClaimed);
-    }
-
-    Ref<Object> _claimed, _ready;
-    Ref<Button> _claimButton;
-    Ref<engine::CanvasGroup> _filters;
-    Ref<Text> _requiredText;
-    Ref<ResourceItemControl> _resourceItemControl;
-
-    FIELDS(DailyTaskRewardItemControl, _claimed, _ready, _claimButton, _filters, _requiredText, _resourceItemControl)
-};
-COMPONENT(DailyTaskRewardItemControl);
-
-// ---- The bar
 
 COMPONENT(MilestoneBar);
 
@@ -48,30 +19,28 @@ Task<> MilestoneBar::Show(std::vector<Milestone> milestones, Rules rules) {
     co_await StopOnClose();
     if (milestones.size() > _cells.size()) throw std::length_error("a milestone bar has too few cells");
     _milestones = milestones;
-    _rules = std::move(rules);
+    rules.points = [this] { return Coins(); };
+    rules.claim = [this, claim = rules.claim](const Milestone& milestone, engine::vec3 place) {
+        claim(milestone, place);
+        UpdateProgress();
+    };
     UpdateProgress(true);
     for (size_t i = 0; i < _cells.size(); ++i) {
         _cells[i]->object().setActive(i < milestones.size());
         if (i >= milestones.size()) continue;
         const engine::vec2 place(float(i + 1) / float(milestones.size()), 0.5f);
         _cells[i]->get<engine::Rect>()->setAnchors(place, place);
-        const auto claim = [this, milestone = milestones[i]](engine::vec3 from) {
-            _rules.claim(milestone, from);
-            UpdateProgress();
-        };
-        co_await _cells[i]->Initialize(milestones[i], claim);
+        co_await _cells[i]->GenerateAsync(make<MilestoneCellData>(int(i), milestones[i], rules));
     }
 }
 
+int64_t MilestoneBar::Coins() const { return RewardWindow::Wallet().GetResource(_moneyType).toInt64(); }
+
 void MilestoneBar::UpdateProgress(bool atOnce) {
     if (!IsAlive()) return;
-    const int64_t coins = RewardWindow::Wallet().GetResource(_moneyType).toInt64();
-    _coinsText->setText(std::to_string(coins));
-    for (size_t i = 0; i < _milestones.size(); ++i) {
-        const bool isClaimed = _rules.isClaimed(_milestones[i].id);
-        _cells[i]->UpdateUI(isClaimed, !isClaimed && coins >= _milestones[i].required);
-    }
-    const float target = Fill(_milestones, coins, _magicOffsetRatio);
+    _coinsText->setText(std::to_string(Coins()));
+    for (const Ref<MilestoneCell>& cell : _cells) cell->UpdateUI();
+    const float target = Fill(_milestones, Coins(), _magicOffsetRatio);
     _progressTween.kill();
     if (atOnce) return _slider->setValue(target);
     _progressTween = engine::tween(_slider, &Slider::value, &Slider::setValue, target, 0.4f)

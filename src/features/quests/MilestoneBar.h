@@ -1,7 +1,6 @@
 #pragma once
-#include "app/ui/WindowLife.h"
-#include "core/resources/ResourceData.h"
 #include "engine/tween/Tween.h"
+#include "features/quests/MilestoneCell.h"
 
 namespace engine {
 class Slider;
@@ -10,19 +9,11 @@ class Text;
 
 namespace Runtime {
 
-class DailyTaskRewardItemControl;
-
 /// Rewards along a bar that a currency fills. Its coins fly to the picture at its left end.
 class MilestoneBar : public BaseWidget {
 public:
-    struct Milestone {
-        int id = 0, required = 0;
-        ResourceData reward;
-    };
-    struct Rules {
-        std::function<bool(int id)> isClaimed;
-        std::function<void(const Milestone&, engine::vec3 place)> claim;  ///< it must ask whether that is allowed
-    };
+    using Milestone = MilestoneCellData::Milestone;
+    using Rules = MilestoneCellData::Rules;
 
     engine::Task<> Show(std::vector<Milestone> milestones, Rules rules);
     /// After the coins have changed. A claim of its own needs none.
@@ -34,13 +25,14 @@ public:
     static void describe(engine::Fields<MilestoneBar>& f);
 
 private:
+    int64_t Coins() const;
+
     engine::Ref<engine::Slider> _slider;
     engine::Ref<engine::Text> _coinsText;
-    std::vector<engine::Ref<DailyTaskRewardItemControl>> _cells;
+    std::vector<engine::Ref<MilestoneCell>> _cells;
     MoneyType _moneyType{};
     float _magicOffsetRatio = -0.025f;
     std::vector<Milestone> _milestones;
-    Rules _rules;
     engine::Tween _progressTween;
 };
 

@@ -1,34 +1,17 @@
 #pragma once
-#include "engine/tween/Tween.h"
-#include "pvp/ui/ArenaWindow.h"
-
-namespace engine {
-class Slider;
-}  // namespace engine
+#include "features/quests/MilestoneStrip.h"
 
 namespace Runtime {
 
-class HorizontalUnlimitedScroller;
-class ResourceItemControl;
-
-/// The milestones of the master points on a slider, and a marker that stays in view.
-class MasterPointStrip : public BaseWidget {
+/// The milestones of the master points.
+class MasterPointStrip : public MilestoneStrip {
 public:
     void Initialize();  ///< again when the milestones start anew
-    static void describe(engine::Fields<MasterPointStrip>& f);
+
+    FIELDS_AND_BASE(MasterPointStrip, MilestoneStrip)
 
 private:
-    Task<> LoadItems();
-    void UpdateProgress(bool shouldJump);
-    void OnClaimMasterRewardMilestone(engine::vec3 from);
-    void OnScroll();
-
-    Ref<HorizontalUnlimitedScroller> _masterPointMilestoneRewardScroller;
-    Ref<engine::Slider> _masterMilestoneProgressSlider;
-    Ref<ResourceItemControl> _finalMasterMilestoneResourceItemControl;
-    Ref<Object> _leftMarker, _rightMarker, _middleMarker;
-    std::vector<Ref<Text>> _pointTexts;
-    engine::Tween _masterPointSliderTween;
+    std::string PointsText() const override;
 };
 
 }  // namespace Runtime
