@@ -5,6 +5,7 @@
 #include "engine/base/Error.h"
 #include "engine/graphics/Face.h"
 #include "engine/json/Text.h"
+#include "engine/localize/Languages.h"
 #include "engine/localize/Strings.h"
 #include "support/EngineTest.h"
 
@@ -78,6 +79,20 @@ struct Texts : testing::Test {
         return lines;
     }
 };
+
+TEST(LanguageOfTheDevice, IsFoundByItsCodeWhateverTheCountry) {
+    for (const auto& [setting, name] : {std::pair("de_AT.UTF-8", "German"),
+                                        {"vi", "Vietnamese"},
+                                        {"zh_TW.UTF-8", "ChineseTraditional"},
+                                        {"zh_HK", "ChineseTraditional"},
+                                        {"zh_SG", "ChineseSimplified"},
+                                        {"zh", "ChineseSimplified"},
+                                        {"fil_PH", "English"},
+                                        {"den", "English"},
+                                        {"C.UTF-8", "English"},
+                                        {"", "English"}})
+        EXPECT_EQ(engine::Language::ofDevice(setting).name, name) << setting;
+}
 
 TEST_F(Texts, AreWholeInEveryLanguage) {
     for (const fs::directory_entry& entry : fs::directory_iterator(folder / "English")) {

@@ -5,6 +5,7 @@
 #include "core/util/CurrentPlayer.h"
 #include "engine/base/The.h"
 #include "engine/letters/Fonts.h"
+#include "engine/localize/Languages.h"
 #include "engine/localize/Strings.h"
 #include "engine/services/Device.h"
 #include "engine/text/Format.h"
@@ -13,14 +14,6 @@ namespace Runtime {
 
 using engine::Strings;
 using engine::the;
-
-/// These languages draw the same characters in ways of their own.
-static std::string_view FontsOf(std::string_view locale) {
-    if (locale == "Japanese") return "ja";
-    if (locale == "Korean") return "ko";
-    if (locale == "ChineseSimplified") return "zh-CN";
-    return locale == "ChineseTraditional" ? "zh-TW" : "";
-}
 
 std::string LocalizationManager::GetLocalize(std::string_view key) { return the<Strings>().get(key); }
 
@@ -37,7 +30,7 @@ void LocalizationManager::InitSelectedLocale() {
         return !saved.empty() && locale.find(saved) != std::string::npos;
     });
     const std::string locale = chosen != locales.end() ? *chosen : the<engine::Device>().systemLanguage();
-    the<engine::Fonts>().setLanguage(FontsOf(locale));  // first, for the texts change at once
+    the<engine::Fonts>().setLanguage(engine::Language::named(locale).code);  // first, for the texts change at once
     the<Strings>().select(locale);
 }
 

@@ -3,33 +3,17 @@
 #include "engine/assets/Catalogue.h"
 #include "engine/json/Json.h"
 #include "engine/json/Text.h"
+#include "engine/localize/Languages.h"
 #include "engine/text/Format.h"
 
 namespace engine {
 
 const std::vector<std::string>& Strings::locales() {
-    static const std::vector<std::string> names = {"English",
-                                                   "Vietnamese",
-                                                   "Japanese",
-                                                   "Korean",
-                                                   "French",
-                                                   "German",
-                                                   "Indonesian",
-                                                   "Portuguese",
-                                                   "Russian",
-                                                   "Thai",
-                                                   "ChineseSimplified",
-                                                   "ChineseTraditional",
-                                                   "Arabic",
-                                                   "Danish",
-                                                   "Dutch",
-                                                   "Italian",
-                                                   "Swedish",
-                                                   "Turkish",
-                                                   "Spanish",
-                                                   "Hindi",
-                                                   "Polish",
-                                                   "Malay"};
+    static const std::vector<std::string> names = [] {
+        std::vector<std::string> all;
+        for (const Language& language : Language::all()) all.emplace_back(language.name);
+        return all;
+    }();
     return names;
 }
 
@@ -39,7 +23,7 @@ void Strings::select(std::string_view locale) {
     if (selected_ == locale) return;
     texts_ = locale == locales().front() ? Texts() : read(std::string(locale));
     selected_ = locale;
-    readsFromRight_ = locale == "Arabic";
+    readsFromRight_ = Language::named(locale).readsFromRight;
     selectedChanged();
 }
 

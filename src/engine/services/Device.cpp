@@ -6,6 +6,7 @@
 #include <fstream>
 
 #include "engine/base/Error.h"
+#include "engine/localize/Languages.h"
 #include "engine/number/StrongRandom.h"
 
 namespace engine {
@@ -50,19 +51,10 @@ std::string Device::name() const {
 }
 
 std::string Device::systemLanguage() const {
-    static constexpr std::pair<const char*, const char*> languages[] = {
-        {"vi", "Vietnamese"}, {"ja", "Japanese"},   {"ko", "Korean"},  {"fr", "French"},  {"de", "German"},
-        {"id", "Indonesian"}, {"pt", "Portuguese"}, {"ru", "Russian"}, {"th", "Thai"},    {"ar", "Arabic"},
-        {"da", "Danish"},     {"nl", "Dutch"},      {"it", "Italian"}, {"sv", "Swedish"}, {"tr", "Turkish"},
-        {"es", "Spanish"},    {"hi", "Hindi"},      {"pl", "Polish"},  {"ms", "Malay"}};
     std::string set;
     for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"})
         if (const char* value = std::getenv(variable); value && set.empty()) set = value;
-    if (set.starts_with("zh"))
-        return set.starts_with("zh_TW") || set.starts_with("zh_HK") ? "ChineseTraditional" : "ChineseSimplified";
-    for (const auto& [code, name] : languages)
-        if (set.starts_with(code) && (set.size() == 2 || !std::isalpha(uint8_t(set[2])))) return name;
-    return "English";
+    return std::string(Language::ofDevice(set).name);
 }
 
 }  // namespace engine
