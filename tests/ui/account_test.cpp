@@ -30,6 +30,7 @@
 #include "gameplay/timers/shop/ShopTimers.h"
 #include "support/GameTest.h"
 #include "ui/common/Words.h"
+#include "ui/home/road/NewStageModals.h"
 #include "ui/save/AccountActions.h"
 
 namespace Runtime {
@@ -190,6 +191,15 @@ TEST_F(Account, EachPlayerFindsAllThatAStartSetsUp) {
     waitForReload();
     EXPECT_TRUE(hasVipGifts());
     EXPECT_GE(ticks(), 2);
+}
+
+TEST_F(Account, AGreetingThatWasDueGoesWithItsPlayer) {
+    WorldMessenger::Publish(UIScope{}, ShowModalMessage{ModalIds::NEW_STAGE_RECEIVE_REWARDS,
+                                                        engine::make<NewStageReceiveRewardsModalData>(ResourceRows())});
+    waitFor([] { return find(ModalIds::NEW_STAGE_RECEIVE_REWARDS) && !Get<UIManager>().IsTransitioning(); });
+    engine::run(AccountActions::LogOut());
+    waitForReload();
+    EXPECT_FALSE(find(ModalIds::NEW_STAGE));
 }
 
 TEST_F(Account, AStageThatWasNeverGreetedIsGreetedAfterAReload) {

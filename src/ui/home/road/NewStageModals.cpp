@@ -20,6 +20,7 @@
 #include "engine/base/Log.h"
 #include "engine/reflect/FieldLists.h"
 #include "engine/windows/ControlContainer.h"
+#include "gameplay/stage/GameplayManager.h"
 #include "ui/common/resources/ResourceItemControl.h"
 
 namespace Runtime {
@@ -44,12 +45,14 @@ void LetMoneyFly(engine::ControlContainer& cells) {
     }
 }
 
-/// The request must not be dropped: nothing else starts the stage.
-Task<> DisplayNewStageAsync() {
+/// The request must not be dropped: nothing else starts the stage. A reload, perhaps for another player, greets by
+/// itself.
+Task<> DisplayNewStageAsync(engine::Token stage) {
     co_await engine::nextFrame();
+    stage.throwIfCancelled();
     const PlayerWorldOperation& world = *Get<SaveLoadManager>().PlayerWorldOperation;
     const auto data = engine::make<NewStageModalData>(world.VisualWorldId(), world.CurrentStageId());
-    co_await UIManager::ShowWhenIdle(ModalIds::NEW_STAGE, data);
+    co_await UIManager::ShowWhenIdle(ModalIds::NEW_STAGE, data, stage);
 }
 
 }  // namespace
@@ -92,7 +95,7 @@ void NewStageReceiveRewardsModal::describe(engine::Fields<NewStageReceiveRewards
 }
 
 Task<> NewStageReceiveRewardsModal::BaseInitialize(Ref<NewStageReceiveRewardsModalData> data) {
-    WhenClosed(DisplayNewStageAsync);
+    WhenClosed([stage = Get<GameplayManager>().StageToken()] { return DisplayNewStageAsync(stage); });
     _collectButton->SetClickListener([this] { OnClick(); });
     Listen<FinishedPrepareStageTransitionMessage>(GameplayScope{}, [this] { LayOutAnew(); });
     co_await ResourceItemControl::ShowAll(_container, data->items);
