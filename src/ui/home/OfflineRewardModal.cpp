@@ -76,7 +76,9 @@ Task<> OfflineRewardModal::BaseInitialize(Ref<EmptyModalData>) {
     ShowEarnings();
     const std::string icon = UISpriteKeys::GetSpriteMoney(_moneyType);
     _goldImage->setSprite(co_await Get<AssetLoader>().LoadSprite(icon, Life()));
-    WhenClosed([this] { Pay(1); });
+    WhenClosed([this, owner = Get<SaveLoadManager>().PlayerData] {
+        if (Get<SaveLoadManager>().PlayerData == owner) Pay(1);  // a reload still owes them, perhaps not to this player
+    });
 }
 
 void OfflineRewardModal::ShowEarnings() {

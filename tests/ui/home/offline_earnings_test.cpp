@@ -149,6 +149,11 @@ TEST_F(OfflineEarnings, OutlastAReloadAndARestartWhileTheyWait) {
     collect();
 
     leaveFor(3);
+    runUntil([] { return find(ModalIds::OFFLINE_REWARDS) && !Get<UIManager>().IsTransitioning(); });
+    finish(DataUtils::ReloadGame());  // which may bring another player, who is owed something else
+    collect();
+
+    leaveFor(3);
     run(21);
     end();
     start();

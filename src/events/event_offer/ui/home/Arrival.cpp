@@ -35,7 +35,9 @@ struct EventOffersOfflineRewardsModal : BaseModal<EmptyModalData> {
         ShowEarnings();
         Listen<TickSecondMessage>(DataScope{},
                                   [this] { ShowEarnings(); });  // the player may leave and return meanwhile
-        WhenClosed([this] { ReceiveGold(); });
+        WhenClosed([this, owner = Get<SaveLoadManager>().PlayerData] {
+            if (Get<SaveLoadManager>().PlayerData == owner) ReceiveGold();  // a reload still owes it
+        });
         return {};
     }
 
