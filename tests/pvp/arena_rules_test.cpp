@@ -70,6 +70,16 @@ TEST_F(ArenaRules, AFullTableIsFollowedByANewOne) {
     EXPECT_EQ(std::pair(arena().SeasonTableId(), arena().Elo()), std::pair(4, 1000));
 }
 
+TEST_F(ArenaRules, AFightIsNotRatedForWhoSignsInMeanwhile) {
+    enter();
+    const int elo = arena().Elo();
+    auto rating = service().UpdateLocalPlayerEloOnServer(50, false, "0");
+    ASSERT_FALSE(rating.isDone());
+    player().SetUserId("another");
+    EXPECT_FALSE(hosted(std::move(rating)));
+    EXPECT_EQ(arena().Elo(), elo);
+}
+
 TEST_F(ArenaRules, AFailedReadIsNoMissingDocument) {
     enter();
     arena().ClaimPreviousSeasonRewards();

@@ -206,8 +206,9 @@ Task<Ref<PVPPlayer>> PVPService::GetLogPlayer(std::string playerId, Token token)
 
 Task<bool> PVPService::UpdateLocalPlayerEloOnServer(int deltaEloPoint, bool isRevenge, std::string opponentId) {
     const PVPSeasonStore season(_newestPVPSeasonId);
-    const Ref<PVPPlayer> stored = (co_await season.LoadPlayer(OwnId())).player;
-    if (!stored) co_return false;
+    const std::string ownId = OwnId();
+    const Ref<PVPPlayer> stored = (co_await season.LoadPlayer(ownId)).player;
+    if (!stored || OwnId() != ownId) co_return false;  // who has signed in meanwhile keeps his own rating
     stored->Elo = ChangedElo(stored->Elo, deltaEloPoint);
     if (isRevenge && deltaEloPoint > 0) {
         std::vector<PVPLogItemData> log = PVPProfiles::ReadLog(stored->SeasonLogData);
