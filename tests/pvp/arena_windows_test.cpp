@@ -241,14 +241,17 @@ TEST_F(ArenaWindows, WhoLeavesWhileAServerIsSilentIsFreeAtOnce) {
     unlock(UnlockFeatureType::Arena);
     SlowSignIn signIn;
     const engine::Provided<engine::SignIn> provided(signIn);
-    tapArena();
-    run(2);
-    EXPECT_TRUE(find("_blockingLayer"));
-    pressBack();
-    run(0.5f);
-    EXPECT_FALSE(find("_blockingLayer"));
-    press("_menuBtn");
-    EXPECT_TRUE(Get<UIManager>().IsOpenedAModal());
+    for (const bool byKey : {true, false}) {
+        SCOPED_TRACE(byKey ? "by the back key" : "by the bar's way back");
+        tapArena();
+        run(2);
+        EXPECT_TRUE(find("_loadingProgressBarSlider"));
+        byKey ? pressBack() : tap("ui-screen-home/modes/arena/_closeBtn");
+        run(0.5f);
+        EXPECT_FALSE(find(ModalIds::PVP_ARENA_GAME));
+        press("_menuBtn");
+        EXPECT_TRUE(Get<UIManager>().IsOpenedAModal());
+    }
 }
 
 TEST_F(ArenaWindows, FailuresGiveAMessageAndNeverFreeze) {

@@ -1,4 +1,5 @@
 #include "app/launch/GameManager.h"
+#include "app/ui/BlockScreen.h"
 #include "app/ui/RequestRetryScreen.h"
 #include "app/ui/SplashScreen.h"
 #include "app/ui/UIManager.h"
@@ -202,7 +203,10 @@ Task<> GameManager::StartCore() {
 }
 
 Task<> GameManager::StartServices() {
-    co_await GoOnWithout("a check of the connection", [] { return Get<NetworkChecker>().CheckConnectionAsync(); });
+    {
+        const BlockScreen::Blocked blocked;
+        co_await GoOnWithout("a check of the connection", [] { return Get<NetworkChecker>().CheckConnectionAsync(); });
+    }
     co_await GoOnWithout("analytics", [] { return Get<FirebaseManager>().Initialize(); });
     co_await GoOnWithout("remote settings", [] { return Get<RemoteConfigManager>().Initialize(); });
     co_await LaunchTables::Load();

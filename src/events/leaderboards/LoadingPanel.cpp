@@ -1,6 +1,5 @@
 #include "events/leaderboards/LoadingPanel.h"
 
-#include "app/ui/BlockScreen.h"
 #include "app/ui/Window.h"
 #include "data/cloud/AuthenticationManager.h"
 #include "engine/base/Log.h"
@@ -28,9 +27,8 @@ Task<bool> SignInAnonymously() {
     co_return true;
 }
 
-Task<bool> HaveAccount(engine::Token opening) {
+Task<bool> HaveAccount() {
     if (!Get<AuthenticationManager>().NotHaveAccount()) co_return true;
-    const BlockScreen::Blocked blocked(opening);
     const Task<bool> signIn = SignInAnonymously();
     const double end = engine::frameTime().unscaledTime + SIGN_IN_SECONDS;
     co_await engine::waitUntil([&] { return signIn.isDone() || engine::frameTime().unscaledTime >= end; });
@@ -81,7 +79,7 @@ Task<> LoadingPanel::CheckLoadCloudData(Work work, Show show) {
     co_await UIManager::Idle(Life());  // what is said while windows move is dropped
     const bool isConnected = co_await Get<NetworkChecker>().CheckConnectionAsync(Life());
     if (!isConnected) co_return co_await Fail(true);
-    const bool hasAccount = co_await HaveAccount(Life());
+    const bool hasAccount = co_await HaveAccount();
     if (!hasAccount) co_return co_await AskToSignIn();
     const engine::Token load = Life();
     const bool isLoaded = co_await Succeeds(work);

@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "app/ui/BlockScreen.h"
 #include "core/Get.h"
 #include "core/config/APIUrl.h"
 #include "core/l10n/LocalizationManager.h"
@@ -35,11 +34,8 @@ DateTime ReadTime(const std::string& answer) {
 
 engine::Task<bool> NetworkChecker::CheckConnectionAsync(engine::Token asker) {
     if (_fetchedSucceed) co_return true;
-    {
-        const BlockScreen::Blocked blocked(asker);
-        if (_fetch.isDone()) _fetch = FetchServerTime();
-        co_await _fetch;
-    }
+    if (_fetch.isDone()) _fetch = FetchServerTime();
+    co_await _fetch;
     if (!_fetchedSucceed && !asker.isCancelled()) {
         ConfirmActionModal::Ask(
             engine::make<ConfirmActionData>(LocalizationManager::GetLocalize("notification"),

@@ -7,8 +7,8 @@ namespace Runtime {
 /// Sets the game's clock by the server's. Windows that need the network ask it first.
 class NetworkChecker : public engine::Component {
 public:
-    /// True once the server's time is known; before that it is fetched, while the screen takes no touches. The player
-    /// is told when that fails. Neither happens to who has left the window that asks.
+    /// True once the server's time is known; before that it is fetched. The player is told when that fails, unless he
+    /// has left the window that asks.
     engine::Task<bool> CheckConnectionAsync(engine::Token asker = {});
     /// Asks again when the device slept or somebody set its clock.
     void onUpdate() override;

@@ -1,4 +1,3 @@
-#include "app/ui/BlockScreen.h"
 #include "core/audio/AudioManager.h"
 #include "core/ids/SoundIds.h"
 #include "core/messages/ArenaMessages.h"
@@ -150,7 +149,6 @@ struct PVPArenaGameModal : BaseModal<EmptyModalData>, IPVPArenaUI {
 
     static Task<bool> CatchUpWithTheSeason(engine::Token opening) {
         using enum PVPResultType;
-        const BlockScreen::Blocked blocked(opening);
         PVPService& service = Get<PVPService>();
         if (Arena().SeasonId() != service.NewestPVPSeasonId()) {
             if (co_await service.CheckRankOldSeason(opening) == Failed) co_return false;
