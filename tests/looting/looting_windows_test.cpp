@@ -393,5 +393,15 @@ TEST_F(LootingWindows, ANewLevelFliesFromItsBannerToTheStar) {
     EXPECT_FALSE(find("ui-activity-character-level-up"));
 }
 
+TEST_F(LootingWindows, TheBackKeyIsHeardUnderTheBannerOfANewLevel) {
+    enterLooting();
+    engine::run(WorldMessenger::PublishAsync(UIScope{}, ShowActivityMessage(ActivityIds::CHARACTER_LEVEL_UP)));
+    run(1);
+    pressBack();
+    run(1);
+    EXPECT_FALSE(find(ModalIds::LOOTING_GAME));
+    runUntil([] { return !find(ActivityIds::CHARACTER_LEVEL_UP); });
+}
+
 }  // namespace
 }  // namespace Runtime

@@ -245,7 +245,10 @@ Task<> UIManager::HideActivity(HideActivityMessage message) {
 
 void UIManager::OnBackKey() {
     const Ref<BaseModal<>> modal = CurrentModal();
-    if (IsTransitioning() || IsCovered() || _restrictByTutorial || _restrictBySpecial) return;
+    // The banner of a new level lets taps through to the window below it, and so the key.
+    const bool isUnderBanner = _activityContainer->isShown(ActivityIds::CHARACTER_LEVEL_UP);
+    const bool isCovered = IsCovered() && !isUnderBanner;
+    if (IsTransitioning() || isCovered || _restrictByTutorial || _restrictBySpecial) return;
     if (modal && modal->IgnoredBackKey()) return;
     // A mode's window is left together with its mode, as by the bar's way back.
     const GameSceneType scene = CurrentGameSceneType;
