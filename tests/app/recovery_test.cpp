@@ -354,6 +354,25 @@ TEST_F(RecoveryTest, AGameThatStartsOnAFullDiskSaysSo) {
     }
 }
 
+TEST_F(RecoveryTest, TheCopyComesBackOnAFullDiskToo) {
+    start();
+    end();
+    editStore(dataFolder(), CUT_WORLD);
+    for (const char* line : {"player_world can't be read", "nothing was saved", "restored"}) expectTrouble(line);
+    {
+        const FullDisk disk(2);  // for the settings, "{}"
+        start();
+        EXPECT_EQ(stage(), 4);
+        engine::the<engine::Preferences>().finishBackground();
+    }
+    kill();
+    start();
+    EXPECT_EQ(stage(), 4);
+    EXPECT_EQ(gems(), 156);
+    expectNotice("save_restored");
+    EXPECT_TRUE(fs::exists(file("preferences.db.damaged")));
+}
+
 struct ProgramTest : testing::Test {
     ProgramTest() { installSave("stage-4", data.path()); }
 

@@ -141,7 +141,7 @@ bool SaveRecovery::MendDevice() {
 
 bool SaveRecovery::Restore(const engine::KeyValueStore::Copy& copy) {
     if (Inspect(copy.texts).IsAny()) return false;
-    preferences().keepAside();
+    preferences().putAside();
     preferences().restore(copy);
     note(Notice::Restored);
     return true;

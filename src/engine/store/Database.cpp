@@ -153,6 +153,11 @@ void Database::keepAside() {
     }
 }
 
+void Database::putAside() {
+    close();
+    putAside(file_);
+}
+
 void Database::putAside(const fs::path& file) {
     const std::string name = nameAside(file);
     if (sizeOf(file.string() + "-wal") > 0) fs::rename(file.string() + "-wal", name + "-wal");

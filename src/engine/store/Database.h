@@ -32,6 +32,8 @@ public:
     bool isMade() const { return connection_; }
     /// Keeps what it holds now under the name of a damaged file, and goes on.
     void keepAside();
+    /// The file itself gets that name, which needs no room on the disk. The next use begins a new one.
+    void putAside();
 
     // For a file that isn't open.
     /// Renames it to "….damaged", then "….damaged-2" and so on, for whoever may repair it. None is ever replaced.

@@ -163,6 +163,11 @@ void KeyValueStore::keepAside() {
     file_.keepAside();
 }
 
+void KeyValueStore::putAside() {
+    finishWriting();
+    file_.putAside();
+}
+
 // ---- The last good copy
 
 void KeyValueStore::renewCopy() {

@@ -57,6 +57,7 @@ public:
     void removeCopy();
     // For texts that their owner finds damaged; see Database.
     void keepAside();
+    void putAside();  ///< restore must follow
     void putCopyAside();
 
 private:
