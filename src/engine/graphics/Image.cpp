@@ -1,5 +1,7 @@
 #include "engine/graphics/Image.h"
 
+#include "engine/gl/RenderTexture.h"
+
 namespace engine {
 
 COMPONENT(Image);

@@ -1,9 +1,10 @@
 #pragma once
-#include "engine/gl/RenderTexture.h"
 #include "engine/sprites/Sprite.h"
 #include "engine/ui/Graphic.h"
 
 namespace engine {
+
+class RenderTexture;
 
 ENUM(FillKind, uint8_t, none, across, ring)
 

@@ -1,4 +1,5 @@
 // What pooled objects showed in their last life must not flash up in the next.
+#include "engine/gl/RenderTexture.h"
 #include "engine/graphics/Image.h"
 #include "engine/render/Particles.h"
 #include "engine/render/Ribbon.h"
