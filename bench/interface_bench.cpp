@@ -31,7 +31,7 @@ struct Screenful {
         const Ref<Object> object = scene().create("widget");
         object->add<Rect>()->sizeDiff = size;
         (object->add<Parts>(), ...);
-        if (const Ref<Image> image = object->get<Image>()) image->sprite = the<Sprites>().find("panel");
+        if (const Ref<Image> image = object->get<Image>()) image->setSprite(the<Sprites>().find("panel"));
         if (parent) object->setParent(parent, false);
         return object;
     }
@@ -39,10 +39,10 @@ struct Screenful {
     static Ref<Object> card() {
         const Ref<Object> card = widget<Image, Column>(nullptr, {170, 150});
         widget<Image>(card.get(), {40, 40});
-        widget<Text>(card.get(), vec2(100))->get<Text>()->text = "Fresh bread";
-        widget<Text>(card.get(), vec2(100))->get<Text>()->text = "12.5K";
+        widget<Text>(card.get(), vec2(100))->get<Text>()->setText("Fresh bread");
+        widget<Text>(card.get(), vec2(100))->get<Text>()->setText("12.5K");
         const Ref<Object> button = widget<Image, Button>(card.get(), {150, 40});
-        widget<Text>(button.get(), {150, 40})->get<Text>()->text = "buy";
+        widget<Text>(button.get(), {150, 40})->get<Text>()->setText("buy");
         return card;
     }
     static Ref<Object> cards(int count) {
@@ -94,7 +94,7 @@ void FrameOf100MovingLabelsInTheWorld(benchmark::State& state) {
     for (int i = 0; i < 100; ++i) {
         const Ref<Object> label = Screenful::widget<Canvas>(nullptr, {200, 60});
         label->get<Canvas>()->mode = CanvasMode::World;
-        Screenful::widget<Text>(label.get(), {200, 60})->get<Text>()->text = "Guest";
+        Screenful::widget<Text>(label.get(), {200, 60})->get<Text>()->setText("Guest");
         scene().add(*label);
         labels.push_back(label);
     }
