@@ -195,7 +195,9 @@ TEST_F(Characters, FamiliesHaveTheLevelOfTheirLowestMember) {
     EXPECT_FALSE(survivors().CanLevelUpAnyCharacter());
     survivors().AddCardCharacter(1, 5);
     EXPECT_TRUE(survivors().CanLevelUpCharacter(1));
-    survivors().LevelUpCharacter(1, 5);
+    EXPECT_EQ(survivors().BuyLevel(1), Refusal::None);
+    EXPECT_EQ(survivors().BuyLevel(1), Refusal::CantPay);
+    EXPECT_EQ(survivors().BuyLevel(99), Refusal::NotOwned);
     survivors().LevelUpCharacter(7, 5);
     EXPECT_EQ(survivors().TryGetPlayerCharacterData(7)->CurrentCard, 0);
     EXPECT_EQ(survivors().LevelCanReceiveFamilyReward(1), 2);

@@ -10,6 +10,8 @@
 #include "data/documents/PlayerMiniGameData.h"
 #include "data/documents/PlayerResourceInventoryData.h"
 #include "data/documents/PlayerWorldData.h"
+#include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/looting/LootingUpgrades.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
 
 using namespace Runtime;
@@ -31,7 +33,8 @@ struct LootingRulesTest : PlayerTest {
                   {"id": 1, "delayWhenDefeated": 100, "adsMinusTime": 60}, {"id": 9}]})"},
               {"LootingBoxLevelConfig", R"({"items": [
                   {"level": 1, "rarityConfigItems": [{"rarity": 1, "star": 2, "chance": 1}]},
-                  {"level": 2, "timeWaitingUnlockInMinutes": 30, "adsReduceInMinutes": 10,
+                  {"level": 2, "timeWaitingUnlockInMinutes": 30, "adsReduceInMinutes": 10, "finishNowGem": 1,
+                   "unlockGemRequired": 20, "unlockedCharacterLevel": 2,
                    "rarityConfigItems": [{"rarity": 1, "star": 1, "chance": 1}, {"rarity": 2, "star": 1}]},
                   {"level": 3, "rarityConfigItems": [{"rarity": 3, "star": 1, "chance": 1}]}]})"},
               {"LootingBoxLevelUpConfig", R"({"items": [{"id": 1, "minLevel": 1, "maxLevel": 2}]})"},
@@ -46,7 +49,8 @@ struct LootingRulesTest : PlayerTest {
                R"({"items": [{"id": 4, "equipmentIds": [{"equipmentId": 1002}, {"equipmentId": 3031}],
                   "buffs": [{"statType": 2, "statBuffValue": 1}], "thirdBuffs": [{"statType": 1, "statBuffValue": 0.2}]}]})"},
               {"LootingBoxCharmLevelConfig", R"({"items": [{
-                  "levels": [{"level": 1, "rarityConfigItems": [{"tier": 1, "chance": 1}]}, {"level": 2}],
+                  "levels": [{"level": 1, "rarityConfigItems": [{"tier": 1, "chance": 1}]},
+                             {"level": 2, "unlockCoinRequired": 4}],
                   "openRequires": [{"openSkinRequire": 10}, {"openSkinRequire": 20}, {"openSkinRequire": 30}],
                   "duplicates": [{"tierDuplicateCoin": 1}, {"tierDuplicateCoin": 5}, {"tierDuplicateCoin": 9}]}]})"},
               {"LootingPetConfig", R"({"_items": [{"id": 1}, {"id": 2}]})"},
@@ -61,7 +65,10 @@ struct LootingRulesTest : PlayerTest {
                   "expStep": 1.5, "recycleFactor": 0.5, "maxLevel": 4}]})"},
               {"LootingFlagConfig", R"({"_items": [{"id": 1, "antiCrit": true}, {"id": 2}]})"},
               {"LootingRarityFlagConfig", R"({"items": [{"id": 1, "rarity": 1, "star": 1, "normalStatValue": 0.01,
-                  "highlightStatValue": 0.03, "levelConfigItems": [{"level": 1, "hp": 3}]}]})"},
+                  "highlightStatValue": 0.03, "levelConfigItems": [{"level": 1, "hp": 3},
+                      {"level": 2, "requiredLevelUpItem": 5}]},
+                  {"id": 2, "rarity": 2, "star": 1, "requiredUnlockedItem": 3, "unlockWorldRequired": 2,
+                   "levelConfigItems": [{"level": 1}]}]})"},
               {"LootingTacticalEquipmentConfig", R"({"_items": [{"id": 1, "rarity": 1, "star": 1, "minHp": 20,
                   "inUsedStatType": 3, "minInUsedStatValue": 0.05}, {"id": 2, "rarity": 4, "star": 1}]})"},
               {"LootingTacticalChestConfig", R"({"items": [
@@ -190,6 +197,44 @@ TEST_F(LootingRulesTest, WaitsRunOutAndAdsShortenThem) {
     EXPECT_EQ(rules().LootingBoxLevel(), 2);
     rules().LevelUpImmediateBoxLevel(5);
     EXPECT_EQ(rules().LootingBoxLevel(), 3);
+}
+
+TEST_F(LootingRulesTest, WhatIsSoldSaysWhyItIsNot) {
+    const auto own = [](MoneyType money, int amount) {
+        player().PlayerResourceOperation->SetResource(money, amount, false);
+    };
+    const auto buys = [](LootingUpgrade upgrade) { return LootingUpgrades::Buy(upgrade); };
+    using enum LootingUpgrade;
+
+    own(MoneyType::Gem, 19);
+    EXPECT_EQ(buys(Box), Refusal::NotReached) << "the hero is too low";
+    rules().AddPlayerExp(5);
+    EXPECT_EQ(buys(Box), Refusal::CantPay);
+    EXPECT_EQ(buys(BoxAtOnce), Refusal::NotOwned);
+    own(MoneyType::Gem, 20 + 30 + 399);
+    EXPECT_EQ(buys(Box), Refusal::None);
+    EXPECT_EQ(buys(Box), Refusal::TooEarly);
+    EXPECT_EQ(buys(BoxAtOnce), Refusal::None);
+    rules().LevelUpImmediateBoxLevel(1);
+    EXPECT_EQ(buys(Box), Refusal::AtTop);
+    EXPECT_EQ(LootingUpgrades::BuyFlag(1), Refusal::AtTop);
+    EXPECT_EQ(LootingUpgrades::BuyFlag(2), Refusal::CantPay) << "the box took 50";
+
+    own(MoneyType::CharmCoin, 4);
+    EXPECT_EQ(buys(Charm), Refusal::None);
+    EXPECT_EQ(buys(Charm), Refusal::AtTop);
+
+    own(MoneyType::Thread, 5);
+    own(MoneyType::GoldThread, 3);
+    EXPECT_EQ(buys(FlagRarity), Refusal::TooEarly) << "levels come first";
+    EXPECT_EQ(buys(FlagLevel), Refusal::None);
+    EXPECT_EQ(buys(FlagLevel), Refusal::AtTop);
+    EXPECT_EQ(buys(FlagRarity), Refusal::NotReached);
+    documents()->World()->CurrentWorldId = 2;
+    EXPECT_EQ(buys(FlagRarity), Refusal::None);
+    EXPECT_EQ(buys(FlagRarity), Refusal::AtTop);
+    for (const MoneyType money : {MoneyType::CharmCoin, MoneyType::Thread, MoneyType::GoldThread})
+        EXPECT_EQ(player().PlayerResourceOperation->GetResource(money), 0);
 }
 
 TEST_F(LootingRulesTest, TheShopOffersTheNextBetterWeapon) {

@@ -33,7 +33,7 @@
 #include "looting/reward_run/RunWindowData.h"
 #include "looting/ui/LootingWindowData.h"
 #include "looting/ui/box/LootingBoxLevelInfoModalData.h"
-#include "looting/ui/collections/flags/FlagProgress.h"
+#include "looting/ui/collections/flags/LootingFlagModalData.h"
 #include "looting/ui/collections/pets/LootingPetParts.h"
 #include "looting/ui/collections/tactical/TacticalWindowData.h"
 #include "looting/ui/collections/zombies/ZombieWindowData.h"

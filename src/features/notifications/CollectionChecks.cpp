@@ -1,9 +1,9 @@
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/PlayerTrackingOperation.h"
+#include "data/operations/looting/LootingUpgrades.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "features/notifications/NotificationCheck.h"
-#include "looting/ui/collections/flags/FlagProgress.h"
 
 namespace Runtime {
 namespace {
@@ -24,11 +24,9 @@ struct NotificationCheckCanEnhanceFlag : CollectionCheck {
     NotificationCheckCanEnhanceFlag()
         : CollectionCheck(2, {MoneyType::Thread, MoneyType::GoldThread}, {EnhanceFlag, FinishedPrepareStage}) {}
     bool IsDue() const override {
-        if (!IsReached(UnlockFeatureType::Flag)) return false;
-        const FlagProgress flags = FlagProgress::OfPlayer();
-        const PlayerResourceOperation& purse = *Player().PlayerResourceOperation;
-        if (flags.RisesInLevel()) return purse.IsEnoughResource(flags.LevelPrice());
-        return flags.RisesInRarity() && flags.IsWorldReached() && purse.IsEnoughResource(flags.RarityPrice());
+        const auto isSold = [](LootingUpgrade rise) { return LootingUpgrades::WhyNot(rise) == Refusal::None; };
+        return IsReached(UnlockFeatureType::Flag) &&
+               (isSold(LootingUpgrade::FlagLevel) || isSold(LootingUpgrade::FlagRarity));
     }
 };
 NOTIFICATION_CHECK(CanEnhanceFlag, NotificationCheckCanEnhanceFlag);

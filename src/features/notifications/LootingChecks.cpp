@@ -1,9 +1,5 @@
 #include "core/Get.h"
-#include "core/config/DataConfigManager.h"
-#include "core/tables/looting/LootingBoxCharmLevelConfig.h"
-#include "core/tables/looting/LootingBoxLevelConfig.h"
-#include "data/operations/looting/PlayerLootingOperation.h"
-#include "data/save/SaveLoadManager.h"
+#include "data/operations/looting/LootingUpgrades.h"
 #include "features/notifications/NotificationCheck.h"
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"
 
@@ -27,40 +23,25 @@ struct LootingBoxLevelCheck : NotificationCheck {
     explicit LootingBoxLevelCheck(int32_t level)
         : NotificationCheck(level, {MoneyType::Gem}, {UpdatedCharacterLevel, UpdatedLootingBoxLevel, TickSecond}) {}
 
-    /// The gems for the next level, if nothing else stands in its way.
-    static std::optional<int> Price() {
-        const PlayerLootingOperation& looting = *Player().PlayerLootingOperation;
-        if (looting.IsLootingBoxLevelUp() || looting.IsLootingBoxAtMaxLevel()) return std::nullopt;
-        const auto& next =
-            Get<DataConfigManager>().GetData<LootingBoxLevelConfig>()->GetData(looting.LootingBoxLevel() + 1);
-        if (looting.LootingPlayerLevel() < next.unlockedCharacterLevel) return std::nullopt;
-        return next.unlockGemRequired;
-    }
+    static bool IsSold() { return LootingUpgrades::WhyNot(LootingUpgrade::Box) == Refusal::None; }
 };
 
 struct NotificationCheckCanLevelUpLootingBoxFree : LootingBoxLevelCheck {
     NotificationCheckCanLevelUpLootingBoxFree() : LootingBoxLevelCheck(2) {}
-    bool IsDue() const override { return Price().value_or(1) < 1; }
+    bool IsDue() const override { return IsSold() && LootingUpgrades::Price(LootingUpgrade::Box).resourceNumber < 1; }
 };
 NOTIFICATION_CHECK(CanLevelUpBoxLootingFree, NotificationCheckCanLevelUpLootingBoxFree);
 
 struct NotificationCheckCanLevelUpLootingBoxByGem : LootingBoxLevelCheck {
     NotificationCheckCanLevelUpLootingBoxByGem() : LootingBoxLevelCheck(1) {}
-    bool IsDue() const override {
-        const std::optional<int> price = Price();
-        return price && Owns(MoneyType::Gem, *price);
-    }
+    bool IsDue() const override { return IsSold(); }
 };
 NOTIFICATION_CHECK(CanLevelUpBoxLootingByGem, NotificationCheckCanLevelUpLootingBoxByGem);
 
 struct NotificationCheckCanLevelUpLootingCharmBox : NotificationCheck {
     NotificationCheckCanLevelUpLootingCharmBox()
         : NotificationCheck(2, {MoneyType::CharmCoin}, {UpdatedCharacterLevel, UpdatedLootingCharmBoxLevel}) {}
-    bool IsDue() const override {
-        const int level = Player().PlayerLootingOperation->LootingBoxCharmLevel();
-        const auto& next = Get<DataConfigManager>().GetData<LootingBoxCharmLevelConfig>()->GetLevelData(level + 1);
-        return next.level != 0 && Owns(MoneyType::CharmCoin, next.unlockCoinRequired);
-    }
+    bool IsDue() const override { return LootingUpgrades::WhyNot(LootingUpgrade::Charm) == Refusal::None; }
 };
 NOTIFICATION_CHECK(CanLevelUpBoxLootingCharm, NotificationCheckCanLevelUpLootingCharmBox);
 

@@ -119,10 +119,9 @@ struct SurvivalCharacterDetailModal : BaseModal<SurvivalCharacterDetailModalData
     }
 
     void OnLevelUp() {
-        if (!Survivors().CanLevelUpCharacter(_id)) return;
         SaveLoadManager& player = Get<SaveLoadManager>();
         const ResourceRows rewards = NextRewards();
-        Survivors().LevelUpCharacter(_id, LevelUpRow().GetCardRequired(SurvivorLevel(_id)));
+        if (Survivors().BuyLevel(_id) != Refusal::None) return;
         const ResourceRows granted = player.PlayerResourceOperation->AddResources(
             rewards, ResourceEarnSourceType::LevelUpCharacter, std::to_string(_id));
         player.Save(false, false);

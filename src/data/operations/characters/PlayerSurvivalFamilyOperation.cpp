@@ -24,10 +24,14 @@ const CharacterFamilyConfigItem& design() {
     return config ? config->GetData() : EmptyRow<CharacterFamilyConfigItem>();
 }
 
-bool hasCardsToLevelUp(const PlayerCharacterData& character) {
+int cardsToLevelUp(const PlayerCharacterData& character) {
     const RarityType rarity = Get<DataConfigManager>().GetData<CharacterConfig>()->GetItem(character.Id).rarityType;
     const auto& curve = Get<DataConfigManager>().GetData<CharacterLevelUpConfig>()->GetItem(rarity);
-    return character.CurrentCard >= curve.GetCardRequired(character.Level);
+    return curve.GetCardRequired(character.Level);
+}
+
+bool hasCardsToLevelUp(const PlayerCharacterData& character) {
+    return character.CurrentCard >= cardsToLevelUp(character);
 }
 
 Ref<PlayerCharacterData> newCharacter(int characterId) {
@@ -102,14 +106,22 @@ void PlayerSurvivalFamilyOperation::AddCardCharacter(int characterId, int64_t ca
     WorldMessenger::Publish(CharacterScope{}, UpdatedCharacterMessage{characterId, isNew});
 }
 
-void PlayerSurvivalFamilyOperation::LevelUpCharacter(int characterId, int requiredCard) {
+Refusal PlayerSurvivalFamilyOperation::LevelUpCharacter(int characterId, int requiredCard) {
     const Ref<PlayerCharacterData> character = TryGetPlayerCharacterData(characterId);
-    if (!character) return;
+    if (!character) return Refusal::NotOwned;
     ++character->Level;
     character->CurrentCard = std::max<int64_t>(character->CurrentCard - requiredCard, 0);
     Get<QuestManager>().UpdateQuests(QuestType::UpgradeCharacterLevel, 0, 1);
     WorldMessenger::Publish(CharacterScope{}, UpdatedCharacterMessage{characterId, true});
     UpdateFamilyOf(characterId);
+    return Refusal::None;
+}
+
+Refusal PlayerSurvivalFamilyOperation::BuyLevel(int characterId) {
+    const Ref<PlayerCharacterData> character = TryGetPlayerCharacterData(characterId);
+    if (!character) return Refusal::NotOwned;
+    if (!hasCardsToLevelUp(*character)) return Refusal::CantPay;
+    return LevelUpCharacter(characterId, cardsToLevelUp(*character));
 }
 
 bool PlayerSurvivalFamilyOperation::CanLevelUpCharacter(int characterId) const {

@@ -1,4 +1,5 @@
 #pragma once
+#include "data/operations/Refusal.h"
 #include "engine/base/List.h"
 #include "engine/base/Map.h"
 
@@ -16,7 +17,7 @@ struct PlayerCharacterFamilyData {
     int32_t Level = 0;
 };
 
-/// The survivors and their families. Callers take cards, grant rewards and save.
+/// The survivors and their families. Callers grant rewards and save.
 class PlayerSurvivalFamilyOperation : public engine::Shared {
 public:
     PlayerSurvivalFamilyOperation(engine::Ref<PlayerResourceInventoryData> data,
@@ -30,7 +31,9 @@ public:
 
     /// The first card of a survivor makes it the player's own.
     void AddCardCharacter(int characterId, int64_t card);
-    void LevelUpCharacter(int characterId, int requiredCard);
+    /// Refuses only whom the player doesn't have. Cards that are missing are forgiven.
+    Refusal LevelUpCharacter(int characterId, int requiredCard);
+    Refusal BuyLevel(int characterId);  ///< for the cards that it takes
     bool CanLevelUpCharacter(int characterId) const;
     bool CanLevelUpAnyCharacter() const;
 

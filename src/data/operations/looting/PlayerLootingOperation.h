@@ -48,8 +48,8 @@ struct TacticalUpgradeData {
 };
 
 /// All rules of the looting mode's saved state, one source for each theme. A rule counts its quests and tells the
-/// `LootingScope`; it never spends, grants or saves. Records that our tables don't know, from a save of a newer game,
-/// stay in the document but are in no list and no total. Look-ups answer an empty reference when there is nothing.
+/// `LootingScope`; `LootingUpgrades` sells, callers grant and save. Records that our tables don't know, from a save of
+/// a newer game, stay in the document but are in no list and no total. Look-ups answer an empty reference for nothing.
 class PlayerLootingOperation : public engine::Shared {
 public:
     using Gear = engine::Ref<PlayerLootingEquipmentData>;

@@ -67,11 +67,12 @@ void PlayerVaultOperation::UnlockVault(const VaultConfigItem& configItem) {
     WorldMessenger::Publish(VaultScope{}, UpdatedVaultItemMessage{configItem, true});
 }
 
-void PlayerVaultOperation::IncreaseVaultLevel(const VaultConfigItem& configItem) {
+Refusal PlayerVaultOperation::IncreaseVaultLevel(const VaultConfigItem& configItem) {
     int32_t* level = _data->Vaults.find(configItem.vaultId);
-    if (!level) return;
+    if (!level) return Refusal::NotOwned;
     ++*level;
     WorldMessenger::Publish(VaultScope{}, UpdatedVaultItemMessage{configItem, false});
+    return Refusal::None;
 }
 
 }  // namespace Runtime

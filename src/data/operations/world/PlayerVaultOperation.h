@@ -21,9 +21,9 @@ public:
     Refusal WhyNotBuyLevel(const VaultConfigItem& configItem) const;
     Refusal BuyLevel(const VaultConfigItem& configItem);
 
-    // What is bought. These take no price and refuse nothing.
+    // What is bought. These take no price, and go beyond the highest level.
     void UnlockVault(const VaultConfigItem& configItem);
-    void IncreaseVaultLevel(const VaultConfigItem& configItem);
+    Refusal IncreaseVaultLevel(const VaultConfigItem& configItem);  ///< refuses only one that isn't unlocked
 
 private:
     engine::Ref<PlayerWorldData> _data;

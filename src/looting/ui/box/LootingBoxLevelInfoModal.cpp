@@ -1,6 +1,7 @@
 #include "app/ui/SheetContainerModal.h"
 #include "core/tables/looting/LootingBoxCharmLevelConfig.h"
 #include "core/tables/looting/LootingBoxLevelConfig.h"
+#include "data/operations/looting/LootingUpgrades.h"
 #include "engine/number/Round.h"
 #include "looting/LootingLessons.h"
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"
@@ -47,6 +48,15 @@ struct LootingBoxRatesSheet : BaseSheet<EmptySheetData> {
         return next;
     }
 
+    /// Who lacks the price is led to more.
+    static bool Raise(LootingUpgrade upgrade) {
+        const Refusal refusal = LootingUpgrades::Buy(upgrade);
+        if (refusal == Refusal::CantPay) Payment::CanPayElseLead(LootingUpgrades::Price(upgrade));
+        if (refusal != Refusal::None) return false;
+        Get<SaveLoadManager>().Save();
+        return true;
+    }
+
     FIELDS_AND_BASE(LootingBoxRatesSheet, BaseSheet, _boxLevelText, _currentLevelText, _nextLevelText, _rarityRatesInfo,
                     _upgradeButton, _maxUpgradeButton)
 };
@@ -63,13 +73,13 @@ struct LootingBoxLevelInfoSheet : LootingBoxRatesSheet {
 
     Task<> BaseInitialize(Ref<EmptySheetData>) override {
         _isJustStarted = false;
-        _upgradeButton->OnBuy(ResourceSpendSourceType::LootBoxLevelUp, "", [this] {
+        _upgradeButton->OnCanPay([this] {
+            if (!Raise(LootingUpgrade::Box)) return;
             run(IgnoreSecondTap());
-            Loot().UpgradeLootingBoxLevel();
             PlaySfx(SoundIds::LEVEL_UP_BIG);
         });
         UIExtensions::SetClickListener(_finishNowButton->get<Button>(), [this] {
-            if (!_isJustStarted) OnFinishNow();
+            if (!_isJustStarted) Raise(LootingUpgrade::BoxAtOnce);
         });
         UIExtensions::SetClickListener(_skipAdsButton, OnSkipAds);
         UIExtensions::SetClickListener(_guideLevelUpButton, OnClickGuide);
@@ -86,9 +96,8 @@ struct LootingBoxLevelInfoSheet : LootingBoxRatesSheet {
     void UpdateUI() {
         const auto& next =
             ShowLevel(Get<DataConfigManager>().GetData<LootingBoxLevelConfig>()->items, Loot().LootingBoxLevel());
-        const bool isUpgrading = Loot().IsLootingBoxLevelUp();
-        const bool isHeroTooLow = !isUpgrading && !Loot().IsLootingBoxAtMaxLevel() &&
-                                  Loot().LootingPlayerLevel() < next.unlockedCharacterLevel;
+        const Refusal refusal = LootingUpgrades::WhyNot(LootingUpgrade::Box);
+        const bool isUpgrading = refusal == Refusal::TooEarly, isHeroTooLow = refusal == Refusal::NotReached;
         _levelUpWarningGameObject->setActive(isHeroTooLow);
         _upgradingGameObject->setActive(isUpgrading);
         _upgradedGameObject->setActive(!isHeroTooLow && !isUpgrading);
@@ -97,8 +106,8 @@ struct LootingBoxLevelInfoSheet : LootingBoxRatesSheet {
         _adsMinusText->setText(minutes <= 60
                                    ? "-" + formatText(Words("time_minutes"), minutes)
                                    : "-" + formatText(Words("time_hours"), int(engine::roundEven(minutes / 60.0, 0))));
-        _upgradeButton->SetPrice({MoneyType::Gem, next.unlockGemRequired});
-        _finishNowButton->SetPrice(FinishPrice());
+        _upgradeButton->SetPrice(LootingUpgrades::Price(LootingUpgrade::Box));
+        _finishNowButton->SetPrice(LootingUpgrades::Price(LootingUpgrade::BoxAtOnce));
     }
 
     /// "Finish now" appears under the finger that has just paid for the level.
@@ -106,20 +115,6 @@ struct LootingBoxLevelInfoSheet : LootingBoxRatesSheet {
         _isJustStarted = true;
         co_await engine::delay(0.6f, Life());
         _isJustStarted = false;
-    }
-
-    static ResourceData FinishPrice() {
-        return {MoneyType::Gem,
-                Loot().GetCurrentStateBoxLevel().GetFinishNowGem(Loot().GetLootingBoxLevelUpRemainTime())};
-    }
-
-    /// At the price of this moment, which may be below the one shown.
-    static void OnFinishNow() {
-        if (!Loot().IsLootingBoxLevelUp() ||
-            !Payment::TryPay(FinishPrice(), ResourceSpendSourceType::FinishNowLevelUpBox))
-            return;
-        Loot().SkipNowBoxLevelUp();
-        Get<SaveLoadManager>().Save(false, false);
     }
 
     static void OnSkipAds() {
@@ -150,8 +145,8 @@ struct LootingBoxCharmLevelInfoSheet : LootingBoxRatesSheet {
 
     Task<> BaseInitialize(Ref<EmptySheetData>) override {
         UIExtensions::SetClickListener(_infoButton, [] { GoToWindow(ModalIds::LOOTING_SKIN_SETS); });
-        _upgradeButton->OnBuy(ResourceSpendSourceType::LootBoxLevelCharmUp, "", [this] {
-            Loot().UpgradeLootingBoxCharmLevel();
+        _upgradeButton->OnCanPay([this] {
+            if (!Raise(LootingUpgrade::Charm)) return;
             PlaySfx(SoundIds::LEVEL_UP_BIG);
             UpdateUI();
         });
@@ -160,9 +155,8 @@ struct LootingBoxCharmLevelInfoSheet : LootingBoxRatesSheet {
     }
 
     void UpdateUI() {
-        const auto& next = ShowLevel(Get<DataConfigManager>().GetData<LootingBoxCharmLevelConfig>()->Levels(),
-                                     Loot().LootingBoxCharmLevel());
-        _upgradeButton->SetPrice({MoneyType::CharmCoin, next.unlockCoinRequired});
+        ShowLevel(LootTable<LootingBoxCharmLevelConfig>().Levels(), Loot().LootingBoxCharmLevel());
+        _upgradeButton->SetPrice(LootingUpgrades::Price(LootingUpgrade::Charm));
     }
 
     FIELDS_AND_BASE(LootingBoxCharmLevelInfoSheet, LootingBoxRatesSheet, _infoButton)

@@ -1,11 +1,12 @@
 #include "characters/preview/ModelPreview.h"
 #include "core/tables/looting/LootingFlagConfig.h"
-#include "core/util/Constants.h"
+#include "data/operations/looting/FlagProgress.h"
+#include "data/operations/looting/LootingUpgrades.h"
 #include "engine/reflect/AtLeast.h"
 #include "looting/ui/LootingWindow.h"
 #include "looting/ui/StatList.h"
 #include "looting/ui/collections/CollectionParts.h"
-#include "looting/ui/collections/flags/FlagProgress.h"
+#include "looting/ui/collections/flags/LootingFlagModalData.h"
 #include "ui/common/ItemFace.h"
 
 namespace Runtime {
@@ -108,8 +109,8 @@ struct LootingFlagModal : BaseModal<EmptyModalData> {
         CloseOnTap(_closeBtn, *this);
         opens(_infoButton, ModalIds::LOOTING_FLAG_INFO);
         opens(_tierBuffInfoButton, ModalIds::LOOTING_FLAG_TIER_BUFF_INFO);
-        _levelUpButton->OnCanPay(OnLevelUp);
-        _rarityUpButton->OnCanPay(OnRarityUp);
+        _levelUpButton->OnCanPay([] { Raise(LootingUpgrade::FlagLevel, SoundIds::LEVEL_UP); });
+        _rarityUpButton->OnCanPay([] { Raise(LootingUpgrade::FlagRarity, SoundIds::LEVEL_UP_BIG); });
         _equipButton->SetClickListener([this] {
             Loot().EquipLootingFlag(selectedLootingFlagId);
             Get<SaveLoadManager>().Save(false, false);
@@ -151,7 +152,7 @@ struct LootingFlagModal : BaseModal<EmptyModalData> {
             _otherLine->Show(StatType::None, ValuesOf(flags, OTHER_RESISTANCE, flags.RisesInRarity()),
                              Words("other_stats") + ":");
         }
-        _warningText->object().setActive(flags.RisesInRarity() && !flags.IsWorldReached());
+        _warningText->object().setActive(LootingUpgrades::WhyNot(LootingUpgrade::FlagRarity) == Refusal::NotReached);
         if (_warningText->object().active())
             _warningText->setText(UnlocksAtWorldText(flags.nextStep.unlockWorldRequired));
         UpdateCells();
@@ -172,22 +173,9 @@ struct LootingFlagModal : BaseModal<EmptyModalData> {
         _equipButton->SetInteractable(Loot().EquippedFlagId() != selectedLootingFlagId);
     }
 
-    static void OnLevelUp() {
-        const FlagProgress flags = FlagProgress::OfPlayer();
-        if (flags.RisesInLevel() && Payment::TryPay(flags.LevelPrice(), ResourceSpendSourceType::LevelUpFlag))
-            RiseTo(flags.level + 1, flags.step, SoundIds::LEVEL_UP);
-    }
-
-    static void OnRarityUp() {
-        const FlagProgress flags = FlagProgress::OfPlayer();
-        if (flags.RisesInRarity() && flags.IsWorldReached() &&
-            Payment::TryPay(flags.RarityPrice(), ResourceSpendSourceType::RarityUpFlag))
-            RiseTo(1, flags.nextStep, SoundIds::LEVEL_UP_BIG);
-    }
-
-    static void RiseTo(int level, const LootingRarityFlagConfigItem& step, const char* sound) {
+    static void Raise(LootingUpgrade upgrade, const char* sound) {
+        if (LootingUpgrades::Buy(upgrade) != Refusal::None) return;
         PlaySfx(sound);
-        Loot().UpgradeLootingFlag(level, step.rarity, step.star);
         Get<SaveLoadManager>().Save(false, false);
     }
 
@@ -211,12 +199,10 @@ struct LootingFlagInfoModal : BaseModal<LootingFlagModalData> {
         CloseOnTap(_closeBtn, *this);
         LoadInfo(data->flagId, FlagProgress::OfPlayer());
         _unlockPanel->setActive(!Loot().HasLootingFlagData(data->flagId));
-        _unlockButton->SetPrice(Price());
+        _unlockButton->SetPrice(LootingUpgrades::FlagPrice());
         _unlockButton->OnCanPay([this, id = data->flagId] { OnClickUnlockButton(id); });
         co_return;
     }
-
-    static ResourceData Price() { return {MoneyType::Gem, Constants::UNLOCK_FLAG_GEM}; }
 
     void LoadInfo(int flagId, const FlagProgress& flags) {
         const StatType own = OwnStatOf(flagId);
@@ -238,9 +224,8 @@ struct LootingFlagInfoModal : BaseModal<LootingFlagModalData> {
     }
 
     void OnClickUnlockButton(int flagId) {
-        if (Loot().HasLootingFlagData(flagId) || !Payment::TryPay(Price(), ResourceSpendSourceType::BuyFlag)) return;
+        if (LootingUpgrades::BuyFlag(flagId) != Refusal::None) return;
         PlaySfx(SoundIds::REWARD_CLAIM);
-        Loot().AddFlag(flagId);
         Get<SaveLoadManager>().Save(false, false);
         CloseOnceOpen();
     }

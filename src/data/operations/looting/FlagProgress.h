@@ -1,7 +1,6 @@
 #pragma once
-#include "app/ui/WindowData.h"
+#include "core/resources/ResourceData.h"
 #include "core/tables/looting/LootingRarityFlagConfig.h"
-#include "core/types/Resources.h"
 
 namespace Runtime {
 
@@ -22,12 +21,6 @@ struct FlagProgress {
     bool IsWorldReached() const;  ///< that the next step asks for
     ResourceData LevelPrice() const { return {MoneyType::Thread, Next().requiredLevelUpItem}; }
     ResourceData RarityPrice() const { return {MoneyType::GoldThread, nextStep.requiredUnlockedItem}; }
-};
-
-/// Opens the window of one flag, or that of the flags' tier.
-struct LootingFlagModalData : IModalData {
-    explicit LootingFlagModalData(int32_t flagId) : flagId(flagId) {}
-    int32_t flagId;
 };
 
 }  // namespace Runtime

@@ -1,13 +1,14 @@
-#include "looting/ui/collections/flags/FlagProgress.h"
+#include "data/operations/looting/FlagProgress.h"
 
+#include "data/operations/looting/LootingRules.h"
 #include "data/operations/world/PlayerWorldOperation.h"
-#include "looting/ui/LootingWindow.h"
+#include "data/save/SaveLoadManager.h"
 
 namespace Runtime {
 
 FlagProgress FlagProgress::OfPlayer() {
-    const Ref<PlayerLootingFlagLevelData> saved = Loot().GetGeneralLootingFlagData();
-    const auto& steps = LootTable<LootingRarityFlagConfig>();
+    const auto saved = Get<SaveLoadManager>().PlayerLootingOperation->GetGeneralLootingFlagData();
+    const auto& steps = LootingRules::Table<LootingRarityFlagConfig>();
     return {saved->Level, steps.GetData(saved->RarityType, saved->Stars),
             steps.GetNextData(saved->RarityType, saved->Stars), steps.GetMaxItemConfigData()};
 }
