@@ -1,6 +1,7 @@
 #include "app/ui/UIManager.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/DataMessages.h"
+#include "core/messages/EffectMessages.h"
 #include "core/messages/WindowMessages.h"
 #include "core/tables/looting/FightRewardsConfig.h"
 #include "core/tables/looting/LootingEnemyConfig.h"
@@ -257,6 +258,54 @@ TEST_F(LootingWindows, BoxAndCharmLevelsAreBoughtWaitedForAndFinished) {
     restart();
     EXPECT_EQ(std::pair(looting().LootingBoxLevel(), looting().LootingBoxCharmLevel()), std::pair(4, 2));
     EXPECT_EQ(owned(MoneyType::CharmCoin), 20);
+}
+
+TEST_F(LootingWindows, AFindThatWaitedTakesTheLookOfItsSlot) {
+    enterLooting();
+    for (const int id : {1001, 2008, 3003, 4001, 5001, 6001}) looting().AddLootingEquipment(gear(id, 1));
+    setOwned(MoneyType::LootingTicket, 1);
+    press("_lootButton");
+    press("modes/looting/_closeBtn");
+    runUntil([] { return Get<LootingPVPArenaEntitiesManager>().IsHaveRewardsToShow(); });
+    const std::vector<int32_t> skins{1012, 2013, 3014, 4015, 5016, 6017};
+    looting().AddSkins(skins);
+    looting().UseSkins(skins);
+    for (const auto& [slot, worn] : looting().GetLootingEquipmentsDictionaryData()) looting().SetVisualSkin(worn, true);
+    press("modes/looting/_entryBtn");
+    waitFor("_equipNewEquipmentButton");
+    press("_equipNewEquipmentButton");
+    restart();
+    EXPECT_EQ(looting().GetEquippedEquipmentIds(), skins);
+    int hidden = 0, better = 0;
+    for (const auto& [slot, worn] : looting().GetLootingEquipmentsDictionaryData()) {
+        hidden += worn->TurnOffVisual;
+        better += worn->Hp > 1;
+    }
+    EXPECT_EQ(std::pair(hidden, better), std::pair(6, 1));
+}
+
+TEST_F(LootingWindows, ATapOnABossIsNotUndoneByOneOnACrate) {
+    enterLooting();
+    setOwned(MoneyType::LootingTicket, 1);
+    tap("_fightEnemyButton");
+    tap("_lootButton");
+    settle();
+    press("_fightButton");
+    EXPECT_EQ(Get<LootingPVPArenaEntitiesManager>().LootingStateType, LootingStateType::Fight);
+}
+
+TEST_F(LootingWindows, CoinsDontFlyOverTheWindowThatCoversTheRoad) {
+    enterLooting();
+    int flights = 0;
+    const auto heard = WorldMessenger::Subscribe<DisplayCurrencyParticleMessage>(UIScope{}, [&] { ++flights; });
+    setOwned(MoneyType::LootingTicket, 2);
+    for (const char* above : {"", "_openStatsPanelButton"}) {
+        press("_lootButton");
+        if (*above) press(above);
+        waitFor("_equipNewEquipmentButton");
+        press("_equipNewEquipmentButton");
+        EXPECT_EQ(flights, 1);
+    }
 }
 
 TEST_F(LootingWindows, AnAdShortensTheWaitForTheBoss) {

@@ -5,6 +5,7 @@
 #include "core/ids/SoundIds.h"
 #include "core/messages/EffectMessages.h"
 #include "core/messages/LootingMessages.h"
+#include "core/tables/looting/LootingEquipmentConfig.h"
 #include "core/types/Tutorials.h"
 #include "core/util/CostumeIds.h"
 #include "core/util/TransformExtensions.h"
@@ -28,6 +29,19 @@ namespace {
 PlayerResourceOperation& LootPurse() { return *Get<SaveLoadManager>().PlayerResourceOperation; }
 
 bool HasLootingTickets(int number = 1) { return LootPurse().IsEnoughResource(MoneyType::LootingTicket, number); }
+
+/// The window of the road is not covered by another.
+bool IsRoadOnTop() {
+    const auto modal = Get<UIManager>().CurrentModal();
+    return modal && modal->path() == ModalIds::LOOTING_GAME;
+}
+
+/// The slot's look is the player's choice, and he may have changed it while the find waited for him.
+void KeepLook(PlayerLootingEquipmentData& found, const PlayerLootingEquipmentData& worn) {
+    if (!Get<DataConfigManager>().GetData<LootingEquipmentConfig>()->map.contains(worn.Id)) return;
+    found.Id = worn.Id;
+    found.TurnOffVisual = worn.TurnOffVisual;
+}
 
 void FlyFromCrate(MoneyType money, const BigInt& amount, const engine::vec3& place, int particles) {
     WorldMessenger::Publish(UIScope{}, DisplayCurrencyParticleMessage{true, amount, place, money, particles});
@@ -88,12 +102,12 @@ Task<> LootingPVPArenaEntitiesManager::ShowGearReward(Ref<PlayerLootingEquipment
     co_await engine::waitUntil(isFree, token);
     SetHaveRewardsToShow(false);
     const LootingEquipmentCostumeType slot = CostumeConfigExtensions::GetLootingCostumeType(found->Id);
+    const PlayerLootingOperation::Gear worn = Rules().GetLootingEquipmentData(uint8_t(slot));
+    if (worn) KeepLook(*found, *worn);
     const auto whenClosed = [this, number, token] {
         if (!token.isCancelled()) engine::run(PayAndGoOn(number, 0));
     };
-    OpenModal(
-        ModalIds::LOOTING_EQUIPMENT_REWARD,
-        make<LootingEquipmentRewardModalData>(slot, Rules().GetLootingEquipmentData(uint8_t(slot)), found, whenClosed));
+    OpenModal(ModalIds::LOOTING_EQUIPMENT_REWARD, make<LootingEquipmentRewardModalData>(slot, worn, found, whenClosed));
 }
 
 // ---- What it costs and brings
@@ -124,6 +138,8 @@ void LootingPVPArenaEntitiesManager::CheckAndGenerateSkin(int number) {
 
 void LootingPVPArenaEntitiesManager::RemoveCrateAndReceiveExp(int number) {
     constexpr int goldUnitsOfACrate = 8;
+    // From another mode the crate is far outside the picture, and what flies would hide the words of a window.
+    const bool isSeen = IsHaveVisual && IsRoadOnTop();
     const engine::vec3 position = CurrentLootCrate ? CurrentLootCrate->object().position() : CrateStopPosition();
     const engine::vec3 above = position + engine::vec3(0, 0.5f, 0);
     if (CurrentLootCrate) TransformExtensions::SpawnEffect(position, PrefabKeys::PREFAB_NEW_BOX_APPEAR);
@@ -136,10 +152,9 @@ void LootingPVPArenaEntitiesManager::RemoveCrateAndReceiveExp(int number) {
         engine::Random::value()) {
         LootPurse().AddResource(MoneyType::LootingTicket, number, ResourceEarnSourceType::Looting);
         _finds.numberOfTicketGenerated += number;
-        // From another mode the crate is far outside the picture.
-        if (IsHaveVisual) FlyFromCrate(MoneyType::LootingTicket, number, above, 10);
+        if (isSeen) FlyFromCrate(MoneyType::LootingTicket, number, above, 10);
     }
-    if (!IsHaveVisual) return;
+    if (!isSeen) return;
     engine::run(Get<AudioManager>().PlaySfx(SoundIds::REWARD_CLAIM, AudioEnvironmentType::None, 0.75f));
     WorldMessenger::Publish(UIScope{}, DisplayLevelUpParticleMessage{true, 4, above});
     for (const ResourceData& row : gold)
@@ -147,10 +162,7 @@ void LootingPVPArenaEntitiesManager::RemoveCrateAndReceiveExp(int number) {
             FlyFromCrate(MoneyType(row.resourceId), row.ResourceNumberBigInt(), above, 4);
 }
 
-bool LootingPVPArenaEntitiesManager::IsLootingWindowOnTop() const {
-    const auto modal = Get<UIManager>().CurrentModal();
-    return CanShowWindow() && modal && modal->path() == ModalIds::LOOTING_GAME;
-}
+bool LootingPVPArenaEntitiesManager::IsLootingWindowOnTop() const { return CanShowWindow() && IsRoadOnTop(); }
 
 Task<> LootingPVPArenaEntitiesManager::PresentLevelUpVisualAsync() {
     co_await engine::waitUntil([this] { return IsLootingWindowOnTop(); }, LifeTime());

@@ -191,7 +191,14 @@ struct LootingGameModal : BaseModal<EmptyModalData>, IVisitorHost {
     }
 
     static void OnClickLootButton() {
-        if (!Payment::CanPayElseLead({MoneyType::LootingTicket, 1}, false)) return;
+        if (Payment::CanPayElseLead({MoneyType::LootingTicket, 1}, false)) run(StartLootingOnTop());
+    }
+
+    /// Not beneath a window that the tap before has opened: that of a boss would find the hero busy.
+    static Task<> StartLootingOnTop() {
+        co_await UIManager::Idle();
+        const auto top = Get<UIManager>().CurrentModal();
+        if (!top || top->path() != ModalIds::LOOTING_GAME) co_return;
         run(Road().StartLooting(true, false));
         WorldMessenger::Publish(LootingScope{}, LootingStartedMessage{});
     }
