@@ -258,6 +258,11 @@ TEST_F(LootingWindows, BoxAndCharmLevelsAreBoughtWaitedForAndFinished) {
     restart();
     EXPECT_EQ(std::pair(looting().LootingBoxLevel(), looting().LootingBoxCharmLevel()), std::pair(4, 2));
     EXPECT_EQ(owned(MoneyType::CharmCoin), 20);
+
+    looting().LevelUpImmediateBoxLevel(99);
+    open(ModalIds::LOOTING_BOX_LEVEL_INFO,
+         engine::make<LootingBoxLevelInfoModalData>(LootingBoxLevelInfoModalData::BOX_SHEET));
+    EXPECT_TRUE(find("_maxUpgradeButton"));
 }
 
 TEST_F(LootingWindows, AFindThatWaitedTakesTheLookOfItsSlot) {

@@ -15,9 +15,10 @@ namespace {
 
 PlayerLootingOperation& OwnedLoot() { return *Get<SaveLoadManager>().PlayerLootingOperation; }
 
-/// A row of zeros at the top.
+/// At the top: the last one.
 const LootingBoxLevelConfigItem& NextBoxLevel() {
-    return LootingRules::Table<LootingBoxLevelConfig>().GetData(OwnedLoot().LootingBoxLevel() + 1);
+    return LootingRules::NearestRow(LootingRules::Table<LootingBoxLevelConfig>().items,
+                                    OwnedLoot().LootingBoxLevel() + 1);
 }
 
 struct UpgradeSale {
