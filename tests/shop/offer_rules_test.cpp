@@ -92,6 +92,9 @@ TEST_F(OfferRules, TheUpsaleCountsFromTheStarterPackOn) {
     ASSERT_TRUE(shop().IsShowingUpsale());
     EXPECT_FALSE(shop().CanShowOfferBasedOnBuyTimeAndUnlockCondition(StarterPackRuby, false));
     EXPECT_FALSE(shop().CanClaimAnyUpsaleReward());
+    const float before = shop().UpsaleAccumulateDollars();
+    shop().AddIAPProduct(BunkerClubPack);
+    EXPECT_FLOAT_EQ(shop().UpsaleAccumulateDollars(), before + 7.99f) << "memberships count, too";
     shop().AddIAPProduct(BuyGem6);
     EXPECT_TRUE(shop().CanClaimAnyUpsaleReward());
     for (const UpsaleMilestoneItem& milestone : shop().GetCurrentUpsaleGroup().milestones)

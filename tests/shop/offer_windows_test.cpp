@@ -42,7 +42,7 @@ struct Offers : ShopTest {
         shop().ForceTriggeredFlashSale(product);
     }
 
-    /// To the store's own panel, which stays unanswered.
+    /// To the list of what is bought.
     void passQuestions() {
         run(0.1f);
         settle();
@@ -334,7 +334,13 @@ TEST_F(Offers, LevelsOfTheLootBoxAreSoldUpToItsTop) {
     EXPECT_EQ(text("box-offer/_levelText"), "Jump to level 6");
     closeWindows();
 
-    player().PlayerLootingOperation->LevelUpImmediateBoxLevel(24);
+    openShop(ShopOpenType::ArenaOffer);
+    player().PlayerLootingOperation->UpgradeLootingBoxLevel();
+    EXPECT_FALSE(find("box-offer")) << "it is rising already";
+    skipHours(1);
+    EXPECT_TRUE(find("box-offer"));
+    closeWindows();
+    player().PlayerLootingOperation->LevelUpImmediateBoxLevel(23);
     openShop(ShopOpenType::ArenaOffer);
     savePicture("offer-shop-arena");
     press(card("box-offer") + "/_infoButtons[0]");
@@ -424,6 +430,7 @@ TEST_F(Offers, TheBunkerClubPaysEachDayUntilItRunsOut) {
     closeRewards();
     EXPECT_FALSE(find("_firstPurchaseObject"));
     EXPECT_TRUE(find(in(club, "_purchaseButton"))) << "members may extend";
+    EXPECT_FALSE(find("_purchaseButton/chip")) << "which brings no more points";
     const auto claim = find("_claimDailyButton")->get<engine::Button>();
     press("_claimDailyButton");
     claim->onClick();
@@ -454,7 +461,10 @@ TEST_F(Offers, TheSkipPassIsSoldForEver) {
     EXPECT_EQ(amounts("skip-ads"), (Amounts{100, 10, 10, 3}));
     press(card("skip-ads") + "/_infoButtons[0]");
     savePicture("offer-pass");
-    buyInStore("_permanentPurchaseButton");
+    tap("_permanentPurchaseButton");
+    passQuestions();
+    EXPECT_EQ(amounts(ModalIds::CLAIM_VIP_COIN_CONFIRM), (Amounts{100, 10})) << "the welcome of the club";
+    answerStore();
     closeRewards(2);
     EXPECT_EQ(text("_remainTimeToExpireText"), "Yours forever");
     EXPECT_FALSE(find(in(pass, "_purchaseButton")));

@@ -14,6 +14,7 @@
 #include "shop/ShopTest.h"
 #include "shop/ui/ShopWindowData.h"
 #include "support/StandInWindow.h"
+#include "ui/routes/MoneyGuideModalData.h"
 
 namespace Runtime {
 namespace {
@@ -146,6 +147,21 @@ TEST_F(ShopWindow, PacksSellOutAndAreRefilled) {
     skipHours(24);
     run(1);
     EXPECT_TRUE(find("DailyMegaPack/_buyBtn"));
+
+    press("ui-modal-shop/tabs/tab-1");
+    buyInStore(card("ArenaPack1") + "/_buyBtn");
+    closeRewards();
+    EXPECT_FALSE(find("ArenaPack1")) << "there is one for each player";
+}
+
+TEST_F(ShopWindow, AGuideAboveItSellsFromTheSameStock) {
+    goToStage(1, 5);
+    openShop(ShopOpenType::BuyGem);
+    EXPECT_TRUE(find("BuyGem2/_firstTimeTag"));
+    open(ModalIds::MONEY_GUIDE, engine::make<MoneyGuideModalData>(MoneyType::Gem));
+    buyInStore("ui-modal-money-guide/_buyBtn");
+    closeRewards();
+    EXPECT_FALSE(find("BuyGem2/_firstTimeTag")) << "the next one doesn't pay double";
 }
 
 TEST_F(ShopWindow, TheWeaponCardMovesOnToTheNextPack) {

@@ -147,7 +147,10 @@ TEST_F(StageLessons, TheSecondStageTeachesQuestsAndTheShop) {
     hearTalk("lesson-shop-1");
     followHand("_entryBtn", "lesson-shop-2");
     const engine::BigInt gold = owned(MoneyType::Gold);
+    setOwned(MoneyType::Gem, 5);
     followHand("_freeButton", "lesson-shop-3");
+    tap("280 998");  // the second half of a double tap
+    EXPECT_EQ(owned(MoneyType::Gem), 5);
     EXPECT_GT(owned(MoneyType::Gold), gold + 100);
     expectFreeScreen();
     restart();

@@ -81,8 +81,10 @@ TEST_F(UpgradeWindowsTest, VaultsAreUnlockedAndLevelled) {
     open(ModalIds::VAULT, engine::make<EmptyModalData>());
     const auto level = [](int id) { return player().PlayerVaultOperation->GetVaultLevel(id); };
     tap("ui-control-vault-item/_freeButton");
+    tap("ui-control-vault-item/_upgradeButton");  // a double tap
     EXPECT_EQ(level(1), 1);
     EXPECT_EQ(gems(), 35);
+    run(0.5f);
     tap("ui-control-vault-item/_upgradeButton");
     EXPECT_EQ(level(1), 2);
     EXPECT_EQ(gems(), 25) << "the second level costs 10";

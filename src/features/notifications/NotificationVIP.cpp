@@ -4,6 +4,7 @@
 #include "core/config/DataConfigManager.h"
 #include "core/tables/shop/IAPConfig.h"
 #include "core/tables/shop/SubscriptionIAPConfig.h"
+#include "data/operations/shop/PlayerShopOperation.h"
 #include "data/operations/shop/PlayerVipOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/graphics/Text.h"
@@ -36,7 +37,10 @@ void NotificationVIP::Initialize(const IAPConfigItem& configItem, bool shouldPas
 }
 
 void NotificationVIP::Initialize(const SubscriptionIAPConfigItem& configItem, bool shouldPassCondition) {
-    Show(configItem.vipPoint, "+{0}", shouldPassCondition);
+    // Who extends a membership gets more days, but no more points.
+    const bool isFirst =
+        Get<SaveLoadManager>().PlayerShopOperation->CanClaimFirstTimeSubscription(configItem.productId);
+    Show(isFirst ? configItem.vipPoint : 0, "+{0}", shouldPassCondition);
 }
 
 void NotificationVIP::Show(int points, const char* form, bool shouldPassCondition) {

@@ -34,7 +34,6 @@ struct MembershipModal : BaseModal<EmptyModalData> {
         const SubscriptionIAPConfigItem& row = SellingRow(membership);
         UIExtensions::SetClickListener(_closeButton, [] { Close(); });
         UIExtensions::SetClickListener(_claimDailyButton, [this] { OnClaimDaily(); });
-        _purchaseButton->Sell(row.productId, {.refresh = [this] { UpdateUI(); }});
         _permanentPurchaseButton->Sell(PermanentPack(), {.refresh = [this] { UpdateUI(); }});
         _durationText->setText(StringExtensions::GetUppercaseDurationInDays(row.durationInDays));
         ProductCard::ShowOldPrice(*_oldPriceText, row.productId, row.sale);
@@ -53,6 +52,7 @@ struct MembershipModal : BaseModal<EmptyModalData> {
         const bool isPermanent = shop.IsSubscriptionPermanent(membership);
         const bool isMember = !shop.IsSubscriptionExpired(membership);
         const bool isDue = shop.CanClaimDailyClaimSubscription(membership);
+        _purchaseButton->Sell(SellingRow(membership).productId, {.refresh = [this] { UpdateUI(); }});  // its VIP points
         _firstPurchaseObject->setActive(shop.CanClaimFirstTimeSubscription(membership));
         _timedOfferObject->setActive(!isPermanent);
         _permanentOfferObject->setActive(PermanentPack() != IAPProductId::None && !isPermanent &&

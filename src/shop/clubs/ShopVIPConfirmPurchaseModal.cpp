@@ -28,7 +28,8 @@ struct ShopVIPConfirmPurchaseModal : BaseModal<ShopVIPConfirmPurchaseModalData> 
         const IAPManager::EventPack eventPack = co_await IAPManager::LoadEventPack(row);
         const bool isFirst = !Offer::Shop().IsBought(row.productId);
         const ResourceRows rewards = ResourceDataExtenstions::MergeRewards(
-            {eventPack.rewards, row.rewards, isFirst ? IAPManager::FirstPurchaseBonus(row) : ResourceRows()});
+            {IAPManager::WelcomeGift(row.productId), eventPack.rewards, row.rewards,
+             isFirst ? IAPManager::FirstPurchaseBonus(row) : ResourceRows()});
         _rewardContainer->setActive(!rewards.empty());
         co_await ResourceItemControl::ShowAll(_container, rewards);
     }

@@ -52,23 +52,21 @@ void RecordInSeason(IPlayerMiniGameEventOperation& event, IAPProductId id, bool 
     if (!wasKept || event.GetProductBuyTimeLimit(id) == 0) event.BuyIAPProduct(id);
 }
 
-/// Answers what a permanent pack brings as the first purchase of its subscription.
+/// Answers the welcome that came with it.
 ResourceRows RecordPurchase(const IAPConfigItem& row, bool wasKept) {
     SaveLoadManager& player = Get<SaveLoadManager>();
     const IAPProductId id = row.productId;
     if (IsAmong(id, IAPProductId::LoopBattlePassPro, IAPProductId::LoopBattlePassElite))
         player.PlayerDailyRewardsOperation->BoughtIAPDailyBattlePass(id);
 
-    const bool isPermanent = IAPProductIdExtensions::IsPermanentSubscriptionPack(id);
-    const IAPProductId benefit = IAPProductIdExtensions::GetSubscriptionBenefitId(id);
-    const bool isFirst = isPermanent && player.PlayerShopOperation->CanClaimFirstTimeSubscription(benefit);
+    const ResourceRows welcome = IAPManager::WelcomeGift(id);
     if (const auto& held = Get<GameplayManager>().WorldEventOperation; held && held->EventId() == row.eventId)
         held->BoughtIAPPackage(id);
     player.PlayerShopOperation->AddIAPProduct(id);
-    if (isPermanent) player.PlayerShopOperation->UnlockSubscriptionPermanently(benefit);
+    if (IAPProductIdExtensions::IsPermanentSubscriptionPack(id))
+        player.PlayerShopOperation->UnlockSubscriptionPermanently(IAPProductIdExtensions::GetSubscriptionBenefitId(id));
     if (const auto event = player.GetMiniGameEventOperation(row.eventId)) RecordInSeason(*event, id, wasKept);
-    if (!isFirst) return {};
-    return GiveFor(id, Get<DataConfigManager>().GetData<SubscriptionIAPConfig>()->GetSellingData(benefit).rewards);
+    return GiveFor(id, welcome);
 }
 
 ResourceRows GrantEventPack(IAPProductId id, const IAPManager::EventPack& pack) {
@@ -115,6 +113,14 @@ void ApplyEffect(IAPProductId id) {
 }  // namespace
 
 bool IAPManager::CanGrant(IAPProductId productId) { return GetConfiguredCost(productId) > 0; }
+
+ResourceRows IAPManager::WelcomeGift(IAPProductId productId) {
+    const IAPProductId membership = IAPProductIdExtensions::GetSubscriptionBenefitId(productId);
+    if (!IAPProductIdExtensions::IsPermanentSubscriptionPack(productId) ||
+        !Get<SaveLoadManager>().PlayerShopOperation->CanClaimFirstTimeSubscription(membership))
+        return {};
+    return Get<DataConfigManager>().GetData<SubscriptionIAPConfig>()->GetSellingData(membership).rewards;
+}
 
 ResourceRows IAPManager::FirstPurchaseBonus(const IAPConfigItem& row) {
     if (row.firstTimeProfitMultiplier <= 1) return {};

@@ -70,6 +70,8 @@ public:
 
     static const SubscriptionIAPConfigItem& GetSubscriptionPackConfig(const std::string& productId);
     static ResourceRows GrantSubscriptionPack(const SubscriptionIAPConfigItem& item);
+    /// What a permanent pack brings as the first purchase of its membership.
+    static ResourceRows WelcomeGift(IAPProductId productId);
     /// What comes on top of its rewards when a product is bought for the first time.
     static ResourceRows FirstPurchaseBonus(const IAPConfigItem& row);
 

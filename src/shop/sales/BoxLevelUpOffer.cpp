@@ -80,6 +80,9 @@ struct ShopLootingBoxLevelUpItemControl : ProductCard {
     Task<> SetUp() override {
         BeginLife();
         Listen<UpgradedLootingBoxMessage>(LootingScope{}, [this] { run(UpdateState()); });
+        Listen<TickSecondMessage>(DataScope{}, [this] {  // nothing is sold while the box is rising
+            if (BoxLevelJump().IsOffered() != object().active()) run(UpdateState());
+        });
         for (const Ref<Button>& button : _infoButtons) UIExtensions::SetClickListener(button, [this] { OnInfo(); });
         return UpdateState();
     }

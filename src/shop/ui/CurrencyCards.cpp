@@ -87,7 +87,6 @@ void ShopNormalItemControl::describe(engine::Fields<ShopNormalItemControl>& f) {
 void ShopNormalItemControl::Initialize(const ShopNormalConfigItem& configItem) {
     NormalProductCard::Initialize(configItem);
     _isTut = _productId == NormalProductId::BuyGoldByGem && !IsLessonDone(TutorialId::INTRODUCE_BUY_GOLD);
-    if (_freeButton) _freeButton->object().setActive(_isTut);
     if (_freeButton && _isTut) OfferFreeGold();
     UpdateUI();
     if (configItem.reward.resourceType != ResourceType::GivingGold) return;
@@ -101,7 +100,6 @@ void ShopNormalItemControl::Initialize(const ShopNormalConfigItem& configItem) {
     Listen<CompleteTutorialMessage>(TutorialScope{}, [this](const CompleteTutorialMessage& message) {
         if (message.TutorialId != TutorialId::INTRODUCE_BUY_GOLD) return;
         _isTut = false;
-        if (_freeButton) _freeButton->object().setActive(false);
         UpdateUI();
     });
 }
@@ -110,8 +108,11 @@ void ShopNormalItemControl::OfferFreeGold() {
     Get<TutorialManager>().DefineButton(TutorialKey::BUY_GOLD_FREE_BUTTON, _freeButton->get<engine::Rect>());
     Get<TutorialManager>().DefineButton(TutorialKey::GOLD_FREE_PANEL, get<engine::Rect>());
     UIExtensions::SetClickListener(_freeButton, [this] {
-        _freeButton->object().setActive(false);
+        if (!_isTut) return;
         OnPaid();
+        _isTut = false;
+        _buyBtn->SkipDoubleTap();
+        UpdateUI();
         Get<SaveLoadManager>().Save();
     });
 }
@@ -125,6 +126,10 @@ BigInt ShopNormalItemControl::Amount() const {
 }
 
 void ShopNormalItemControl::UpdateUI() {
+    if (_freeButton) {
+        _freeButton->object().setActive(_isTut);
+        _buyBtn->object().setActive(!_isTut);
+    }
     _rewardText->setText(NumberExtensions::GetFormatNumber(Amount()));
     // A stage whose stalls earn nothing yet has no gold to sell.
     _buyBtn->SetAvailable(Amount() > 0);

@@ -1,6 +1,7 @@
 #include "shop/ui/ProductCards.h"
 
 #include "app/ui/Window.h"
+#include "core/messages/RowMessages.h"
 #include "core/tables/shop/IAPConfig.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "engine/reflect/FieldLists.h"
@@ -61,12 +62,9 @@ void ShopIAPItemControl::describe(engine::Fields<ShopIAPItemControl>& f) {
 }
 
 Task<> ShopIAPItemControl::Initialize(const IAPConfigItem& configItem, std::function<void()> boughtAction) {
-    const auto refresh = [this, boughtAction] {
-        ShowFirstTimeTag();
-        if (boughtAction) boughtAction();
-    };
-    const Task<> filled = Show(configItem, {.refresh = refresh});
+    const Task<> filled = Show(configItem, {.refresh = std::move(boughtAction)});
     ShowFirstTimeTag();
+    Listen<BoughtIAPMessage>(ShopScope{}, [this] { ShowFirstTimeTag(); });  // guides above the shop sell it, too
     ShowIf(DataUtils::CheckNormalTriggeredCondition(configItem.unlockWorldId, configItem.unlockStageId,
                                                     configItem.requireStallId, configItem.requireStallLevel,
                                                     *Get<SaveLoadManager>().PlayerWorldOperation));

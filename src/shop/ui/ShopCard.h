@@ -14,7 +14,7 @@ public:
 
     /// Looks its row up and fills itself, or hides. Runs at each opening.
     virtual engine::Task<> SetUp() = 0;
-    /// Whether the page of special offers sets it up again after every purchase.
+    /// Whether its page sets it up again after every purchase.
     virtual bool FollowsPurchases() const { return false; }
 
     FIELDS_AND_BASE(ShopCard, BaseWidget, _unlockFeatureType)

@@ -1,5 +1,6 @@
 // Packs in limited stock, which is refilled group by group.
 #include "app/ui/Window.h"
+#include "core/messages/RowMessages.h"
 #include "core/tables/shop/IAPConfig.h"
 #include "core/tables/shop/LoopOfferIAPConfig.h"
 #include "data/operations/shop/PlayerShopOperation.h"
@@ -16,7 +17,8 @@ struct ShopLoopOfferItemControl : ProductCard {
     Ref<Object> _purchasedButton;
 
     Task<> SetUp() override {
-        const Task<> filled = Show(Row(_productId), {.refresh = [this] { UpdateUI(); }});
+        const Task<> filled = Show(Row(_productId));
+        Listen<BoughtIAPMessage>(ShopScope{}, [this] { UpdateUI(); });
         if (_rewardValueText) _rewardValueText->setText(std::to_string(Row(_productId).rewards.at(0).resourceNumber));
         UpdateUI();
         return filled;

@@ -10,6 +10,8 @@
 namespace Runtime {
 
 Task<> ShopSheet::BaseInitialize(Ref<ShopModalData>) {
+    // A pack may be sold out now, and one offer may end with the purchase of another.
+    Listen<BoughtIAPMessage>(ShopScope{}, [this] { run(ShopCard::SetUpAll(&object(), true)); });
     co_await ShopCard::SetUpAll(&object());
     for (const auto& part : object().findAllBelow<ToggleContentByUnlockFeature>(true)) part->Initialize();
 }
@@ -22,14 +24,6 @@ struct ShopArenaSheet : ShopSheet {
 COMPONENT(ShopArenaSheet);
 
 struct ShopSpecialOfferSheet : ShopSheet {
-    Task<> BaseInitialize(Ref<ShopModalData> data) override {
-        Listen<BoughtIAPMessage>(ShopScope{}, [this] { run(LoadItems()); });
-        return ShopSheet::BaseInitialize(data);
-    }
-
-    /// One offer may end with the purchase of another.
-    Task<> LoadItems() { return ShopCard::SetUpAll(&object(), true); }
-
     FIELDS_AND_BASE(ShopSpecialOfferSheet, ShopSheet)
 };
 COMPONENT(ShopSpecialOfferSheet);

@@ -14,8 +14,7 @@ class NotificationVIP;
 ///     _buyBtn->Sell(IAPProductId::PiggyBank, {.closesWindow = true});
 class StoreButton : public engine::Component {
 public:
-    /// Rewards fly from the button, unless the seller says otherwise. It is grey and deaf for `None`, and for a product
-    /// that can't be granted.
+    /// Rewards fly from the button, unless the seller says otherwise.
     void Sell(IAPProductId productId, Seller seller = {});
 
     static void describe(engine::Fields<StoreButton>& f);

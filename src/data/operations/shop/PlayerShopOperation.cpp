@@ -3,6 +3,7 @@
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/RowMessages.h"
 #include "core/tables/shop/FlashPacksConfig.h"
+#include "core/tables/shop/SubscriptionIAPConfig.h"
 #include "core/types/ProductExtensions.h"
 #include "data/documents/PlayerShopData.h"
 #include "data/documents/PlayerWorldData.h"
@@ -54,7 +55,9 @@ void PlayerShopOperation::AddIAPProduct(IAPProductId productId) {
     _data->NextTimeTriggeredFlashSale =
         std::max(_data->NextTimeTriggeredFlashSale, After(Now(), _flashSaleConfig->cooldownAfterBuyAnyPack));
     WorldMessenger::Publish(ShopScope{}, BoughtIAPMessage{productId, Product(productId)});
-    CheckAndTriggerUpsale(Product(productId));
+    IAPConfigItem paid = Product(productId);
+    if (paid.cost == 0) paid.cost = Table<SubscriptionIAPConfig>().GetData(productId).cost;
+    CheckAndTriggerUpsale(paid);
 }
 
 void PlayerShopOperation::AddTotalDollars(float dollars) { _data->TotalDollars += dollars; }
