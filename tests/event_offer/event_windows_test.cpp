@@ -246,6 +246,33 @@ TEST_F(EventWindows, TheReelsShowThePatternAndTheContestPaysItsPlace) {
     EXPECT_FALSE(event().CanClaimMiniGameRankReward());
 }
 
+TEST_F(EventWindows, WhatTheGameCostsAndItsPeriodsEndOnTime) {
+    standOnMap();
+    buildStall(1, 5);
+    const auto awaitLastSeconds = [this](auto left) {
+        skip(engine::TimeSpan::fromSeconds(left() - 10));
+        closeWindows();
+    };
+    const auto discount = [] { return event().GetRemainTimeToDiscountMiniGame(); };
+    setOwned(MoneyType::EventsOfferPlayCoin, 100);
+    event().TriggerDiscountMiniGame();
+    awaitLastSeconds(discount);
+    press("game/_clickButton");
+    EXPECT_EQ(text("_currentValueText"), "100/4");
+    runUntil([&] { return discount() < 0; });
+    run(1.5f);
+    EXPECT_EQ(text("_currentValueText"), "100/5");
+    EXPECT_FALSE(find("_oldPriceText"));
+    back();
+
+    finish(event().TriggerPlayCoinRank());
+    awaitLastSeconds([] { return event().GetRemainTimeToRankMiniGame(); });
+    press("game-rank/_clickButton");
+    EXPECT_TRUE(isOpen(ModalIds::EVENT_OFFER_MINI_GAME_RANK));
+    awaitNoWindow();
+    runUntil([] { return event().CanClaimMiniGameRankReward(); }, 3);
+}
+
 TEST_F(EventWindows, PacksAreBoughtAndEveryBoxIsOpened) {
     standOnMap();
     buildStall(2, 24);

@@ -24,9 +24,12 @@
 #include "core/util/Constants.h"
 #include "core/util/CurrentPlayer.h"
 #include "core/util/CurrentStage.h"
+#include "core/util/EventExtensions.h"
 #include "core/util/StringExtensions.h"
 #include "data/documents/LootingRecords.h"
 #include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/event_offer/EventOfferTables.h"
+#include "data/operations/event_offer/PlayerEventOfferOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/text/Format.h"
 #include "looting/ui/LootingWindowData.h"
@@ -202,6 +205,10 @@ std::string ResourceInfo::TierIcon(ResourceId id) {
 RarityType ResourceInfo::Rarity(ResourceId resource) {
     const ResourceType type = resource.ResourceType();
     const int id = resource.Id();
+    if (type == EventCharacterCard) {  // on the event's map
+        const auto buff = Get<SaveLoadManager>().PlayerEventOfferOperation->Tables().Manager(id).type;
+        if (buff != EventOfferCardBuffType::None) return EventOfferCardBuffTypeExtensions::GetRarityType(buff);
+    }
     return ResourceTypeExtensions::GetRarity(
         resource,
         type == Costume || type == Blueprint ? Rows<CostumeConfig>().GetData(id) : EmptyRow<CostumeConfigItem>(),

@@ -26,11 +26,7 @@ Task<> EventOfferCard::Show(int id, bool isShowProgress) {
 void EventOfferCard::Follow(ResourceId card, const std::string& name, bool isShowProgress) {
     _card = card;
     _isShowProgress = isShowProgress;
-    const bool isManager = card.ResourceType() == ResourceType::EventCharacterCard;
-    const EventOfferCardBuffType buff = EventTables().Manager(card.Id()).type;
-    _face->Show(ResourceInfo::Icon(card), isManager && buff != EventOfferCardBuffType::None
-                                              ? EventOfferCardBuffTypeExtensions::GetRarityType(buff)
-                                              : ResourceInfo::Rarity(card));
+    _face->Show(ResourceInfo::Icon(card), ResourceInfo::Rarity(card));
     if (_nameText) _nameText->setText(name);
     EventMap::OnChange(*this, card, [this] { UpdateUI(); });
     if (_notiObject) EventMap::OnChange(*this, MoneyType::EventCurrency, [this] { UpdateUI(); });

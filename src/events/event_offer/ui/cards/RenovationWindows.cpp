@@ -141,8 +141,7 @@ struct ManagerProfitCell : DataControl<CharacterShowProfitData> {
 
     void Follow(int managerId, std::function<void(const LevelLadder&)> show) {
         const ResourceId card = EventMap::CardOf(managerId, true);
-        _face->Show(ResourceInfo::Icon(card),
-                    EventOfferCardBuffTypeExtensions::GetRarityType(EventTables().Manager(managerId).type));
+        _face->Show(ResourceInfo::Icon(card), ResourceInfo::Rarity(card));
         UIExtensions::SetClickListener(_clickButton, [managerId] { EventMap::OpenManager(managerId); });
         EventMap::OnChange(*this, card, [card, show] { show(EventMap::LadderOf(card)); });
         show(EventMap::LadderOf(card));

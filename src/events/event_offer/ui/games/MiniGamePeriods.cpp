@@ -7,7 +7,7 @@
 
 namespace Runtime {
 
-/// Base of a window that tells how long a period lasts, and leads to the game.
+/// Base of a window that tells how long a period lasts, and leads to the game. It ends with its period.
 struct MiniGamePeriodModal : BaseModal<EmptyModalData> {
     Ref<Button> _closeButton, _goToButton;
     Ref<Countdown> _remainTimeText;
@@ -15,7 +15,7 @@ struct MiniGamePeriodModal : BaseModal<EmptyModalData> {
     void ShowPeriod(Countdown::Seconds left) {
         UIExtensions::SetClickListener(_closeButton, [this] { CloseOnceOpen(); });
         UIExtensions::SetClickListener(_goToButton, [] { EventMap::GoTo(GameSceneType::EventOfferPlayMiniGame); });
-        _remainTimeText->Show(std::move(left));
+        _remainTimeText->Show(std::move(left), Life(), [this] { CloseOnceOpen(); });
     }
 
     FIELDS_AND_BASE(MiniGamePeriodModal, BaseModal, _closeButton, _goToButton, _remainTimeText)

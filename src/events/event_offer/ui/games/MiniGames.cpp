@@ -11,6 +11,8 @@
 #include "engine/base/Log.h"
 #include "engine/tween/TweenAnimation.h"
 #include "events/event_offer/ui/EventWindow.h"
+#include "gameplay/timers/event_offer/EventOfferTimers.h"
+#include "shop/offers/OfferParts.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/common/money/KeptSecret.h"
 #include "ui/effects/RunningLight.h"
@@ -28,7 +30,7 @@ struct MiniGamePlayOption : engine::Component {
 };
 COMPONENT(MiniGamePlayOption);
 
-struct EventOffersMiniGame_Modal : BaseModal<EmptyModalData> {
+struct EventOffersMiniGame_Modal : BaseModal<EmptyModalData>, IEventOfferDiscountMiniGameUI {
     static constexpr auto ACTIVITY = IntervalTournamentActivityType::PlayMiniGameEvent;
 
     std::vector<Ref<MiniGamePlayOption>> _multiSpinButtons;
@@ -58,6 +60,7 @@ struct EventOffersMiniGame_Modal : BaseModal<EmptyModalData> {
             TutorialId::INTRODUCE_EVENT_OFFER_PLAY_MINI_GAME);
         Choose(_multiSpinType && knowsGame ? _multiSpinType : _multiSpinButtons.front());
         EventMap::OnChange(*this, MoneyType::EventsOfferPlayCoin, [this] { UpdateCurrencyValueText(); });
+        Offer::Follow(this, Get<GameplayManager>().EventOfferDiscountMiniGameTimer());
         SetSpinning(false);
         WhenClosed([this] { SetSpinning(false); });
         SetUpGame();
@@ -89,6 +92,9 @@ struct EventOffersMiniGame_Modal : BaseModal<EmptyModalData> {
         _oldPriceText->object().setActive(RunningEvent().IsDiscountMiniGame());
         _oldPriceText->setText(std::to_string(Cost()));
     }
+
+    void SetupEventOfferDiscountMiniGameVisual() override { UpdateCurrencyValueText(); }
+    void UpdateEventOfferDiscountMiniGameVisual(double) override {}
 
     void SetSpinning(bool isSpinning) {
         if (std::exchange(_isSpinning, isSpinning) != isSpinning) Get<UIManager>().SetRestrictBySpecial(isSpinning);
