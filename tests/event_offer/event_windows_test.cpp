@@ -273,6 +273,23 @@ TEST_F(EventWindows, WhatTheGameCostsAndItsPeriodsEndOnTime) {
     runUntil([] { return event().CanClaimMiniGameRankReward(); }, 3);
 }
 
+TEST_F(EventWindows, APackThatRunsOutClosesItsWindow) {
+    standOnMap();
+    buildStall(2, 9);
+    setOwned(MoneyType::GoldEventOffer, engine::BigInt::pow(10, 9));
+    stall(2).UI()->OnUpgrade();
+    run(1);
+    closeWindows();
+    const EventOfferPack& pack = event().Tables().Pack(IAPProductId::EventStallUnlockPack1);
+    skip(engine::TimeSpan::fromSeconds(event().GetRemainTimeToStopTheIAPPackage(pack) - 10));
+    closeWindows();
+    EventOfferPackWindow::Of(pack.iapProductId).Open();
+    waitFor(ModalIds::EVENT_OFFER_SINGLE_PACK);
+    EXPECT_TRUE(find("ui-modal-event-offers-single-pack/_buyButton"));
+    awaitNoWindow();
+    EXPECT_FALSE(event().CanShowOfferBasedOnBuyTimeAndUnlockCondition(pack));
+}
+
 TEST_F(EventWindows, PacksAreBoughtAndEveryBoxIsOpened) {
     standOnMap();
     buildStall(2, 24);

@@ -69,15 +69,20 @@ struct EventOffersPackageItemControl : BaseWidget {
 };
 COMPONENT(EventOffersPackageItemControl);
 
-/// Base of the windows that show packs of the season's table, and their time.
+/// Base of the windows that show packs of the season's table, and their time. They close when the last of these packs
+/// is over.
 template <class T>
 struct EventOfferPacksModal : BaseModal<T>, IEventOfferIAPPackageUI {
     Ref<Button> _closeButton;
     Ref<Countdown> _remainTimeText;
     std::vector<Ref<EventOffersPackageItemControl>> _itemControls;
+    std::vector<IAPProductId> _products;
+    bool _wasOnOffer = false;
 
     Task<> ShowPacks(std::vector<IAPProductId> products, bool isShowForTest) {
         UIExtensions::SetClickListener(_closeButton, [this] { this->CloseOnceOpen(); });
+        _products = products;
+        _wasOnOffer = IsOnOffer();
         _remainTimeText->object().setActive(false);
         for (size_t i = 0; i < _itemControls.size(); ++i) {
             _itemControls[i]->object().setActive(i < products.size());
@@ -87,7 +92,15 @@ struct EventOfferPacksModal : BaseModal<T>, IEventOfferIAPPackageUI {
         }
     }
 
-    void SetEventOfferIAPPackageVisual() override {}
+    bool IsOnOffer() const {
+        return std::ranges::any_of(_products, [](IAPProductId product) {
+            return RunningEvent().CanShowOfferBasedOnBuyTimeAndUnlockCondition(product);
+        });
+    }
+    void SetEventOfferIAPPackageVisual() override {
+        const bool isOnOffer = IsOnOffer();
+        if (std::exchange(_wasOnOffer, isOnOffer) && !isOnOffer) this->CloseOnceOpen();
+    }
     void UpdateCurrentEventOfferIAPPackageTime(double remainTotalSeconds) override {
         if (remainTotalSeconds <= 0) return;
         _remainTimeText->object().setActive(true);
