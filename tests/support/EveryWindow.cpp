@@ -74,7 +74,9 @@ void AddCharacters(Known& known) {
     known["survival-family-info"] = make<SurvivalFamilyDetailModalData>(1);
     known["tutorial-select-character"] = make<TutorialSelectCharacterModalData>();
     known["pet-info"] = make<PetInfoModalData>(pet->PetId, pet->PetUid, false, 1, RarityType::Common);
-    known["pet-merge-presenting"] = make<PetMergePresentingModalData>(pet, std::vector{pet});
+    const auto merged = make<PlayerPetData>(*pet);
+    merged->PetUid = -1;  // nobody's, so that each opening merges the same
+    known["pet-merge-presenting"] = make<PetMergePresentingModalData>(merged, std::vector{merged});
     known["pet-egg-showcase"] = make<PetEggShowCaseModalData>(RarityType::Rare);
 }
 

@@ -1,6 +1,7 @@
 #include "engine/windows/Windows.h"
 
 #include "engine/base/TypeName.h"
+#include "engine/controls/ScrollView.h"
 #include "engine/frame/FrameLoop.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/Canvas.h"
@@ -74,6 +75,14 @@ void Windows::refuse(View& view, const std::type_info& wanted) {
     throw InputError("template " + path + " is no " + shortTypeName(wanted));
 }
 
+/// The next opening begins where the first one did.
+static void scrollBack(const View& view) {
+    for (const Ref<ScrollView>& list : view.object().findAllBelow<ScrollView>(true)) {
+        list->setPosition(Axis::Horizontal, 0);
+        list->setPosition(Axis::Vertical, 1);
+    }
+}
+
 void Windows::release(View& view, const ViewSettings& kind) {
     if (!view.exists() || view.object().isDying()) return;
     view.onReleased();
@@ -84,6 +93,7 @@ void Windows::release(View& view, const ViewSettings& kind) {
         scene().destroy(view.object());
         return;
     }
+    scrollBack(view);
     if (!idleRoot_) {
         idleRoot_ = scene().create("idle-windows");
         idleRoot_->setActive(false);

@@ -24,7 +24,7 @@ Task<> ShowIntervalRewards(const Cells& cells, const std::vector<VipConfigLevelR
 }
 
 /// The way to the next level, and what that brings.
-struct VipProgressView : engine::Component {
+struct VipProgressView : BaseWidget {
     Ref<Text> _currentLevelText, _nextLevelText, _currentProgressText, _nextRewardText;
     Ref<engine::Slider> _progressSlider;
     Ref<ControlContainer> _container;
@@ -43,6 +43,10 @@ struct VipProgressView : engine::Component {
     }
 
     Task<> UpdateUIAsync() {
+        BeginLife();
+        Listen<UpdatedResourceMessage>(DataScope{}, [this](const UpdatedResourceMessage& message) {
+            if (message.ResourceId == ResourceId(MoneyType::VipCoin)) UpdateProgressUI();
+        });
         UpdateProgressUI();
         return ResourceItemControl::ShowAll(
             _container, Vip().IsMaxLevel() ? ResourceRows() : Vip().GetNextLevelConfig().claimedRewards);
@@ -66,9 +70,7 @@ struct ShopVIPContainer : ShopCard {
         _claimIntervalRewardButton->SetClickListener([] { OpenModal(ModalIds::VIP_CLAIM_INFO); });
         Listen<VipLevelUpMessage>(DataScope{}, [this] { run(UpdateUIAsync()); });
         Listen<UpdatedResourceMessage>(DataScope{}, [this](const UpdatedResourceMessage& message) {
-            if (message.ResourceId != ResourceId(MoneyType::VipCoin)) return;
-            UpdateButtons();
-            _progress->UpdateProgressUI();
+            if (message.ResourceId == ResourceId(MoneyType::VipCoin)) UpdateButtons();
         });
         ShowIf(Vip().IsOpen());
         return Vip().IsOpen() ? UpdateUIAsync() : Task<>();

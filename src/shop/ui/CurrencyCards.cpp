@@ -90,18 +90,21 @@ void ShopNormalItemControl::Initialize(const ShopNormalConfigItem& configItem) {
     if (_freeButton && _isTut) OfferFreeGold();
     UpdateUI();
     if (configItem.reward.resourceType != ResourceType::GivingGold) return;
-
-    // Gold is worth as much as the stalls earn.
-    Listen<UpdatedShopBoostProfitMessage>(ShopScope{}, [this] { UpdateUI(); });
-    Listen<BoughtIAPMessage>(ShopScope{}, [this] { UpdateUI(); });
-    Listen<UpdatedResourceMessage>(DataScope{}, [this](const UpdatedResourceMessage& message) {
-        if (message.ResourceId == _configItem.cost.ResourceId()) UpdateUI();
-    });
+    run(FollowProfit());
     Listen<CompleteTutorialMessage>(TutorialScope{}, [this](const CompleteTutorialMessage& message) {
         if (message.TutorialId != TutorialId::INTRODUCE_BUY_GOLD) return;
         _isTut = false;
         UpdateUI();
     });
+}
+
+/// Gold is worth as much as the stalls earn, which changes while boosts come and go.
+Task<> ShopNormalItemControl::FollowProfit() {
+    co_await StopOnClose();
+    for (;;) {
+        co_await engine::delay(1);
+        UpdateUI();
+    }
 }
 
 void ShopNormalItemControl::OfferFreeGold() {

@@ -65,6 +65,7 @@ public:
 
 private:
     void OnPaid() override;
+    engine::Task<> FollowProfit();
     void OfferFreeGold();
     void UpdateUI();
     engine::BigInt Amount() const;

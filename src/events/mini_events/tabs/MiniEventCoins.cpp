@@ -137,27 +137,6 @@ COMPONENT(MiniEventPackSheet);
 
 // ---- Windows
 
-/// Base of the small windows above an event's own, which end with its season.
-struct MiniEventSideModal : BaseModal<EmptyModalData>, IMiniGameEventUI {
-    Ref<Button> _closeButton;
-    EventId _eventId{};
-
-    virtual Task<> Fill() = 0;
-    Task<> BaseInitialize(Ref<EmptyModalData>) final {
-        UIExtensions::SetClickListener(_closeButton, [] { Close(); });
-        FollowMiniEvent(this, _eventId);
-        return Fill();
-    }
-
-    void SetupMiniGameEventVisual() override {
-        if (!MiniEventClaims::Season(_eventId).IsCanShow()) CloseOnceOpen();
-    }
-    void UpdateMiniGameEventTime(double) override {}
-    void UpdateCurrentMiniGameEventToResetQuests(double) override {}
-
-    FIELDS_AND_BASE(MiniEventSideModal, BaseModal, _closeButton, _eventId)
-};
-
 struct MiniEventBundlesModal : MiniEventSideModal {
     std::vector<Ref<ShopOfferItemControl>> _packs;
 

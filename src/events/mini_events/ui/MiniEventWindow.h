@@ -16,6 +16,27 @@ void FollowMiniEvent(Window* window, EventId eventId) {
     RewardWindow::FollowTimer(window, Get<GameManager>().TryGetMiniGameEventTimer(eventId));
 }
 
+/// Base of the small windows above an event's own, which end with its season.
+struct MiniEventSideModal : BaseModal<EmptyModalData>, IMiniGameEventUI {
+    Ref<Button> _closeButton;
+    EventId _eventId{};
+
+    virtual Task<> Fill() = 0;
+    Task<> BaseInitialize(Ref<EmptyModalData>) final {
+        UIExtensions::SetClickListener(_closeButton, [] { Close(); });
+        FollowMiniEvent(this, _eventId);
+        return Fill();
+    }
+
+    void SetupMiniGameEventVisual() override {
+        if (!MiniEventClaims::Season(_eventId).IsCanShow()) CloseOnceOpen();
+    }
+    void UpdateMiniGameEventTime(double) override {}
+    void UpdateCurrentMiniGameEventToResetQuests(double) override {}
+
+    FIELDS_AND_BASE(MiniEventSideModal, BaseModal, _closeButton, _eventId)
+};
+
 /// Calls `changed` whenever the balance of this currency changes, until the window closes.
 inline void ListenToMoney(WindowLife& window, MoneyType money, std::function<void()> changed) {
     window.Listen<UpdatedResourceMessage>(DataScope{}, [=](const UpdatedResourceMessage& message) {

@@ -1,8 +1,8 @@
 #include <cmath>
 
-#include "app/ui/Window.h"
 #include "core/tables/events/ZombieHuntEventConfig.h"
 #include "data/operations/events/MiniGameEventOperations.h"
+#include "events/mini_events/ui/MiniEventWindow.h"
 #include "events/mini_events/zombie_hunt/ZombieHunt.h"
 #include "ui/common/Showing.h"
 #include "ui/common/resources/ResourceItemControl.h"
@@ -84,13 +84,11 @@ struct ZombieHuntUpgradeSection : engine::Component {
 };
 COMPONENT(ZombieHuntUpgradeSection);
 
-struct ZombieHuntUpgradeModal : BaseModal<EmptyModalData> {
-    Ref<Button> _closeButton;
+struct ZombieHuntUpgradeModal : MiniEventSideModal {
     std::vector<Ref<ZombieHuntShopItemControl>> _itemControls;
     Ref<ZombieHuntUpgradeSection> _increaseTarget, _rarityIncrease;
 
-    Task<> BaseInitialize(Ref<EmptyModalData>) override {
-        UIExtensions::SetClickListener(_closeButton, [] { Close(); });
+    Task<> Fill() override {
         for (const Ref<ZombieHuntShopItemControl>& cell : _itemControls)
             co_await cell->Initialize(FirstRow(ZombieHunt::Operation().Row().shopItems,
                                                &ZombieHuntShopConfigItem::shopItemId, cell->_itemId));
@@ -125,7 +123,7 @@ struct ZombieHuntUpgradeModal : BaseModal<EmptyModalData> {
                 .topValue = formatText("{0}%", int(percent(top.rarityRates.back())))};
     }
 
-    FIELDS_AND_BASE(ZombieHuntUpgradeModal, BaseModal, _closeButton, _itemControls, _increaseTarget, _rarityIncrease)
+    FIELDS_AND_BASE(ZombieHuntUpgradeModal, MiniEventSideModal, _itemControls, _increaseTarget, _rarityIncrease)
 };
 COMPONENT(ZombieHuntUpgradeModal);
 

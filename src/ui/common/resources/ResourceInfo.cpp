@@ -31,6 +31,7 @@
 #include "data/operations/event_offer/EventOfferTables.h"
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
 #include "data/save/SaveLoadManager.h"
+#include "engine/graphics/Text.h"
 #include "engine/text/Format.h"
 #include "looting/ui/LootingWindowData.h"
 #include "ui/common/ConfirmActionModal.h"
@@ -228,6 +229,14 @@ std::string ResourceInfo::AmountText(ResourceId id, const BigInt& amount) {
             return NumberExtensions::GetFormatNumber(amount * CurrentStage::UnitToGivingGoldEventMiniGame());
         default:
             return NumberExtensions::GetFormatNumber(amount);
+    }
+}
+
+Task<> ResourceInfo::ShowAmount(Ref<engine::Text> text, ResourceId id, BigInt amount, engine::Token whileOpen) {
+    text->setText(AmountText(id, amount));
+    while (id.ResourceType() == GivingGold || id.ResourceType() == GivingGoldEvent) {
+        co_await engine::delay(1, whileOpen);
+        text->setText(AmountText(id, amount));
     }
 }
 

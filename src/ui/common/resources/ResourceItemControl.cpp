@@ -48,7 +48,7 @@ Task<> ResourceItemControl::Initialize(engine::Args args) {
     const ResourceType type = _data->resourceId.ResourceType();
     ShowOverlays(type);
     if (_isSimple) ShowSimpleBackground(type);
-    _resourceValueText->setText(ResourceInfo::AmountText(_data->resourceId, _data->resourceVale));
+    run(ResourceInfo::ShowAmount(_resourceValueText, _data->resourceId, _data->resourceVale, Life()));
     ShowRarity();
     LoadIcons();
 }

@@ -167,7 +167,7 @@ struct EventOffersMiniGame_LuckyWheel_Item : engine::Component {
         const ResourceData& reward =
             FirstRow(EventTables().miniGame.rewardsData, &EventsOfferMiniGameItemReward::slotId, _id).reward;
         _icon.Replace({_rewardImage}, ResourceInfo::Icon(reward.ResourceId()), whileOpen);
-        _amountText->setText(ResourceInfo::AmountText(reward.ResourceId(), reward.ResourceNumberBigInt()));
+        run(ResourceInfo::ShowAmount(_amountText, reward.ResourceId(), reward.ResourceNumberBigInt(), whileOpen));
     }
 
     FIELDS(EventOffersMiniGame_LuckyWheel_Item, _id, _rewardImage, _amountText)

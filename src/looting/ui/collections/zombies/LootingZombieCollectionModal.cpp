@@ -29,11 +29,6 @@ struct LootingZombieCollectionModal : BaseModal<EmptyModalData> {
             UIScope{}, [this](const EquipZombiePetWhenFullMessage& message) { SetSwapping(message.ZombieUid); });
         Listen<SwapEquippedZombieMessage>(
             UIScope{}, [this](const SwapEquippedZombieMessage& message) { SwapWith(message.SelectedZombieUid); });
-        Listen<UpdatedResourceMessage>(DataScope{}, [this](const UpdatedResourceMessage& message) {
-            if (message.ResourceId != MoneyType::ZombieFood) return;
-            for (const auto& cell : _listEquippedCharacter) cell->UpdateUI();
-            for (const auto& cell : CellsInView<Cell>(*_scroller)) cell->UpdateUI();
-        });
         return Reload();
     }
 

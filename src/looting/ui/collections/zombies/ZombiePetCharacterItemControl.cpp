@@ -46,6 +46,9 @@ Task<> ZombiePetCharacterItemControl::Fill(Ref<Data> data) {
     _zombieGroup->setActive(!isEmpty);
     _emptyMarker->setActive(isEmpty && !IsLockedSlot());
     _lockMarker->setActive(isEmpty && IsLockedSlot());
+    Listen<UpdatedResourceMessage>(DataScope{}, [this](const UpdatedResourceMessage& message) {
+        if (message.ResourceId == MoneyType::ZombieFood) UpdateUI();
+    });
     UpdateUI();
     co_return;
 }
