@@ -1,12 +1,19 @@
 #include <algorithm>
 #include <regex>
+#include <set>
 
 #include "app/ui/BaseModal.h"
 #include "app/ui/UIManager.h"
 #include "core/l10n/LocalizationManager.h"
+#include "core/types/Quests.h"
+#include "core/types/Tutorials.h"
 #include "data/operations/PlayerGeneralOperation.h"
+#include "data/operations/PlayerTrackingOperation.h"
+#include "data/operations/QuestManager.h"
 #include "data/operations/shop/PlayerShopOperation.h"
+#include "engine/controls/Button.h"
 #include "engine/controls/ScrollView.h"
+#include "engine/graphics/Text.h"
 #include "engine/number/Random.h"
 #include "event_offer/EventMapTest.h"
 #include "events/leaderboards/LoadingPanel.h"
@@ -27,41 +34,52 @@ bool mayDiffer(const std::string& path) {
         // Rivals in the arena are drawn anew every eight minutes, others earn all the time.
         "pvp-arena-(game|ranking-player-info|rewards)/.*(player|[rR]ank|_warningText|_youAreHere|_list)|"
         "(event-offer-leaderboard|interval-tournament-event)/.*([rR]ank|_pointText|_scroller)|"
+        // The player's place in a table is found by opening the window.
+        "rush-event-.*([rR]ank|_separator)|"
         // Tables of one season's event, whose window closes beneath them when it ends.
         "easter-egg-change-roll|slot-machine-matches-rewards|"
         // Offers that come, take turns and go by their own clocks, which begin when the game offers them.
-        "_loopAdsOfferItemControl|_investorItemControl|event-offers-single-pack/.*_remainTimeText|"
-        // Says that a rush has begun or ended, and waits for the player to close the window.
-        "rush-event-gate/panel/content/_(close|rewards)Panel|"
-        // Opens with the tab where something can be claimed.
-        "ui-modal-return-rewards/");
+        "_loopAdsOfferItemControl|_investorItemControl|event-offers-single-pack/|"
+        "ui-screen-home-event-offer/.*event_pack_|"
+        // News that stay until the player answers them.
+        "rush-event-gate/panel/content/_(close|rewards)Panel|ui-screen-home-event-offer/quest-note|"
+        // Open with the tab where something can be claimed.
+        "ui-modal-return-rewards/|ui-modal-onboard-quest/|"
+        // What was earned until it opened, and is paid when it closes.
+        "event-offer-offline-rewards/.*_goldValues");
     return std::regex_search(path, paths);
 }
 
-/// Those that only the first look changes: marks of what is new, and a place in a table that is joined by looking.
-bool isNews(const std::string& path) {
-    static const std::regex paths("/dot/|ui-sheet-rush-event-list/content/ZombieHunt/_openLook/_rankText");
-    return std::regex_search(path, paths);
-}
+/// Marks of what is new go with the first look.
+bool isNews(const std::string& path) { return path.find("/dot/") != path.npos; }
 
 class EveryWindowTest : public EventMapTest {
 protected:
     using Windows = std::vector<OpenableWindow>;
-    using Change = std::function<void()>;
+    struct Change {
+        const char* name;
+        std::function<void()> happen;
+    };
     using Changes = std::vector<Change>;
 
     void beLatePlayer() {
         restartWithRemote(LatePlayer::Events());
         LatePlayer::Make();
+        player().PlayerTrackingOperation->CheckAndCompleteSoftTutorial(TutorialSoftId::INTRODUCE_ONLINE_STREAK);
         restart();
         LatePlayer::FinishStage();
         closeWindows();
+    }
+    void restartOnMap() {
+        restart();
+        closeWindows();
+        enterMap();
     }
     /// Nobody is served any more, so that neither purse nor quests move by themselves.
     static void closeStalls() { Get<OrderProcessManager>().DeInitialize(); }
 
     /// Opens each window three times, the last time after a restart, and leaves its lists scrolled.
-    void expectSameEachTime(Windows (*windows)(), const Change& restartThere) {
+    void expectSameEachTime(Windows (*windows)(), const std::function<void()>& restartThere) {
         std::map<std::pair<std::string, size_t>, WindowPicture> before;
         for (int round = 0; round < 3; ++round) {
             if (round == 2) restartThere();
@@ -78,14 +96,16 @@ protected:
         }
     }
 
-    /// Each window stays open while something changes, and then looks like one that is opened now.
-    void expectToFollow(const Windows& windows, const Changes& changes) {
+    /// Each window stays open while something changes, and then looks like one that is opened now. Before that the
+    /// player may take all that it gives, so that there is something to come back.
+    void expectToFollow(const Windows& windows, const Changes& changes, bool claimsFirst = false) {
         closeStalls();
         for (const OpenableWindow& window : windows)
             for (size_t tab = 0; openAt(window, tab); ++tab)
                 for (const Change& change : changes) {
-                    SCOPED_TRACE("after change " + std::to_string(&change - &changes[0]));
-                    change();
+                    SCOPED_TRACE("after change " + std::string(change.name));
+                    if (claimsFirst) claimAll(window.id);
+                    change.happen();
                     rest(window.id);
                     const WindowPicture stayed = look(window.id);
                     openAt(window, tab);
@@ -95,12 +115,12 @@ protected:
     }
 
     /// It stays open all the time. What a restart builds anew looks like it.
-    void expectScreenToFollow(const std::string& id, const std::vector<std::pair<const char*, Change>>& changes,
-                              const Change& restartThere) {
-        for (const auto& [name, change] : changes) {
-            SCOPED_TRACE("after change " + std::string(name));
+    void expectScreenToFollow(const std::string& id, const Changes& changes,
+                              const std::function<void()>& restartThere) {
+        for (const Change& change : changes) {
+            SCOPED_TRACE("after change " + std::string(change.name));
             closeStalls();
-            change();
+            change.happen();
             closeWindows();
             const WindowPicture stayed = lookAtScreen(id);
             restartThere();
@@ -110,32 +130,44 @@ protected:
         }
     }
 
-    // Changes
-
-    /// Not the scores that rise only by claims in a window of their own.
-    static Change setPurse(int amount) {
-        return [amount] {
-            static const std::regex scores("Milestone|TaskCoin|TournamentCoin|QuestCoin|Rank|Point");
+    static void advanceQuests(int by) {
+        constexpr int targets = 20;
+        for (const engine::EnumEntry& type : engine::enumInfo<QuestType>().entries())
+            for (int target = 0; target < targets; ++target)
+                Get<QuestManager>().UpdateQuests(QuestType(type.value), target, by);
+    }
+    static Changes ofPurseAndQuests() {
+        // Not the scores that rise only by claims in a window of their own.
+        static const std::regex scores("Milestone|TaskCoin|TournamentCoin|QuestCoin|Rank|Point");
+        const auto setAll = [](int amount) {
             for (const engine::EnumEntry& money : engine::enumInfo<MoneyType>().entries())
                 if (money.value && !std::regex_search(std::string(money.name), scores))
                     setOwned(MoneyType(money.value), amount);
         };
+        // With less some places give a start.
+        return {{"of nothing left", [=] { setAll(100); }}, {"of much", [=] { setAll(20000); }}, {"of quests", [] {
+                                                                                                     advanceQuests(1);
+                                                                                                 }}};
     }
-    static void beginBoostAndSale() {
-        PlayerShopOperation& shop = *player().PlayerShopOperation;
-        player().PlayerGeneralOperation->SetBoostAdsTime(600, false);
-        shop.CheckAndTriggerFlashSale(MoneyType::Gem, false, false);
-        shop.ForceTriggeredFlashSale(IAPProductId::GemFomoPacket1);
+    Changes ofOffers() {
+        const auto begin = [] {
+            PlayerShopOperation& shop = *player().PlayerShopOperation;
+            player().PlayerGeneralOperation->SetBoostAdsTime(600, false);
+            shop.CheckAndTriggerFlashSale(MoneyType::Gem, false, false);
+            shop.ForceTriggeredFlashSale(IAPProductId::GemFomoPacket1);
+        };
+        const auto end = [this] {
+            skip(TimeSpan::fromSeconds(1 + player().PlayerShopOperation->GetRemainTimeToStopFlashSale()));
+        };
+        return {{"of a boost and a sale", begin}, {"of their end", end}};
     }
-    void endBoostAndSale() {
-        skip(TimeSpan::fromSeconds(1 + player().PlayerShopOperation->GetRemainTimeToStopFlashSale()));
+    Change ofDays(const char* name, int days) {
+        return {name, [=, this] {
+                    skipHours(24 * days);
+                    for (int second = 0; second < 6; ++second) step(1);  // events look for their next season
+                }};
     }
-    void beginDay() { jump(1); }
-    void beginSeason() { jump(28); }
-    void jump(int days) {
-        skipHours(24 * days);
-        for (int second = 0; second < 6; ++second) step(1);  // events look for their next season five seconds later
-    }
+    Changes ofCalendar() { return {ofDays("of day", 1), ofDays("of season", 28)}; }
 
     static engine::Ref<engine::Object> find(const std::string& windowId) {
         const auto modal = Get<UIManager>().FindModal(windowId);
@@ -177,7 +209,7 @@ protected:
     WindowPicture look(const std::string& id) {
         if (!find(id)) return {};
         WindowPicture picture = PictureOf(*find(id));
-        for (const float seconds : {0.1f, 0.6f, 0.4f, 0.9f}) {
+        for (const float seconds : {0.1f, 0.7f, 1.1f}) {
             step(seconds);
             if (!find(id)) return {};
             LeaveOutMoving(picture, PictureOf(*find(id)));
@@ -191,6 +223,22 @@ protected:
             LeaveOutMoving(picture, PictureOf(*EngineTest::find(id)));
         }
         return picture;
+    }
+    void claimAll(const std::string& id) {
+        static const std::set<std::string> words{"Claim", "Free"};
+        advanceQuests(100000);
+        if (!find(id)) return;
+        for (const auto& button : find(id)->findAllBelow<engine::Button>()) {
+            const auto label = button->object().findBelow<engine::Text>();
+            if (!label || !words.contains(label->text()) || !button->canClick()) continue;
+            button->onClick();
+            wait(1);
+            while (Get<UIManager>().IsTransitioning() ||
+                   (find(id) && Get<UIManager>().CurrentModal() != Get<UIManager>().FindModal(id))) {
+                if (!Get<UIManager>().IsTransitioning()) BaseModal<>::Close(false);
+                step(0.1f);
+            }
+        }
     }
     void scrollLists(const std::string& id) {
         if (!find(id)) return;
@@ -227,47 +275,42 @@ TEST_F(EveryWindowTest, LooksTheSameEachTimeAndAfterARestart) {
     });
 }
 
-TEST_F(EveryWindowTest, FollowsThePurseAndOffersWhileItIsOpen) {
+TEST_F(EveryWindowTest, FollowsPurseAndQuestsWhileItIsOpen) {
     beLatePlayer();
-    expectToFollow(EveryWindow(), {setPurse(0), setPurse(20000), beginBoostAndSale, [this] { endBoostAndSale(); }});
+    expectToFollow(EveryWindow(), ofPurseAndQuests());
+}
+
+TEST_F(EveryWindowTest, FollowsOffersWhileItIsOpen) {
+    beLatePlayer();
+    expectToFollow(EveryWindow(), ofOffers());
 }
 
 TEST_F(EveryWindowTest, FollowsTheCalendarWhileItIsOpen) {
     beLatePlayer();
-    expectToFollow(EveryWindow(), {[this] { beginDay(); }, [this] { beginSeason(); }});
+    fit.excuse("rush-calendar-slot");  // all events at once are more than a day ever has
+    expectToFollow(EveryWindow(), ofCalendar(), true);
 }
 
 TEST_F(EveryWindowTest, DoesSoOnTheEventMapToo) {
     beLatePlayer();
+    beginSeason(1, 365);
     enterMap();
     buildStall(1, 5);
-    expectSameEachTime(EveryWindowOfEventMap, [this] {
-        restart();
-        closeWindows();
-        enterMap();
-    });
-    expectToFollow(EveryWindowOfEventMap(), {setPurse(0), setPurse(20000), beginBoostAndSale,
-                                             [this] { endBoostAndSale(); }, [this] { beginDay(); }});
+    expectSameEachTime(EveryWindowOfEventMap, [this] { restartOnMap(); });
+    expectToFollow(EveryWindowOfEventMap(), ofPurseAndQuests());
+    expectToFollow(EveryWindowOfEventMap(), ofOffers());
+    expectToFollow(EveryWindowOfEventMap(), {ofDays("of day", 1)}, true);
 }
 
-TEST_F(EveryWindowTest, TheHomeScreenDoesSoToo) {
-    const std::vector<std::pair<const char*, Change>> changes{{"nothing", [] {}},
-                                                              {"poor", setPurse(100)},
-                                                              {"rich", setPurse(20000)},
-                                                              {"begin", beginBoostAndSale},
-                                                              {"end", [this] { endBoostAndSale(); }},
-                                                              {"day", [this] { beginDay(); }}};
+TEST_F(EveryWindowTest, TheScreensBeneathDoSoToo) {
     beLatePlayer();
-    expectScreenToFollow(ScreenIds::HOME, changes, [this] { restart(); });
-    expectScreenToFollow(ScreenIds::HOME, {{"season", [this] { beginSeason(); }}}, [this] { restart(); });
-    const auto restartOnMap = [this] {
-        restart();
-        closeWindows();
-        enterMap();
-    };
+    for (const Changes& changes : {ofPurseAndQuests(), ofOffers(), ofCalendar()})
+        expectScreenToFollow(ScreenIds::HOME, changes, [this] { restart(); });
+    beginSeason(1, 365);
     enterMap();
     buildStall(1, 5);
-    expectScreenToFollow(ScreenIds::HOME_EVENT_OFFER, changes, restartOnMap);
+    for (const Changes& changes : {ofPurseAndQuests(), ofOffers(), {ofDays("of day", 1)}})
+        expectScreenToFollow(ScreenIds::HOME_EVENT_OFFER, changes, [this] { restartOnMap(); });
 }
 
 }  // namespace

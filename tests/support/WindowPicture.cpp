@@ -20,7 +20,8 @@ std::string number(float value) { return " " + std::to_string(std::lround(value)
 
 std::string withoutTimes(const std::string& words) {
     static const std::regex times(R"(\b\d+ ?[dhms]\b( \d+ ?[hms]\b)*|\b\d+:\d\d(:\d\d)*\b)");
-    const bool mayHoldTime = words.find_first_of("0123456789") != words.npos && words.find_first_of("dhms:") != words.npos;
+    const bool mayHoldTime =
+        words.find_first_of("0123456789") != words.npos && words.find_first_of("dhms:") != words.npos;
     return mayHoldTime ? std::regex_replace(words, times, "TIME") : words;
 }
 
