@@ -23,7 +23,6 @@ struct EventOffersShopModal : FocusingModal<ShopModalData> {
         co_await ShopCard::SetUpAll(&object());
         TransformExtensions::SetActive(_miniGameContainers, EventTables().miniGame.isOpen);
         TransformExtensions::SetActive(_notMiniGameContainers, !EventTables().miniGame.isOpen);
-        _scrollRect->setVerticalPosition(1);
     }
 
     void DidPushEnter(Args args) override {
