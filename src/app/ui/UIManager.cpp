@@ -120,6 +120,7 @@ Task<> UIManager::Closed(std::string id, engine::Token token) {
     const Ref<UIManager> windows = &Get<UIManager>();
     const auto isClosed = [&] { return !windows || (!windows->IsTransitioning() && !windows->FindModal(id)); };
     if (!isClosed()) co_await engine::waitUntil(isClosed, token);
+    if (!windows) throw engine::Cancelled();  // the game has ended, and another may have begun
     co_await Idle(token);
 }
 
