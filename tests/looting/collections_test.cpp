@@ -343,6 +343,10 @@ TEST_F(Collections, TacticalItemsAreDrawnEnhancedAndSwitched) {
     run(1);
     picture("tactical-level-up");
     runUntil([] { return text("_chestLevelText") == "5"; }, 2);
+    open(ModalIds::SETTINGS);
+    run(4);
+    EXPECT_FALSE(isOpen(ModalIds::LOOTING_TACTICAL_CHEST_INFO)) << "it waits for what lies above";
+    goBack();
     waitFor("ui-modal-looting-tactical-chest-info/_closeBtn");
     picture("tactical-rates");
     EXPECT_TRUE(find("_rateLines[6]"));

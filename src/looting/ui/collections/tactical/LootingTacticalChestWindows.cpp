@@ -167,7 +167,12 @@ struct LootingTacticalChestModal : BaseModal<EmptyModalData>, ITacticalUI, IBase
         _animator->play("level_up", 0);
         co_await engine::waitUntil([this] { return _isAnimationOver; }, Life());
         co_await engine::delay(2.5f, Life());
-        co_await UIManager::Idle(Life());
+        // A find of the hero's, who loots on, may lie above.
+        const auto isOnTop = [this] {
+            const UIManager& windows = Get<UIManager>();
+            return !windows.IsTransitioning() && windows.CurrentModal()->path() == path();
+        };
+        co_await engine::waitUntil(isOnTop, Life());
         OpenModal(ModalIds::LOOTING_TACTICAL_CHEST_INFO, make<LootingTacticalChestInfoModalData>(true, isLackResource));
         SetLevelUpVisual(false);
         UpdateUI();
