@@ -49,7 +49,7 @@ TEST_F(WithoutGold, AdsBuyLevelsAndAStarPaysOneGem) {
     const engine::BigInt gems = purse().GetResource(MoneyType::Gem);
     purse().SetResource(MoneyType::SkipAds, 1, true);
     tap("_fastUpgradeCommonButton");
-    run(0.3f);
+    run(0.5f);
     tap("_fastUpgradeCommonButton");
     run(6);
     tap("test-panel/acceptButton");

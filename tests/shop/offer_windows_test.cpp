@@ -133,7 +133,7 @@ TEST_F(Offers, AStarterPackBringsTheUpsaleAndTheFirstPurchaseGift) {
     press(in(first, "_claimButton"));
     EXPECT_FALSE(find(first));
     EXPECT_EQ(gems(), before + 100);
-    restart();
+    killAndRestart();
     EXPECT_TRUE(shop().IsFirstPurchasedClaimed());
     EXPECT_FALSE(find("_firstPurchaseItemControl/_clickButton"));
 }

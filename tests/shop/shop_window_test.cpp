@@ -93,7 +93,10 @@ TEST_F(ShopWindow, AFreeCardGoesFromFreeToAdsToWaitingAndBack) {
     closeWindows();
     setOwned(MoneyType::SkipAds, 3);
     openShop(ShopOpenType::OpenNormalShop);
-    for (int ad = 0; ad < 2; ++ad) press("free-gems/_watchAdsButton");
+    for (int doubleTap = 0; doubleTap < 2; ++doubleTap) press("free-gems/_watchAdsButton");
+    EXPECT_EQ(owned(MoneyType::SkipAds), 2);
+    run(0.5f);
+    press("free-gems/_watchAdsButton");
     EXPECT_EQ(owned(MoneyType::Gem), 40);
     EXPECT_EQ(text("free-gems/_simpleRemainTimeText"), "23h 59m");
     skipHours(24);

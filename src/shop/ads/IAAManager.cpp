@@ -120,9 +120,15 @@ void IAAManager::ShowInterstitial(IntertisialAdsType type) {
 bool IAAManager::IsRewardedAdsReady() const { return _isStarted && the<Ads>().isReady(Unit()); }
 
 bool IAAManager::ShowAdsRewards(RewardAdsType rewardType, Callback callback, int, int) {
+    // The second half of a double tap spends no ticket and starts no ad: the first one has its answer, or it is coming.
+    constexpr double DOUBLE_TAP = 0.4;
+    const double now = engine::frameTime().unscaledTime;
+    if (_isShowingRewardedAd || (rewardType == _ticketType && now < _ticketTime + DOUBLE_TAP)) return true;
     const std::string placement = StringExtensions::SnakeCase(engine::enumName(rewardType));
     PlayerResourceOperation& purse = *Get<SaveLoadManager>().PlayerResourceOperation;
     if (purse.IsEnoughResource(MoneyType::SkipAds, 1)) {
+        _ticketType = rewardType;
+        _ticketTime = now;
         purse.RemoveResource(MoneyType::SkipAds, 1, ResourceSpendSourceType::WatchAds,
                              std::string(engine::enumName(rewardType)), true);
         Get<QuestManager>().UpdateQuests(QuestType::WatchAds, 0, 1);
@@ -130,7 +136,6 @@ bool IAAManager::ShowAdsRewards(RewardAdsType rewardType, Callback callback, int
         callback({placement, true, true});
         return true;
     }
-    if (_isShowingRewardedAd) return true;  // the second half of a double tap: the first one has its answer coming
     if (!IsRewardedAdsReady()) return false;
     _callback = std::move(callback);
     _placement = placement;

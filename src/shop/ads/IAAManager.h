@@ -38,6 +38,8 @@ private:
     void Answer(bool isSucceed);
 
     bool _isShowingRewardedAd = false;
+    RewardAdsType _ticketType{};  ///< for what the last ticket was spent
+    double _ticketTime = 0;
     bool _isStarted = false;
     int _rewardedRetries = 0, _interstitialRetries = 0;  ///< failed loads in a row
     Callback _callback;

@@ -99,7 +99,7 @@ struct FirstPurchaseModal : BaseModal<EmptyModalData> {
         Offer::Shop().ClaimFirstPurchase();
         SaveLoadManager& player = Get<SaveLoadManager>();
         rewards = player.PlayerResourceOperation->AddResources(rewards, ResourceEarnSourceType::FirstPurchase);
-        player.Save(false, false);
+        player.SaveAtEndOfFrame();
         co_await CloseOnceOpenAsync(false);
         DataUtils::DisplayRewards(rewards, place);
     }
