@@ -1,12 +1,15 @@
 #include "engine/services/Store.h"
+#include "core/config/DataConfigManager.h"
 #include "core/ids/WindowIds.h"
 #include "core/l10n/LocalizationManager.h"
+#include "core/tables/shop/IAPConfig.h"
 #include "data/operations/events/PlayerEventRushOperation.h"
 #include "data/operations/features/PlayerReturnRewardOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "shop/purchase/Checkout.h"
 #include "shop/purchase/IAPManager.h"
 #include "support/FeatureTest.h"
+#include "support/LatePlayer.h"
 
 namespace Runtime {
 namespace {
@@ -77,6 +80,29 @@ TEST_F(StorePurchases, PacksThatAreDeliveredAfterAKillCountAgainstTheirLimits) {
     run(1);
     EXPECT_TRUE(player().PlayerReturnRewardOperation->CheckIfThePackIsBoughtToday(ReturnPack1));
     EXPECT_EQ(rush()->GetCurrentBoughtTime(RushEventLootingPack1), 1);
+}
+
+TEST_F(StorePurchases, WhateverComesLateIsGrantedOnceAndShown) {
+    restartWithRemote(LatePlayer::Events());
+    LatePlayer::Make();
+    restart();
+    closeWindows();
+    const auto count = [](IAPProductId product) {
+        return shop().GetBoughtCount(product) + int(std::ranges::count(shop().KeptProducts(), int32_t(product)));
+    };
+    for (const IAPConfigItem& row : Get<DataConfigManager>().GetData<IAPConfig>()->items) {
+        const std::string name(engine::enumName(row.productId));
+        SCOPED_TRACE(name);
+        lastToast.clear();
+        for (int twice = 0; twice < 2; ++twice)
+            engine::the<engine::Store>().delivered({engine::Store::Outcome::Paid, name, "of " + name, false});
+        runUntil([&] { return count(row.productId) > 0 && !Get<IAPManager>().IsPending(); });
+        EXPECT_EQ(count(row.productId), 1);
+        EXPECT_EQ(lastToast.empty(), shop().IsBought(row.productId)) << "what is kept for its event is told of";
+    }
+    waitFor(ModalIds::RECEIVED_ITEMS);
+    closeWindows();
+    EXPECT_FALSE(Checkout::IsBusy());
 }
 
 TEST_F(StorePurchases, EveryEndingLetsTheNextPurchaseBegin) {

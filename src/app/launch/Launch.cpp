@@ -182,7 +182,7 @@ Task<> GameManager::LaunchGame() {
         FailLaunch(problem);
         co_return;
     }
-    engine::run(Get<IAPManager>().GrantKeptProducts(destroyToken()));
+    engine::run(Get<IAPManager>().PresentLatePurchases(destroyToken()));
     Get<SaveRecovery>().StartCopying();
     engine::run(SaveNotice::KeepPlayerInformed(destroyToken()));
 }

@@ -92,6 +92,7 @@ Task<> IAPManager::Connect() {
 
 Task<> IAPManager::CatchUp() {
     _isGameReady = true;
+    _unseen.clear();  // of the player before
     co_await engine::waitUntil([this] { return _isConnected; });
     for (const SubscriptionPackSet& set : IAPProductIdExtensions::SubscriptionPackSets())
         if (Get<SaveLoadManager>().PlayerShopOperation->ShouldCheckSubscription(set.BenefitId, true))
@@ -101,7 +102,8 @@ Task<> IAPManager::CatchUp() {
 Task<> IAPManager::DeliverLate(Store::Purchase purchase) {
     co_await engine::waitUntil([this] { return _isGameReady && !_isPending; });
     _isPending = true;
-    co_await Deliver(purchase);
+    if (const Answer answer = co_await Deliver(purchase); answer.granted)
+        _unseen.insert(_unseen.end(), answer.granted->begin(), answer.granted->end());
     _isPending = false;
 }
 

@@ -24,8 +24,8 @@ public:
     engine::Task<> LoadAsync();  ///< the launch doesn't wait for the store
     /// Once the game stands: grants what was paid before it last stopped, and asks whether subscriptions have renewed.
     engine::Task<> CatchUp();
-    /// Ends with the token. Until then it grants and shows what was kept, as soon as its event is there.
-    engine::Task<> GrantKeptProducts(engine::Token token);
+    /// Ends with the token. Until then it shows what came late, and grants what was kept as soon as its event is there.
+    engine::Task<> PresentLatePurchases(engine::Token token);
 
     // Each is ignored while another purchase is pending. Neither action is called when the player leaves to sign in;
     // the window that asked may be gone when one is.
@@ -58,7 +58,7 @@ public:
 
     /// False for what only an older or newer version sells: a store may still owe it, and a gift code may name it.
     static bool CanGrant(IAPProductId productId);
-    /// Whether the map or the season that the product's contents are made for is there: KeptProducts.cpp.
+    /// Whether the map or the season that the product's contents are made for is there: LatePurchases.cpp.
     static bool IsEventThere(const IAPConfigItem& row);
 
     // Each grants a product by its name, saves, and answers what the player got: nothing for an unknown name, nor for
@@ -117,6 +117,7 @@ private:
     bool _isConnected = false;
     bool _isGameReady = false;
     bool _isPending = false;
+    ResourceRows _unseen;  ///< granted when no seller waited for it
 };
 
 }  // namespace Runtime

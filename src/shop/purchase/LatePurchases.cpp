@@ -1,4 +1,5 @@
-// Products of an event that was over, or whose map wasn't played, when the store delivered them.
+// What the store delivered late: the player is told once he has time for it. Products of an event that was over by
+// then, or whose map wasn't played, are kept until it is there.
 #include <set>
 
 #include "app/ui/Window.h"
@@ -42,7 +43,7 @@ const IAPConfigItem& RowOfKept(int32_t productId) {
     return Get<DataConfigManager>().GetData<IAPConfig>()->GetData(IAPProductId(productId));
 }
 
-bool CanShowKeptProduct() {
+bool HasTimeForPurchases() {
     const UIManager& windows = Get<UIManager>();
     return !windows.IsOpenedAModal() && !windows.IsTransitioning() && !windows.IsCovered() &&
            !Get<TutorialManager>().IsShowing() && !Checkout::IsBusy();
@@ -59,16 +60,21 @@ void IAPManager::KeepForEvent(IAPProductId productId) {
     ShowToast(Words("purchase_kept_for_event"), ToastType::Success);
 }
 
-Task<> IAPManager::GrantKeptProducts(engine::Token token) {
+Task<> IAPManager::PresentLatePurchases(engine::Token token) {
     std::set<int32_t> failed;  // they are tried again at the next start, as the store does
     const auto isDue = [&](int32_t id) {
         return !failed.contains(id) && CanGrant(IAPProductId(id)) && IsEventThere(RowOfKept(id));
     };
     for (;;) {
         co_await engine::delay(1, token);
+        if (!HasTimeForPurchases()) continue;
+        if (!_unseen.empty()) {
+            DataUtils::DisplayRewards(std::exchange(_unseen, {}), {});
+            continue;
+        }
         const std::vector<int32_t>& kept = Get<SaveLoadManager>().PlayerShopOperation->KeptProducts();
         const auto next = std::ranges::find_if(kept, isDue);
-        if (next == kept.end() || !CanShowKeptProduct()) continue;
+        if (next == kept.end()) continue;
         const int32_t id = *next;
         try {
             co_await GrantKept(IAPProductId(id));
