@@ -1,9 +1,14 @@
+#include <regex>
+#include <set>
+
 #include "app/ui/BaseModal.h"
 #include "app/ui/UIManager.h"
 #include "core/bus/WorldMessenger.h"
+#include "core/config/DataConfigManager.h"
 #include "core/ids/WindowIds.h"
 #include "core/messages/EffectMessages.h"
 #include "core/messages/Scopes.h"
+#include "core/tables/world/CurrencyGuideConfig.h"
 #include "core/util/CurrentPlayer.h"
 #include "data/documents/LootingRecords.h"
 #include "data/documents/PlayerData.h"
@@ -16,22 +21,29 @@
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
+#include "engine/assets/Catalogue.h"
 #include "engine/camera/Camera.h"
 #include "engine/graphics/Text.h"
+#include "event_offer/EventMapTest.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stalls/Stall.h"
 #include "gameplay/stalls/StallUI.h"
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"
+#include "play/player/ControlLooks.h"
 #include "pvp/ui/ArenaWindowData.h"
 #include "shop/ui/ProductCards.h"
 #include "support/FeatureTest.h"
 #include "support/GameTest.h"
+#include "support/LatePlayer.h"
 #include "support/StandInWindow.h"
+#include "ui/routes/MoneyGuideModalData.h"
+#include "ui/routes/Route.h"
 
 namespace Runtime {
 namespace {
 
 using engine::make;
+using engine::Object;
 using engine::Ref;
 
 struct ShopWithSale : PlayerShopOperation {
@@ -309,6 +321,188 @@ TEST_F(WaysToStalls, OpenTheirPanelAlsoWhenItIsOpenAndYieldToATap) {
     drag("540 700", "540 1500");
     run(1);
     EXPECT_GT(std::abs(engine::mainCamera()->object().position().z - view), 1) << "the stage scrolls again";
+}
+
+/// Somebody late in the game, with every event in season, whom quests and guides send about.
+class WaysFromEverywhere : public EventMapTest {
+protected:
+    WaysFromEverywhere() {
+        restartWithRemote(LatePlayer::Events());
+        LatePlayer::Make();
+        restart();
+        raiseStall(1, 2);
+        closeWindows();
+    }
+
+    struct Way {
+        std::string thing;
+        std::function<void()> go;
+    };
+
+    /// One for each type of quest in any table.
+    static std::vector<Way> waysOfQuests() {
+        static const std::regex quest(R"re("questType": "(\w+)"(?:, "questTargetId": (\d+))?)re");
+        std::map<QuestType, int> targets;
+        const engine::Catalogue& files = engine::the<engine::Catalogue>();
+        for (const std::string& table : files.addresses(".json")) {
+            const std::string rows = files.read(table, ".json");
+            for (std::sregex_iterator row(rows.begin(), rows.end(), quest), none; row != none; ++row) {
+                const int target = std::atoi((*row)[2].str().c_str());
+                int& first =
+                    targets.emplace(engine::parseEnum<QuestType>((*row)[1].str()).value(), target).first->second;
+                first = std::min(first, target);
+            }
+        }
+        std::vector<Way> ways;
+        for (const auto& [type, target] : targets)
+            ways.push_back(
+                {std::string(engine::enumName(type)), [=] { DataUtils::TriggerGoToQuest(type, target, 1, true); }});
+        return ways;
+    }
+
+    /// Each way of earning in the guides, and of spending. Only the shop differs by the currency.
+    static std::vector<Way> waysOfMoney() {
+        std::map<std::string, std::function<void()>> ways;
+        for (const CurrencyGuideConfigItem& row : Get<DataConfigManager>().GetData<CurrencyGuideConfig>()->items) {
+            const MoneyType money = row.moneyType;
+            const std::string name(engine::enumName(money));
+            for (const CurrencyGuideGoToConfigItem& way : row.items)
+                if (DataUtils::CanGoTo(money, way.goToType))
+                    ways.emplace(
+                        way.goToType == GoToType::AcquireCurrencyShop ? "buy" + name : engine::enumName(way.goToType),
+                        [money, type = way.goToType] { DataUtils::TriggerGoTo(money, type); });
+            if (row.haveUseGoToButton) ways.emplace("use" + name, [money] { DataUtils::TriggerGoToUse(money); });
+        }
+        std::vector<Way> list;
+        for (auto& [thing, go] : ways) list.push_back({thing, go});
+        return list;
+    }
+
+    /// What is pressed for it: the names of buttons, some with those of their cards. Empty for what playing on
+    /// advances.
+    static std::set<std::string> buttonsFor(const std::string& thing) {
+        struct Row {
+            const char *button, *things;
+        };
+        static constexpr Row rows[]{
+            {"_upgradeBtn", "HireStaff UnlockUpgrade"},
+            {"_upgradeButton", "UnlockStall UpgradeStall UpgradeStallToLevel LevelUpStall UpgradeVault useCharmCoin"},
+            {"_upgradeButton", "JoiningEventLevelUpStallsInEvent CompleteStageEvents LevelUpLootingBoxToLevel"},
+            {"_guideLevelUpButton", "LevelUpLootingBoxToLevel"},
+            {"_buyOneButton", "OpenGacha AcquireChests"},
+            {"_equipmentButton", "SalvageItem"},
+            {"_lootButton", "Looting useLootingTicket ByBurningSkins ByLootingGear"},
+            {"_fightEnemyButton", "DefeatingZombies"},
+            {"_fightButton", "KillBoss FightArena WinArena WinArenaStreak usePVPTicker"},
+            {"_smallFeedButton", "FeedPet usePetBone"},
+            {"_smallDrawButton", "DrawTactical useTacticalTicket"},
+            {"_freeButton", "SpinWheel LuckyWheel useLuckyWheelSpin"},
+            {"_goToButton", "GetStar ByLevelUpStar ByOpenBox DailyTasks FinishZombieHuntTasks CollectFamePoints"},
+            {"ui-control-looting-zombie-character-item", "FeedZombie useZombieFood"},
+            {"_sellButton", "SellZombie"},
+            {"_clickButton", "UpgradeCharacterLevel CollectCharacter"},
+            {"_closeBtn", "PassWorld PassingLocations"},  // the last stage is only looked at
+            {"_claimButton", "ClaimHours LoggingDaily"},
+            {"Looting", "TopRushEvent useRushEventCoin"},
+            {"_toggles[1]", "TopRankDaily"},
+            {"_levelUpButton", "useThread useGoldThread"},
+            {"_buyButton", "BuyInZombieHuntShop useZombieSerum"},
+            {"_claimStartRewardButton", "useZombieHuntTicket useZombieHuntSlowTicket"},
+            {"_buyBtn", "usePetTicket AcquireArenaOffer ByPurchase GetEventCurrency"},
+            {"BuyGem1/_buyBtn", "buyGem"},
+            {"BuySkipAds1/_buyBtn", "buySkipAds"},
+            {"BuyTacticalTicket/_buyBtn", "buyTacticalTicket"},
+            {"BuyShovel/_buyBtn", "buyLootingTicket"},
+            {"BuyPetTicket/_buyBtn", "buyPetTicket"},
+            {"BuyPetBones/_buyBtn", "buyPetBone"},
+            {"BuyThread/_buyBtn", "buyThread"},
+            {"EventCurrency1/_buyBtn", "buyEventCurrency buyEventsOfferPlayCoin"},  // the coins are right below
+            {"_enterButton", "AutomateStall Renovate PlayMiniEventOfferGame GetEventCurrency UpgradeEventCard"},
+            {"_enterButton",
+             "SpendEventCurrency useEventCurrency JoiningEventLevelUpStallsInEvent CompleteStageEvents"},
+            {"_redirectButton", "AutomateStall"},
+            {"_renovateButton", "Renovate"},
+            {"_spinButton", "PlayMiniEventOfferGame"},
+            {"_clickButton", "UpgradeEventCard SpendEventCurrency useEventCurrency"},
+            {"_inprogressGameObject", "CompleteQuests"},
+        };
+        std::set<std::string> buttons;
+        for (const Row& row : rows)
+            if ((std::string(" ") + row.things + " ").find(" " + thing + " ") != std::string::npos)
+                buttons.insert(row.button);
+        return buttons;
+    }
+
+    static const Object& inFront() {
+        if (Get<UIManager>().IsOpenedAModal()) return Get<UIManager>().CurrentModal()->object();
+        for (const Ref<StallPanel>& panel : engine::scene().findAll<StallPanel>())
+            if (panel->IsShowing()) return panel->object();
+        return *find(CurrentPlayer::IsInEventOffer() ? ScreenIds::HOME_EVENT_OFFER : ScreenIds::HOME);
+    }
+
+    static bool isReachable(const std::set<std::string>& buttons) {
+        if (inFront().name() == ModalIds::MONEY_GUIDE) return false;  // it led nowhere
+        return std::ranges::any_of(inFront().findAllBelow<engine::Clickable>(), [&](const auto& control) {
+            const std::string& name = control->object().name();
+            const std::string withCard = control->object().parent()->name() + "/" + name;
+            return (buttons.contains(name) || buttons.contains(withCard)) && control->canClick() &&
+                   ReachablePoint(*control);
+        });
+    }
+
+    /// From a guide, from one with the place open below it, and in the place itself.
+    void followAll(const std::function<void()>& goBack) {
+        std::vector<Way> ways = waysOfQuests();
+        for (Way& way : waysOfMoney()) ways.push_back(std::move(way));
+        for (const Way& way : ways) {
+            SCOPED_TRACE(way.thing);
+            const std::set<std::string> buttons = buttonsFor(way.thing);
+            const auto hasEnded = [&] {
+                const bool mustLeave = CurrentPlayer::IsInEventOffer() && lastToast == "Leave the event map first.";
+                return mustLeave || (buttons.empty() ? !lastToast.empty() : isReachable(buttons));
+            };
+            goBack();
+            for (const bool isFromGuide : {true, true, false}) {
+                if (isFromGuide) open(ModalIds::MONEY_GUIDE, make<MoneyGuideModalData>(MoneyType::PetFood));
+                lastToast.clear();
+                way.go();
+                for (int i = 0; i < 5; ++i) step(0.1f);
+                settle();
+                if (!runUntil(hasEnded)) ADD_FAILURE() << "it ends in " << inFront().name();
+            }
+        }
+    }
+
+    void beHome() {
+        WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::DefaultGame, false});
+        closeWindows();
+    }
+    void beIn(Route mode) {
+        beHome();
+        finish(Route::Follow(std::move(mode)));
+        settle();
+    }
+};
+
+TEST_F(WaysFromEverywhere, LeadFromTheStages) {
+    followAll([this] { beHome(); });
+}
+
+TEST_F(WaysFromEverywhere, LeadFromLooting) {
+    followAll([this] { beIn(Route::Looting()); });
+}
+
+TEST_F(WaysFromEverywhere, LeadFromTheArena) {
+    followAll([this] { beIn(Route::Arena()); });
+}
+
+TEST_F(WaysFromEverywhere, LeadFromTheEventMap) {
+    enterMap();
+    buildStall(1, 3);
+    followAll([this] {
+        WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::EventOfferDefault, false});
+        closeWindows();
+    });
 }
 
 }  // namespace

@@ -52,6 +52,7 @@ COMPONENT(ShopGachaSheet);
 
 /// The same, but it leads to the currency for which the shop was opened.
 struct ShopCurrencySheet : ShopGachaSheet {
+    Ref<Object> _supplies;
     ShopOpenType _openType = ShopOpenType::None;
     bool _isFirstTime = true;
 
@@ -64,18 +65,30 @@ struct ShopCurrencySheet : ShopGachaSheet {
     void OnFirstEntry() override {
         if (_openType == ShopOpenType::BuyGem) return run(ScrollToPosition(IAPProductId::BuyGem1));
         if (_openType == ShopOpenType::BuySkipAds) return run(ScrollToPosition(IAPProductId::BuySkipAds1));
+        if (_openType == ShopOpenType::OpenNormalShop && _supplies->active()) return run(ScrollToSupplies());
         TellThatItStands();
     }
 
     Task<> ScrollToPosition(IAPProductId productId) {
         const engine::Token life = Life();
-        if (std::exchange(_isFirstTime, false)) co_await engine::delay(0.3f, life);
+        co_await StandFirst();
         for (const Ref<ProductCard>& card : object().findAllBelow<ProductCard>(true))
             if (card->ProductId() == productId)
                 co_await ScrollToCardAndPunch(_scrollRect, &card->object(), life, TellThatItStands);
     }
 
-    FIELDS_AND_BASE(ShopCurrencySheet, ShopGachaSheet)
+    Task<> ScrollToSupplies() {
+        co_await StopOnClose();
+        co_await StandFirst();
+        co_await ScrollToCard(_scrollRect, _supplies, Life());
+        TellThatItStands();
+    }
+
+    Task<> StandFirst() {
+        if (std::exchange(_isFirstTime, false)) co_await engine::delay(0.3f, Life());
+    }
+
+    FIELDS_AND_BASE(ShopCurrencySheet, ShopGachaSheet, _supplies)
 };
 COMPONENT(ShopCurrencySheet);
 

@@ -253,7 +253,7 @@ void HomeStageQuestsItemControl::UpdateProgress(bool fromUpdateUI) {
 void HomeStageQuestsItemControl::OnClickGuide() const {
     if (_currentPlayerQuestData)
         DataUtils::TriggerGoToQuest(_currentQuestConfigItem.questType, _currentQuestConfigItem.questTargetId,
-                                    _currentQuestConfigItem.DefaultLevel().questRequireNumberBigInt, false);
+                                    _currentQuestConfigItem.DefaultLevel().questRequireNumberBigInt, true);
 }
 
 void HomeStageQuestsItemControl::OnClaim() {

@@ -181,7 +181,7 @@ Route Route::EventManager(int managerId) {
 
 Route Route::LootingLesson() {
     Route way = Get<LootingPVPArenaEntitiesManager>().IsHaveVisual ? Route() : InLooting();
-    return std::move(way).Then(TeachLooting).NotFromEventMap();
+    return std::move(way).Then(TeachLooting).Needs(Feature::Looting).NotFromEventMap();
 }
 
 Task<> DataUtils::OpenHomeAndOpenPopup(std::string modalId, Ref<IModalData> modalData) {

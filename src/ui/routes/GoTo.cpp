@@ -85,9 +85,8 @@ Route ToShop(MoneyType moneyType) {
         case MoneyType::SkipAds:
             return IsOnEventMap() ? Scene(EventOfferShopFocusSkipAds) : InScene(Feature::Shop, ShopPanelBuySkipAds);
         case MoneyType::EventCurrency:
+        case MoneyType::EventsOfferPlayCoin:  // they stand next to each other
             return OnlyOnEventMap(EventOfferShopFocusEventCurrency);
-        case MoneyType::EventsOfferPlayCoin:
-            return OnlyOnEventMap(EventOfferShop);
         default:
             return InScene(Feature::Shop, ShopPanelBuyNormal).NotFromEventMap();
     }
@@ -205,7 +204,7 @@ Route ToSpend(MoneyType moneyType) {
         case SkinTicket:
             return Route::HomePopup(ModalIds::PLAYER_INFO);
         case LuckyWheelSpin:
-            return Route::HomePopup(ModalIds::LUCKY_WHEEL);
+            return Route::HomePopup(ModalIds::LUCKY_WHEEL).Needs(Feature::LuckyWheel);
         case TacticalTicket:
             return Route::Tactical();
         case LootingTicket:
@@ -286,7 +285,7 @@ int ManagerOf(int stallId) {
 }
 
 Route ToAutomate(int stallId) {
-    if (!IsOnEventMap()) return {};
+    if (!IsOnEventMap()) return Route::EventOfferGate();
     const auto open = [stallId] {
         return DataUtils::ScrollToTargetAndOpenModal(stallId, ModalIds::EVENT_OFFER_AUTOMATE,
                                                      make<EventOffersAutomateModalData>(ManagerOf(stallId)));

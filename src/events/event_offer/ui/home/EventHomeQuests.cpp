@@ -106,7 +106,7 @@ struct EventOfferQuestItemControl : BaseWidget, IEventQuestCell {
     void OnClickGuide() {
         if (_shown.quest)
             DataUtils::TriggerGoToQuest(_shown.quest->questType, _shown.quest->questTargetId,
-                                        Level().questRequireNumberBigInt, false);
+                                        Level().questRequireNumberBigInt, true);
     }
 
     void OnClaim(bool forTest) override {
