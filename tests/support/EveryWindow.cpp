@@ -108,6 +108,8 @@ void AddLooting(Known& known) {
 void AddShop(Known& known) {
     known["shop"] = make<ShopModalData>(ShopOpenType());
     known["flash-sales"] = make<FlashSaleModalData>(MoneyType::Gem, false, false);
+    known["quick-iap"] = make<QuickIAPModalData>(IAPProductId::BuyShovels);
+    known["shop-offer-ads"] = make<ShopAdsOffersModalData>(IAPProductId::BuySkipAds1);
     known["zombie-offer-gem"] = make<ZombieOfferGemModalData>(ResourceData(MoneyType::Gem, 10));
     known["shop-looting-box-level-up"] = make<ShopLootingBoxLevelUpModalData>("");
     known["gacha-rate-info"] = make<GachaRateModalData>(1);
@@ -191,11 +193,9 @@ bool IsOpenedFromHome(const std::string& name) {
                                               "pvp-arena-battle",
                                               "pvp-arena-battle-result",
                                               "pvp-arena-fight-player-info",
-                                              "quick-iap",
                                               "receive-stage-rewards-mode-start",
                                               "received-fused-pet-items",
                                               "save-load-difference-device-warning",
-                                              "shop-offer-ads",
                                               "simple-battle-item",
                                               "zombie-hunt-gameplay-main"};
     return !others.contains(name) && !IsOpenedFromEventMap(name) && !name.starts_with("world-event") &&

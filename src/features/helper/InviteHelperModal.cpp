@@ -89,8 +89,9 @@ struct InviteHelperModal : BaseModal<InviteHelperModalData>, HelperPhaseListener
             }
             close();
         };
-        if (!Get<IAAManager>().ShowAdsRewards(RewardAdsType::InviteHelperExtend, onEnd, 0, 0))
-            UIManager::ShowNoAdsToast();
+        if (Get<IAAManager>().ShowAdsRewards(RewardAdsType::InviteHelperExtend, onEnd, 0, 0)) return;
+        Helpers().SetDelayRemoveHelperWhenWatchingAdsExtend(false);
+        UIManager::ShowNoAdsToast();
     }
 
     /// Whoever closes the window while the helper asks has said no.

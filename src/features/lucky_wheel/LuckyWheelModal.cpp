@@ -111,11 +111,11 @@ struct LuckyWheelModal : BaseModal<EmptyModalData>, ILuckyDrawUI {
 
     void OnWatchAds() {
         if (_wheel->IsSpinning() || SpinsLeft() == 0) return;
-        LuckyWheelRules::CompleteIntroduction();
         std::vector<float> weights;
         for (const LuckyDrawSlotConfigItem& slot : _configItem.slots) weights.push_back(slot.rate);
         const int index = MathHelper::RandomChoiceFollowingDistribution(weights);
         const auto spin = [this, index, slot = _configItem.slots.at(index), life = Life()](const IAACallbackData&) {
+            LuckyWheelRules::CompleteIntroduction();
             LuckyWheelRules::Counters().WatchAdsSpinLuckyDraw();
             Get<SaveLoadManager>().Save();
             if (life.isCancelled()) return void(Pay(slot));
