@@ -150,6 +150,12 @@ TEST_F(Routes, TellWhyNot) {
     run(0.5f);
     EXPECT_EQ(toast, "<color=hint>Vaults</color>\nUnlocks at <color=hint>Fun Fair (1-4)</color>");
     savePicture("unlock-toast");
+    DataUtils::TriggerGoTo(MoneyType::CharmCoin, GoToType::ByBurningSkins);
+    run(0.5f);
+    EXPECT_TRUE(toast.starts_with("<color=hint>Looting</color>")) << toast;
+    DataUtils::TriggerGoToUse(MoneyType::LuckyWheelSpin);
+    run(0.5f);
+    EXPECT_TRUE(toast.starts_with("<color=hint>Lucky Wheel</color>")) << toast;
     DataUtils::TriggerGoToQuest(QuestType::SellFood, 0, 1500, true);
     EXPECT_EQ(toast, "Serve <color=marked>1.5K</color> orders");
 
@@ -321,6 +327,12 @@ TEST_F(WaysToStalls, OpenTheirPanelAlsoWhenItIsOpenAndYieldToATap) {
     drag("540 700", "540 1500");
     run(1);
     EXPECT_GT(std::abs(engine::mainCamera()->object().position().z - view), 1) << "the stage scrolls again";
+}
+
+TEST_F(WaysToStalls, AreNoneForAQuestThatPlayingOnAdvances) {
+    goToStage(1, 5);
+    press("_clickGuideButton");
+    EXPECT_EQ(lastToast, "Serve <color=marked>10</color> orders");
 }
 
 /// Somebody late in the game, with every event in season, whom quests and guides send about.
