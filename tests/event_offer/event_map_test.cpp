@@ -94,6 +94,8 @@ TEST_F(EventMap, TheInvestorStandsInSightAndAGuideLeadsToAStall) {
     EXPECT_EQ(picture, find("balances/gold/_iconImage")->get<engine::Image>()->sprite());
     closeWindows();
 
+    press("quest-2");
+    EXPECT_NE(lastToast, "") << "cash is earned all over the map";
     DataUtils::TriggerGoToLackResource(MoneyType::EventCurrency, false);
     settle();
     press("ui-modal-money-guide/_goToButton");
