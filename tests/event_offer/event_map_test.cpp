@@ -103,6 +103,19 @@ TEST_F(EventMap, TheInvestorStandsInSightAndAGuideLeadsToAStall) {
     EXPECT_FALSE(Get<UIManager>().IsOpenedAModal());
 }
 
+TEST_F(EventMap, AnOpenPanelFollowsTheBoost) {
+    standOnMap();
+    buildStall(1, 5);
+    openPanel(1);
+    const auto shows = [](const char* profit) {
+        return [profit] { return text("_panelContainer/_profitGoldText") == profit; };
+    };
+    EXPECT_TRUE(shows("25")());
+    event().SetBoostAdsTime(3, false);
+    runUntil(shows("50"), 2);
+    runUntil(shows("25"), 5);
+}
+
 TEST_F(EventMap, StarsPayOneKindEachAndCardsWorkAtOnce) {
     standOnMap();
     buildStall(1, 9);

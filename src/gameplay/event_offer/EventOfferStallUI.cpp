@@ -192,8 +192,7 @@ Task<> EventOfferStallUI::LoadCharacters(Ref<engine::ControlContainer> side) {
 }
 
 Ref<StallUIStar> EventOfferStallUI::ApplyDataToVisual() {
-    ShowFigures({_stall->FoodType(), Data().Level, Price(), CalculateCurrentGoldProfit(),
-                 engine::roundEven(double(Data().ProduceTime), 2)});
+    ShowFigures({_stall->FoodType(), Data().Level, Price(), engine::roundEven(double(Data().ProduceTime), 2)});
     ShowProgress();
     UpdateButtons();
     return ShowStars(Data().Star, MaxStar());

@@ -40,6 +40,7 @@ private:
 
     void FinishProduction(float length);
     void OnClosed() override;
+    engine::BigInt Profit() const override { return CalculateCurrentGoldProfit(); }
     void CheckDisplayProgress();
     void CheckDisplayNoti();
     engine::Ref<StallUIStar> ApplyDataToVisual();

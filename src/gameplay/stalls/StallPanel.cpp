@@ -5,9 +5,12 @@
 #include "core/Get.h"
 #include "core/assets/AssetLoader.h"
 #include "core/audio/AudioManager.h"
+#include "core/bus/WorldMessenger.h"
 #include "core/ids/LocalizeKeys.h"
 #include "core/ids/SoundIds.h"
 #include "core/l10n/LocalizationManager.h"
+#include "core/messages/DataMessages.h"
+#include "core/messages/Scopes.h"
 #include "core/util/StringExtensions.h"
 #include "core/util/TransformExtensions.h"
 #include "data/operations/DataUtils.h"
@@ -80,6 +83,7 @@ Ref<engine::ControlContainer> StallPanel::PrepareToOpen() {
     ScrollIntoView();
     run(Get<AudioManager>().PlaySfx(SoundIds::OPEN_POPUP));
     _panelCanvasGroup->setAlpha(1);  // closing has faded it
+    _whileOpen += WorldMessenger::Subscribe<TickSecondMessage>(DataScope{}, [this] { ShowProfit(); });
     _panelContainer->setLocalScale(1);
     _cts = {};
     _panelGO->object().setLocalPosition(engine::vec3(0));  // the last opening may have had another view to fit into
@@ -108,6 +112,7 @@ Task<> StallPanel::Hide() {
 void StallPanel::ForceHidePanel() {
     _cts.cancel();  // or the rest of a closing would hit the next opening
     _isClosing = false;
+    _whileOpen.dispose();
     run(_leftShowProfitControls->cleanup());
     run(_rightShowProfitControls->cleanup());
     _upgradeButton->ForceCancel();
@@ -133,7 +138,7 @@ void StallPanel::ShowFigures(const Figures& figures) {
     _unlockContainerGO->setActive(isBought);
     _lockContainerGO->setActive(!isBought);
     _upgradePriceGoldText->setText(NumberExtensions::GetFormatNumber(figures.price));
-    _profitGoldText->setText(NumberExtensions::GetFormatNumber(figures.profit));
+    ShowProfit();
     _timeProduceText->setText(engine::formatText(Words("time_seconds"), figures.seconds));
     const std::string level = LocalizationManager::GetLocalize(LocalizeKeys::KEY_LEVEL);
     _levelText->setText(engine::formatText("{0} {1}", level, figures.level));
@@ -143,6 +148,8 @@ void StallPanel::ShowFigures(const Figures& figures) {
     const std::string name = LocalizationManager::GetLocalize(LocalizeKeys::GetFoodKey(figures.food));
     for (const Ref<engine::Text>& text : _stallNameTexts) text->setText(name);
 }
+
+void StallPanel::ShowProfit() { _profitGoldText->setText(NumberExtensions::GetFormatNumber(Profit())); }
 
 Ref<StallUIStar> StallPanel::ShowStars(int star, int maxStar) {
     const int marks = int(_stallUIStars.size());

@@ -52,7 +52,7 @@ protected:
     struct Figures {
         FoodType food{};
         int level = 0;
-        engine::BigInt price, profit;
+        engine::BigInt price;
         double seconds = 0;
     };
 
@@ -60,6 +60,7 @@ protected:
     /// Brings it into view. Answers the side that has room for cells.
     engine::Ref<engine::ControlContainer> PrepareToOpen();
     virtual void OnClosed() = 0;
+    virtual engine::BigInt Profit() const = 0;  ///< of one order now
 
     void ShowFigures(const Figures& figures);
     engine::Ref<StallUIStar> ShowStars(int star, int maxStar);  ///< answers the last filled one, or none
@@ -82,6 +83,7 @@ protected:
 
 private:
     void ScrollIntoView();
+    void ShowProfit();  ///< boosts begin and end while it is open
 
     engine::Ref<engine::ControlContainer> _rightShowProfitControls, _leftShowProfitControls;  ///< what raises profit
     std::vector<engine::Ref<StallUIStar>> _stallUIStars;
@@ -99,6 +101,7 @@ private:
     float _defaultSize = 0.01f;
 
     bool _isClosing = false;
+    engine::Subscriptions _whileOpen;
     std::string _rewardIcon;
 };
 

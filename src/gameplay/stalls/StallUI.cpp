@@ -167,13 +167,17 @@ void StallUI::DisplayOffer() const {
 
 // ---- What the panel says
 
+engine::BigInt StallUI::Profit() const {
+    return MathHelper::Multiply(PlayerStallData()->GetGoldGainIncludeBonusProfit(),
+                                Get<GameplayManager>().GetGlobalMultiplierProfit());
+}
+
 Ref<StallUIStar> StallUI::ApplyDataToVisual() {
     const Runtime::PlayerStallData& stall = *PlayerStallData();
     const GameplayManager& gameplay = Get<GameplayManager>();
     const bool isBought = stall.Level != 0;
     ShowFigures({_stall->FoodType(), stall.Level,
                  isBought ? stall.CurrentGoldUpgrade : _stall->ConfigData().unlockGoldRequiredBigInt,
-                 MathHelper::Multiply(stall.GetGoldGainIncludeBonusProfit(), gameplay.GetGlobalMultiplierProfit()),
                  engine::roundEven(double(stall.ProduceTime) / gameplay.GetGlobalMultiplierProduceFoodTime(), 1)});
     const std::string levels = LocalizationManager::GetLocalize(LocalizeKeys::KEY_PLUS_STALL_LEVELS);
     _fastUpgradeText->setText(engine::formatText(levels, _stall->DefaultConfig().numberLevelFastUpgrade));

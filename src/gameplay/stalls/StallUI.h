@@ -46,6 +46,7 @@ private:
     void SpawnEffect() const;
 
     void OnClosed() override;
+    engine::BigInt Profit() const override;
     void ShowProgress();
     engine::Task<> LoadEquipments(engine::Ref<engine::ControlContainer> side);
     void DisplayOffer() const;
