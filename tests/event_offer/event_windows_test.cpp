@@ -2,6 +2,7 @@
 
 #include "app/ui/UIManager.h"
 #include "app/world/InputManager.h"
+#include "core/ids/AssetKeys.h"
 #include "core/ids/WindowIds.h"
 #include "core/l10n/LocalizationManager.h"
 #include "core/messages/QuestMessages.h"
@@ -217,6 +218,8 @@ TEST_F(EventWindows, TheReelsShowThePatternAndTheContestPaysItsPlace) {
     press("ui-modal-event-minigame-discount/_goToButton");
     press("ui-modal-event-minigame-slotmachine/_infoButton");
     look("payouts");
+    EXPECT_EQ(UISpriteKeys::GetSpriteResourceSimple({ResourceType::GivingGoldEvent, 1}),
+              UISpriteKeys::GetSpriteResourceSimple(MoneyType::GoldEventOffer));
     back();
     tap("_spinButton");
     EXPECT_EQ(owned(MoneyType::EventsOfferPlayCoin), 96);

@@ -3,6 +3,7 @@
 #include "core/ids/AddressText.h"
 #include "core/util/Constants.h"
 #include "core/util/CostumeIds.h"
+#include "core/util/CurrentPlayer.h"
 
 namespace Runtime {
 
@@ -107,6 +108,9 @@ std::string UISpriteKeys::GetSpriteMoney(MoneyType moneyType) {
     return FillAddress(SPRITE_UI_RESOURCE_SINGLE, int(ResourceType::Money), id);
 }
 
+/// Gold that a reward measures in time is that of the map where the player is.
+static MoneyType GoldOfMap() { return CurrentPlayer::IsInEventOffer() ? MoneyType::GoldEventOffer : MoneyType::Gold; }
+
 std::string UISpriteKeys::GetSpriteResource(ResourceId resourceId) {
     const ResourceType type = resourceId.ResourceType();
     const int id = resourceId.Id();
@@ -117,7 +121,7 @@ std::string UISpriteKeys::GetSpriteResource(ResourceId resourceId) {
             return FillAddress(SPRITE_UI_RESOURCE, int(type), id % 100);
         case ResourceType::GivingGold:
         case ResourceType::GivingGoldEvent:
-            return FillAddress(SPRITE_UI_RESOURCE_SINGLE, 1, 1);
+            return GetSpriteMoney(GoldOfMap());
         case ResourceType::StageChest:
             return FillAddress(SPRITE_UI_RESOURCE, int(type), 0);
         case ResourceType::EventCharacterCard:
@@ -145,7 +149,7 @@ std::string UISpriteKeys::GetSpriteResourceSimple(ResourceId resourceId) {
             return FillAddress(SPRITE_UI_RESOURCE_SIMPLE, int(type), id % 100);
         case ResourceType::GivingGold:
         case ResourceType::GivingGoldEvent:
-            return FillAddress(SPRITE_UI_RESOURCE_SIMPLE, 1, 1);
+            return GetSpriteResourceSimple(GoldOfMap());
         case ResourceType::StageChest:
         case ResourceType::RandomEventMachineShard:
         case ResourceType::RandomEventCharacterCard:

@@ -160,10 +160,6 @@ std::string ResourceInfo::Name(ResourceId resource) {
 std::string ResourceInfo::Icon(ResourceId resource) {
     const int id = resource.Id();
     switch (resource.ResourceType()) {
-        case GivingGold:
-        case GivingGoldEvent:  // that of the map where the player is
-            return UISpriteKeys::GetSpriteMoney(CurrentPlayer::IsInEventOffer() ? MoneyType::GoldEventOffer
-                                                                                : MoneyType::Gold);
         case Costume:
         case Blueprint:
             return UISpriteKeys::GetEquipmentIcon(id);
