@@ -89,9 +89,8 @@ struct InviteHelperModal : BaseModal<InviteHelperModalData>, HelperPhaseListener
             }
             close();
         };
-        if (Get<IAAManager>().ShowAdsRewards(RewardAdsType::InviteHelperExtend, onEnd, 0, 0)) return;
-        Helpers().SetDelayRemoveHelperWhenWatchingAdsExtend(false);
-        UIManager::ShowNoAdsToast();
+        if (!Get<IAAManager>().ShowAdsRewards(RewardAdsType::InviteHelperExtend, onEnd, 0, 0))
+            UIManager::ShowNoAdsToast();  // he stays while the window is open, for another try
     }
 
     /// Whoever closes the window while the helper asks has said no.
