@@ -372,22 +372,24 @@ protected:
         return ways;
     }
 
-    /// Each way of earning in the guides, and of spending. Only the shop differs by the currency.
+    /// Each way of earning, the shop's for each currency, and of spending.
     static std::vector<Way> waysOfMoney() {
-        std::map<std::string, std::function<void()>> ways;
+        constexpr GoToType shop = GoToType::AcquireCurrencyShop;
+        std::vector<Way> ways;
+        for (const GoToType type : engine::enumValues<GoToType>())
+            if (type != shop && DataUtils::CanGoTo(MoneyType::None, type))
+                ways.push_back(
+                    {std::string(engine::enumName(type)), [type] { DataUtils::TriggerGoTo(MoneyType::None, type); }});
         for (const CurrencyGuideConfigItem& row : Get<DataConfigManager>().GetData<CurrencyGuideConfig>()->items) {
             const MoneyType money = row.moneyType;
             const std::string name(engine::enumName(money));
-            for (const CurrencyGuideGoToConfigItem& way : row.items)
-                if (DataUtils::CanGoTo(money, way.goToType))
-                    ways.emplace(
-                        way.goToType == GoToType::AcquireCurrencyShop ? "buy" + name : engine::enumName(way.goToType),
-                        [money, type = way.goToType] { DataUtils::TriggerGoTo(money, type); });
-            if (row.haveUseGoToButton) ways.emplace("use" + name, [money] { DataUtils::TriggerGoToUse(money); });
+            if (std::ranges::count(row.items, shop, &CurrencyGuideGoToConfigItem::goToType) &&
+                DataUtils::CanGoTo(money, shop))
+                ways.push_back(
+                    {"buy" + name, [money] { DataUtils::TriggerGoTo(money, GoToType::AcquireCurrencyShop); }});
+            if (row.haveUseGoToButton) ways.push_back({"use" + name, [money] { DataUtils::TriggerGoToUse(money); }});
         }
-        std::vector<Way> list;
-        for (auto& [thing, go] : ways) list.push_back({thing, go});
-        return list;
+        return ways;
     }
 
     /// What is pressed for it: the names of buttons, some with those of their cards. Empty for what playing on
@@ -399,28 +401,32 @@ protected:
         static constexpr Row rows[]{
             {"_upgradeBtn", "HireStaff UnlockUpgrade"},
             {"_upgradeButton", "UnlockStall UpgradeStall UpgradeStallToLevel LevelUpStall UpgradeVault useCharmCoin"},
-            {"_upgradeButton", "JoiningEventLevelUpStallsInEvent CompleteStageEvents LevelUpLootingBoxToLevel"},
+            {"_upgradeButton",
+             "JoiningEventLevelUpStallsInEvent CompleteStageEvents LevelUpLootingBoxToLevel TopRankEvents"},
             {"_guideLevelUpButton", "LevelUpLootingBoxToLevel"},
             {"_buyOneButton", "OpenGacha AcquireChests"},
             {"_equipmentButton", "SalvageItem"},
             {"_lootButton", "Looting useLootingTicket ByBurningSkins ByLootingGear"},
             {"_fightEnemyButton", "DefeatingZombies"},
-            {"_fightButton", "KillBoss FightArena WinArena WinArenaStreak usePVPTicker"},
-            {"_smallFeedButton", "FeedPet usePetBone"},
-            {"_smallDrawButton", "DrawTactical useTacticalTicket"},
+            {"_fightButton", "KillBoss FightArena WinArena WinArenaStreak usePVPTicker DefeatingOtherPlayers"},
+            {"_smallFeedButton", "FeedPet usePetBone ByLevelUpPet"},
+            {"_smallDrawButton", "DrawTactical useTacticalTicket ByLevelUpTactical"},
             {"_freeButton", "SpinWheel LuckyWheel useLuckyWheelSpin"},
             {"_goToButton", "GetStar ByLevelUpStar ByOpenBox DailyTasks FinishZombieHuntTasks CollectFamePoints"},
             {"ui-control-looting-zombie-character-item", "FeedZombie useZombieFood"},
             {"_sellButton", "SellZombie"},
+            {"_purchaseButton", "BunkerClub"},
+            {"_infoButtons[0]", "PurchasingSpecialOffer"},
+            {"_goToButton", "ByCompleteAchievementQuest"},
             {"_clickButton", "UpgradeCharacterLevel CollectCharacter"},
             {"_closeBtn", "PassWorld PassingLocations"},  // the last stage is only looked at
             {"_claimButton", "ClaimHours LoggingDaily"},
-            {"Looting", "TopRushEvent useRushEventCoin"},
-            {"_toggles[1]", "TopRankDaily"},
+            {"Looting", "TopRushEvent useRushEventCoin ByCompleteRushStarEvent ByCompleteRushEventCurrencyEvent"},
+            {"_toggles[1]", "TopRankDaily TopRankSeasonly"},
             {"_levelUpButton", "useThread useGoldThread"},
             {"_buyButton", "BuyInZombieHuntShop useZombieSerum"},
             {"_claimStartRewardButton", "useZombieHuntTicket useZombieHuntSlowTicket"},
-            {"_buyBtn", "usePetTicket AcquireArenaOffer ByPurchase GetEventCurrency"},
+            {"_buyBtn", "usePetTicket AcquireArenaOffer ByPurchase GetEventCurrency AcquireRepeatOffer"},
             {"BuyGem1/_buyBtn", "buyGem"},
             {"BuySkipAds1/_buyBtn", "buySkipAds"},
             {"BuyTacticalTicket/_buyBtn", "buyTacticalTicket"},
@@ -431,7 +437,7 @@ protected:
             {"EventCurrency1/_buyBtn", "buyEventCurrency buyEventsOfferPlayCoin"},  // the coins are right below
             {"_enterButton", "AutomateStall Renovate PlayMiniEventOfferGame GetEventCurrency UpgradeEventCard"},
             {"_enterButton",
-             "SpendEventCurrency useEventCurrency JoiningEventLevelUpStallsInEvent CompleteStageEvents"},
+             "SpendEventCurrency useEventCurrency JoiningEventLevelUpStallsInEvent CompleteStageEvents TopRankEvents"},
             {"_redirectButton", "AutomateStall"},
             {"_renovateButton", "Renovate"},
             {"_spinButton", "PlayMiniEventOfferGame"},
