@@ -22,6 +22,7 @@
 #include "support/LatePlayer.h"
 #include "support/WindowPicture.h"
 #include "ui/common/CharacterTabToggle.h"
+#include "ui/common/ShopTabToggle.h"
 
 namespace Runtime {
 namespace {
@@ -32,7 +33,8 @@ using engine::TimeSpan;
 bool mayDiffer(const std::string& path) {
     static const std::regex paths(
         // Rivals in the arena are drawn anew every eight minutes, others earn all the time.
-        "pvp-arena-(game|ranking-player-info|rewards)/.*(player|[rR]ank|_warningText|_youAreHere|_list)|"
+        "pvp-arena-(game|ranking-player-info|rewards|fight-player-info)/"
+        ".*(player|[rR]ank|_warningText|_youAreHere|_list)|"
         "(event-offer-leaderboard|interval-tournament-event)/.*([rR]ank|_pointText|_scroller)|"
         // The player's place in a table is found by opening the window.
         "rush-event-.*([rR]ank|_separator)|"
@@ -53,7 +55,98 @@ bool mayDiffer(const std::string& path) {
 /// Marks of what is new go with the first look.
 bool isNews(const std::string& path) { return path.find("/dot/") != path.npos; }
 
-class EveryWindowTest : public EventMapTest {
+/// The player's hands and eyes. Frames are long, for there are many windows.
+class WindowVisits : public EventMapTest {
+protected:
+    static engine::Ref<engine::Object> find(const std::string& windowId) {
+        const auto modal = Get<UIManager>().FindModal(windowId);
+        return modal ? &modal->object() : nullptr;
+    }
+
+    void wait(float seconds) {
+        constexpr float stride = 0.5f;
+        for (float left = seconds; left > 0; left -= stride) step(stride);
+    }
+    void rest(const std::string& id) {
+        wait(1.5f);
+        for (int looks = 0; looks < 20 && find(id) && find(id)->findBelow<LoadingPanel>(); ++looks) wait(0.5f);
+    }
+
+    /// Opens it alone, at one of its tabs; false when it has no such tab.
+    bool openAt(const OpenableWindow& window, size_t tab) {
+        closeAbove("");
+        engine::Random::seed(1);
+        const engine::Task<> opening = UIManager::ShowWhenIdle(window.id, window.data);
+        while (!opening.isDone()) step(0.1f);
+        rest(window.id);
+        if (tab == 0 || !find(window.id)) return tab == 0;
+        std::vector<engine::Ref<engine::Toggle>> tabs = find(window.id)->findAllBelow<engine::Toggle>();
+        std::erase_if(tabs, [](const auto& toggle) {
+            return !toggle->object().template get<CharacterTabToggle>() &&
+                   !toggle->object().template get<ShopTabToggle>();
+        });
+        std::ranges::stable_partition(tabs, &engine::Toggle::isOn);  // it opened with this one
+        if (tab >= tabs.size()) return false;
+        tabs[tab]->setIsOn(true);
+        rest(window.id);
+        return true;
+    }
+
+    /// Without a name it closes all.
+    void closeAbove(const std::string& id) {
+        const UIManager& windows = Get<UIManager>();
+        const auto isDone = [&] {
+            const bool isOnTop = find(id) && windows.CurrentModal() == windows.FindModal(id);
+            return !windows.IsTransitioning() && (isOnTop || !windows.IsOpenedAModal());
+        };
+        for (int frames = 0; !isDone(); ++frames) {
+            ASSERT_LT(frames, 500) << "the windows don't end";
+            if (!windows.IsTransitioning()) BaseModal<>::Close(false);
+            step(0.1f);
+        }
+    }
+
+    /// What blinks or moves is left out.
+    WindowPicture look(const std::string& id) {
+        if (!find(id)) return {};
+        WindowPicture picture = PictureOf(*find(id));
+        for (const float seconds : {0.1f, 0.7f, 1.1f}) {
+            step(seconds);
+            if (!find(id)) return {};
+            LeaveOutMoving(picture, PictureOf(*find(id)));
+        }
+        return picture;
+    }
+    WindowPicture lookAtScreen(const std::string& id) {
+        WindowPicture picture = PictureOf(*EngineTest::find(id));
+        for (int looks = 0; looks < 20; ++looks) {  // offers take turns
+            wait(1);
+            LeaveOutMoving(picture, PictureOf(*EngineTest::find(id)));
+        }
+        return picture;
+    }
+
+    void scrollLists(const std::string& id) {
+        if (!find(id)) return;
+        for (const auto& list : find(id)->findAllBelow<engine::ScrollView>())
+            for (const engine::Axis axis : {engine::Axis::Horizontal, engine::Axis::Vertical})
+                list->setPosition(axis, list->position()[int(axis)] < 0.5f);
+        step(0.1f);
+    }
+    void claimAll(const std::string& id) {
+        static const std::set<std::string> words{"Claim", "Free"};
+        if (!find(id)) return;
+        for (const auto& button : find(id)->findAllBelow<engine::Button>()) {
+            const auto label = button->object().findBelow<engine::Text>();
+            if (!label || !words.contains(label->text()) || !button->canClick()) continue;
+            button->onClick();
+            wait(1);
+            closeAbove(id);
+        }
+    }
+};
+
+class EveryWindowTest : public WindowVisits {
 protected:
     using Windows = std::vector<OpenableWindow>;
     struct Change {
@@ -92,7 +185,7 @@ protected:
                     if (round > 0) expectSame(before[{window.id, tab}], picture, round == 1 ? isNews : nullptr);
                     before[{window.id, tab}] = picture;
                 }
-            close();
+            closeAbove("");
         }
     }
 
@@ -104,14 +197,17 @@ protected:
             for (size_t tab = 0; openAt(window, tab); ++tab)
                 for (const Change& change : changes) {
                     SCOPED_TRACE("after change " + std::string(change.name));
-                    if (claimsFirst) claimAll(window.id);
+                    if (claimsFirst) {
+                        advanceQuests(100000);
+                        claimAll(window.id);
+                    }
                     change.happen();
                     rest(window.id);
                     const WindowPicture stayed = look(window.id);
                     openAt(window, tab);
                     if (!stayed.empty()) expectSame(stayed, look(window.id));  // some close by themselves
                 }
-        close();
+        closeAbove("");
     }
 
     /// It stays open all the time. What a restart builds anew looks like it.
@@ -130,6 +226,8 @@ protected:
         }
     }
 
+    // ---- Changes
+
     static void advanceQuests(int by) {
         constexpr int targets = 20;
         for (const engine::EnumEntry& type : engine::enumInfo<QuestType>().entries())
@@ -144,10 +242,10 @@ protected:
                 if (money.value && !std::regex_search(std::string(money.name), scores))
                     setOwned(MoneyType(money.value), amount);
         };
+        const auto workABit = [] { advanceQuests(1); };
         // With less some places give a start.
-        return {{"of nothing left", [=] { setAll(100); }}, {"of much", [=] { setAll(20000); }}, {"of quests", [] {
-                                                                                                     advanceQuests(1);
-                                                                                                 }}};
+        return {
+            {"of nothing left", [=] { setAll(100); }}, {"of much", [=] { setAll(20000); }}, {"of quests", workABit}};
     }
     Changes ofOffers() {
         const auto begin = [] {
@@ -168,85 +266,6 @@ protected:
                 }};
     }
     Changes ofCalendar() { return {ofDays("of day", 1), ofDays("of season", 28)}; }
-
-    static engine::Ref<engine::Object> find(const std::string& windowId) {
-        const auto modal = Get<UIManager>().FindModal(windowId);
-        return modal ? &modal->object() : nullptr;
-    }
-    void wait(float seconds) {
-        constexpr float stride = 0.5f;
-        for (float left = seconds; left > 0; left -= stride) step(stride);
-    }
-
-    /// Opens it alone, at one of its tabs; false when it has no such tab.
-    bool openAt(const OpenableWindow& window, size_t tab) {
-        close();
-        engine::Random::seed(1);
-        const engine::Task<> opening = UIManager::ShowWhenIdle(window.id, window.data);
-        while (!opening.isDone()) step(0.1f);
-        rest(window.id);
-        if (tab == 0 || !find(window.id)) return tab == 0;
-        auto tabs = find(window.id)->findAllBelow<CharacterTabToggle>();
-        std::ranges::stable_partition(tabs, &CharacterTabToggle::isOn);
-        if (tab >= tabs.size()) return false;
-        tabs[tab]->setIsOn(true);
-        rest(window.id);
-        return true;
-    }
-    void rest(const std::string& id) {
-        wait(1.5f);
-        for (int looks = 0; looks < 20 && find(id) && find(id)->findBelow<LoadingPanel>(); ++looks) wait(0.5f);
-    }
-    void close() {
-        const UIManager& windows = Get<UIManager>();
-        while (windows.IsOpenedAModal() || windows.IsTransitioning()) {
-            if (!windows.IsTransitioning()) BaseModal<>::Close(false);
-            step(0.1f);
-        }
-    }
-
-    /// What blinks or moves is left out.
-    WindowPicture look(const std::string& id) {
-        if (!find(id)) return {};
-        WindowPicture picture = PictureOf(*find(id));
-        for (const float seconds : {0.1f, 0.7f, 1.1f}) {
-            step(seconds);
-            if (!find(id)) return {};
-            LeaveOutMoving(picture, PictureOf(*find(id)));
-        }
-        return picture;
-    }
-    WindowPicture lookAtScreen(const std::string& id) {
-        WindowPicture picture = PictureOf(*EngineTest::find(id));
-        for (int looks = 0; looks < 20; ++looks) {  // offers take turns
-            wait(1);
-            LeaveOutMoving(picture, PictureOf(*EngineTest::find(id)));
-        }
-        return picture;
-    }
-    void claimAll(const std::string& id) {
-        static const std::set<std::string> words{"Claim", "Free"};
-        advanceQuests(100000);
-        if (!find(id)) return;
-        for (const auto& button : find(id)->findAllBelow<engine::Button>()) {
-            const auto label = button->object().findBelow<engine::Text>();
-            if (!label || !words.contains(label->text()) || !button->canClick()) continue;
-            button->onClick();
-            wait(1);
-            while (Get<UIManager>().IsTransitioning() ||
-                   (find(id) && Get<UIManager>().CurrentModal() != Get<UIManager>().FindModal(id))) {
-                if (!Get<UIManager>().IsTransitioning()) BaseModal<>::Close(false);
-                step(0.1f);
-            }
-        }
-    }
-    void scrollLists(const std::string& id) {
-        if (!find(id)) return;
-        for (const auto& list : find(id)->findAllBelow<engine::ScrollView>())
-            for (const engine::Axis axis : {engine::Axis::Horizontal, engine::Axis::Vertical})
-                list->setPosition(axis, list->position()[int(axis)] < 0.5f);
-        step(0.1f);
-    }
 
     static void expectSame(const WindowPicture& before, const WindowPicture& after,
                            bool (*isRight)(const std::string& path) = nullptr) {

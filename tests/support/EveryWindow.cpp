@@ -44,6 +44,7 @@
 #include "shop/ui/ZombieOfferGemModalData.h"
 #include "ui/common/ConfirmActionModal.h"
 #include "ui/common/resources/ReceivedItemsModal.h"
+#include "ui/common/resources/SimpleBattleItemModal.h"
 #include "ui/home/road/CurrentWorldModalData.h"
 #include "ui/home/road/NewStageModals.h"
 #include "ui/rewards/RewardWindowData.h"
@@ -86,6 +87,7 @@ void AddLooting(Known& known) {
     known["looting-box-level-info"] = make<LootingBoxLevelInfoModalData>(0);
     known["looting-equipment-info"] = make<LootingEquipmentInfoModalData>(gear, true);
     known["looting-auto-loot-skins"] = make<LootingAutoLootSkinsResultModalData>(3, 45, 1, std::vector<int32_t>());
+    known["simple-battle-item"] = make<SimpleBattleItemModalData>(*gear);
     known["looting-skin-glossary"] = make<LootingSkinTypeInfoModalData>(LootingEquipmentCostumeType::Hat);
     known["looting-skin-info"] = make<LootingSkinInfoModalData>(3011);
     known["looting-skin-review"] = make<LootingSkinReviewModalData>(12, true, 3011);
@@ -111,6 +113,8 @@ void AddShop(Known& known) {
     known["quick-iap"] = make<QuickIAPModalData>(IAPProductId::BuyShovels);
     known["shop-offer-ads"] = make<ShopAdsOffersModalData>(IAPProductId::BuySkipAds1);
     known["zombie-offer-gem"] = make<ZombieOfferGemModalData>(ResourceData(MoneyType::Gem, 10));
+    known["claim-vip-coin-confirm"] = make<ShopVIPConfirmPurchaseModalData>(
+        IAPProductId::BuyShovels, [] {}, [] {});
     known["shop-looting-box-level-up"] = make<ShopLootingBoxLevelUpModalData>("");
     known["gacha-rate-info"] = make<GachaRateModalData>(1);
     known["character-gacha-rate-info"] = make<CharacterGachaRateModalData>(5);
@@ -143,6 +147,8 @@ void AddFeatures(Known& known) {
     known["lifetime-battle-pass"] = make<LifeTimeBattlePassModalData>(0);
     known["interval-activity-event"] = known["interval-activity-event-info"] = known["interval-activity-sale-event"] =
         make<IntervalActivityModalData>(true);
+    const Ref<PVPPlayer> fighter = Get<SaveLoadManager>().PlayerPVPArenaOperation->GetMyCurrentPlayer();
+    known["pvp-arena-fight-player-info"] = make<PVPArenaPlayerInfoModalData>(fighter, fighter, true, false, false);
     known["pvp-arena-rewards"] = make<PVPArenaRewardsModalData>(PVPArenaRewardSheetType());
 }
 
@@ -182,21 +188,12 @@ bool IsOpenedFromEventMap(const std::string& name) {
 
 /// The rest is opened in the course of something, or elsewhere than at home.
 bool IsOpenedFromHome(const std::string& name) {
-    static const std::set<std::string> others{"claim-vip-coin-confirm",
-                                              "equipment-tier-up-presenting",
-                                              "event-offers-rank-rewards",
-                                              "looting-pet-fuse-present",
-                                              "looting-tactical-chest-info",
-                                              "mini-game-receive-rewards",
-                                              "open-machine-ads",
-                                              "pet-hatch-presenting",
-                                              "pvp-arena-battle",
-                                              "pvp-arena-battle-result",
-                                              "pvp-arena-fight-player-info",
-                                              "receive-stage-rewards-mode-start",
-                                              "received-fused-pet-items",
-                                              "save-load-difference-device-warning",
-                                              "simple-battle-item",
+    static const std::set<std::string> others{"equipment-tier-up-presenting", "event-offers-rank-rewards",
+                                              "looting-pet-fuse-present",     "looting-tactical-chest-info",
+                                              "mini-game-receive-rewards",    "open-machine-ads",
+                                              "pet-hatch-presenting",         "pvp-arena-battle",
+                                              "pvp-arena-battle-result",      "receive-stage-rewards-mode-start",
+                                              "received-fused-pet-items",     "save-load-difference-device-warning",
                                               "zombie-hunt-gameplay-main"};
     return !others.contains(name) && !IsOpenedFromEventMap(name) && !name.starts_with("world-event") &&
            !name.starts_with("live-ops");
