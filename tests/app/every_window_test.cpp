@@ -190,15 +190,17 @@ protected:
     }
 
     /// Each window stays open while something changes, and then looks like one that is opened now. Before that the
-    /// player may take all that it gives, so that there is something to come back.
-    void expectToFollow(const Windows& windows, const Changes& changes, bool claimsFirst = false) {
+    /// player may earn and take all there is, so that something can end and come back.
+    void expectToFollow(const Windows& windows, const Changes& changes, bool earnsFirst = false) {
         closeStalls();
         for (const OpenableWindow& window : windows)
             for (size_t tab = 0; openAt(window, tab); ++tab)
                 for (const Change& change : changes) {
                     SCOPED_TRACE("after change " + std::string(change.name));
-                    if (claimsFirst) {
+                    if (earnsFirst) {
                         advanceQuests(100000);
+                        setMoney(20000, std::regex("None"));
+                        openAt(window, tab);
                         claimAll(window.id);
                     }
                     change.happen();
@@ -234,18 +236,16 @@ protected:
             for (int target = 0; target < targets; ++target)
                 Get<QuestManager>().UpdateQuests(QuestType(type.value), target, by);
     }
+    static void setMoney(int amount, const std::regex& except) {
+        for (const engine::EnumEntry& money : engine::enumInfo<MoneyType>().entries())
+            if (!std::regex_search(std::string(money.name), except)) setOwned(MoneyType(money.value), amount);
+    }
     static Changes ofPurseAndQuests() {
-        // Not the scores that rise only by claims in a window of their own.
-        static const std::regex scores("Milestone|TaskCoin|TournamentCoin|QuestCoin|Rank|Point");
-        const auto setAll = [](int amount) {
-            for (const engine::EnumEntry& money : engine::enumInfo<MoneyType>().entries())
-                if (money.value && !std::regex_search(std::string(money.name), scores))
-                    setOwned(MoneyType(money.value), amount);
-        };
-        const auto workABit = [] { advanceQuests(1); };
-        // With less some places give a start.
-        return {
-            {"of nothing left", [=] { setAll(100); }}, {"of much", [=] { setAll(20000); }}, {"of quests", workABit}};
+        static const std::regex scores(  // rise only by claims in a window of their own
+            "None|Milestone|TaskCoin|TournamentCoin|QuestCoin|Rank|Point");
+        return {{"of nothing left", [] { setMoney(100, scores); }},  // with less some places give a start
+                {"of much", [] { setMoney(20000, scores); }},
+                {"of quests", [] { advanceQuests(1); }}};
     }
     Changes ofOffers() {
         const auto begin = [] {

@@ -19,6 +19,7 @@
 #include "data/documents/LootingRecords.h"
 #include "data/documents/PlayerAuthData.h"
 #include "data/documents/PlayerData.h"
+#include "data/documents/PlayerResourceInventoryData.h"
 #include "data/documents/PlayerWorldData.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/PlayerTrackingOperation.h"
@@ -58,6 +59,7 @@ void OwnThings() {
             resources.AddResource(ResourceId(type, uint16_t(id)), count, ResourceEarnSourceType::None);
     };
     give(ResourceType::Costume, Rows<CostumeConfig>().map, 2);
+    for (const auto& [uid, costume] : save.PlayerData->Resource()->Equipments) costume->Stars = int(uid % 2);
     give(ResourceType::Pet, Rows<PetConfig>().map, 2);
     give(ResourceType::Skin, Rows<CharacterConfig>().map, 3);
     give(ResourceType::Flag, Rows<LootingFlagConfig>().map, 1);

@@ -47,7 +47,7 @@ bool PlayerZombieHuntEventOperation::CheckAndInitZombieHuntEvent(int64_t eventId
     _data->ZombieHuntCurrentFoundNumber = 0;
     _data->ZombieHuntCurrentTargetLevel = _data->ZombieHuntCurrentRarityLevel = 1;
     for (const MoneyType money : {MoneyType::ZombieHuntTicket, MoneyType::ZombieSerum, MoneyType::ZombieHuntSlowTicket})
-        ZeroBalance(money);
+        Get<SaveLoadManager>().PlayerResourceOperation->SetResource(money, 0, true);
     return true;
 }
 

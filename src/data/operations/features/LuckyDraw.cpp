@@ -32,7 +32,7 @@ void BeginRound(PlayerDailyRewardsData& data) {
     data.LuckyDrawRewardTierType = data.LuckyDrawCurrentClaimedMilestone = 0;
     const int lastTier = Wheel().milestoneRewards.empty() ? 0 : Wheel().milestoneRewards.back().milestoneType;
     if (++data.LuckyDrawMilestoneTierType > lastTier) data.LuckyDrawMilestoneTierType = 0;
-    Purse().SetResource(MoneyType::LuckyWheelMilestoneCoin, 0, false);
+    Purse().SetResource(MoneyType::LuckyWheelMilestoneCoin, 0, true);
 }
 
 }  // namespace
