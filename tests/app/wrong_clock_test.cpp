@@ -1,6 +1,7 @@
-#include <map>
 #include <regex>
 
+#include "core/bus/WorldMessenger.h"
+#include "core/messages/GameplayMessages.h"
 #include "core/resources/QuestConfigItem.h"
 #include "core/resources/ResourceData.h"
 #include "data/documents/PlayerData.h"
@@ -16,14 +17,22 @@
 #include "data/operations/features/PlayerDailyRewardsOperation.h"
 #include "data/operations/shop/PlayerVipOperation.h"
 #include "data/save/SavedTimes.h"
-#include "engine/json/Json.h"
 #include "support/FeatureTest.h"
+#include "support/GameState.h"
 #include "support/LatePlayer.h"
 
 namespace Runtime {
 namespace {
 
 constexpr double DAY = 24, SEASON = 28 * DAY, YEAR = 365 * DAY;  // hours
+
+/// What a turn of the clock may change: counted days and seconds, which offers come next, and notes on ended seasons.
+bool mayChange(const std::string& name) {
+    static const std::regex names(
+        "Clock|DaysOfPlaying|SecondsOfPlaying|TimePlayInSeconds|OnlineStreak|Exclusive|RushShop|Previous|"
+        "EnteredGame|[rR]eturnReward");
+    return std::regex_search(name, names);
+}
 
 /// Somebody who has everything and takes part in all events, on a device whose clock is wrong for a while.
 class WrongClock : public FeatureTest {
@@ -37,37 +46,26 @@ protected:
 
     static PlayerEventOfferOperation& eventMap() { return *player().PlayerEventOfferOperation; }
 
-    /// All that is saved, by document and field. Of times that are over it doesn't matter when they were.
-    static std::map<std::string, std::string> saved() {
-        static const std::regex date(R"re("\d{4}-\d\d-\d\dT[^"]*")re");
-        const std::string now = engine::toText(engine::DateTime::utcNow());
-        std::map<std::string, std::string> values;
-        for (size_t i = 0; i < DocumentKind::Count; ++i) {
-            const DocumentKind& kind = DocumentKind::Of(DocumentType(i));
-            void* document = dynamic_cast<void*>(player().PlayerData->Document(DocumentType(i)).get());
-            for (const engine::FieldInfo& field : kind.Type().record().fields) {
-                const std::string text = engine::json::write(*field.type, field.in(document));
-                std::string& value = values[std::string(kind.Collection) + "/" + std::string(field.name)];
-                auto end = text.begin();
-                for (std::sregex_iterator found(text.begin(), text.end(), date), none; found != none; ++found) {
-                    value.append(end, (*found)[0].first);
-                    value += (*found)[0].str().substr(1) <= now ? "over" : (*found)[0].str();
-                    end = (*found)[0].second;
-                }
-                value.append(end, text.end());
-            }
+    /// However many hours the clock is wrong for a while.
+    void expectNoTrace(std::initializer_list<double> wrongHours) {
+        closeWindows();
+        run(12);
+        const GameState before = GameState::Now();
+        for (const double hours : wrongHours) {
+            skipHours(hours);
+            run(8);
+            skipHours(-hours);
+            run(8);
+            closeWindows();
+            EXPECT_EQ(before.DifferencesTo(GameState::Now(), mayChange), "") << "after " << hours << " hours";
         }
-        return values;
+    }
+    /// Each quest of a day or a season has begun, for a stage without a stall adds nothing by itself.
+    static void beginQuests() {
+        for (const engine::EnumEntry& type : engine::enumInfo<QuestType>().entries())
+            Get<QuestManager>().UpdateQuests(QuestType(type.value), 0, 1, {.force = true});
     }
 };
-
-/// What a turn of the clock may change: counted days and seconds, which offers come next, and notes on ended seasons.
-bool mayChange(const std::string& name) {
-    static const std::regex names(
-        "Clock|DaysOfPlaying|SecondsOfPlaying|TimePlayInSeconds|OnlineStreak|Exclusive|RushShop|Previous|"
-        "EnteredGame|ReturnReward");
-    return std::regex_search(name, names);
-}
 
 TEST_F(WrongClock, ChangesNothingForGood) {
     using enum MoneyType;
@@ -79,18 +77,12 @@ TEST_F(WrongClock, ChangesNothingForGood) {
         setOwned(ofNextSeason, 0);
     player().PlayerDailyRewardsOperation->BoughtIAPDailyBattlePass(IAPProductId::LoopBattlePassPro);
     eventMap().AddEventOfferManager(1, 3);
-    run(12);
-    const auto before = saved();
-    for (const double hours : {1., DAY, SEASON, -50 * YEAR}) {  // the last is a phone whose battery was empty
-        skipHours(hours);
-        run(8);
-        skipHours(-hours);
-        run(8);
-        for (const auto& [name, value] : saved())
-            if (!mayChange(name)) {
-                EXPECT_EQ(value, before.at(name)) << name << " after " << hours << " hours";
-            }
-    }
+    beginQuests();
+    expectNoTrace({-DAY, 1, DAY, SEASON, -DAY, -50 * YEAR});  // the last is a phone whose battery was empty
+    eventMap().EnterEvent();
+    WorldMessenger::Publish(GameplayScope{}, ChangeToEventOfferMessage{true});
+    run(10);
+    expectNoTrace({-DAY, 1, DAY});
 }
 
 TEST_F(WrongClock, WhatWasDoneWhileItRanAheadIsDoneNow) {
@@ -147,7 +139,7 @@ TEST_F(WrongClock, ABatteryThatDiesAtEachStartCostsNothing) {
     const auto boost = [] { return player().PlayerGeneralOperation->GetRemainBoostAdsTotalSeconds(); };
     player().PlayerGeneralOperation->SetBoostAdsTime(7200, false);
     run(70);
-    const auto before = saved();
+    const GameState before = GameState::Now();
     const engine::TimeSpan away = engine::DateTime::utcNow() - engine::DateTime::fromUnixSeconds(60);
     restart(-away);
     run(90);
@@ -156,10 +148,8 @@ TEST_F(WrongClock, ABatteryThatDiesAtEachStartCostsNothing) {
     EXPECT_LE(boost(), 7200);
     restart(away);
     EXPECT_GT(boost(), 7200 - 200);
-    for (const auto& [name, value] : saved())
-        if (!mayChange(name)) {
-            EXPECT_EQ(value, before.at(name)) << name;
-        }
+    closeWindows();
+    EXPECT_EQ(before.DifferencesTo(GameState::Now(), mayChange), "");
 }
 
 TEST_F(WrongClock, EventsFollowItWhileTheGameRuns) {

@@ -3,6 +3,7 @@
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/config/DataConfigManager.h"
+#include "core/messages/ClockMessages.h"
 #include "core/messages/DataMessages.h"
 #include "core/messages/EventMessages.h"
 #include "core/messages/GameplayMessages.h"
@@ -81,6 +82,9 @@ void FeatureTimers::KeepTimersUpToDate(engine::Subscriptions& subscriptions) {
         if (!ShopBoostProfitTimersMap) return;
         for (const auto& [product, timer] : ShopBoostProfitTimersMap) timer->CheckAndInitialize();
     });
+    subscriptions += WorldMessenger::Subscribe<ClockJumpedMessage>(DataScope{}, [this] {
+        for (const Ref<FeatureTimer>& timer : Timers()) timer->CheckAndInitialize();
+    });
     subscriptions += WorldMessenger::Subscribe<VipLevelUpMessage>(DataScope{}, [this] { BuildVIPClaimItemTimers(); });
 }
 
@@ -108,7 +112,8 @@ Ref<FeatureTimer> FeatureTimers::TimerOf(UnlockFeatureType feature) const {
 }
 
 Task<> FeatureTimers::StartTimers() {
-    if (!_onlineTimer) co_await CreateTimers();
+    StopTimers();
+    co_await CreateTimers();
     BuildVIPClaimItemTimers();
     for (const Ref<FeatureTimer>& timer : Timers()) timer->CheckAndInitialize();
 }

@@ -93,7 +93,7 @@ public:
 protected:
     /// Whoever changes what a timer counts says so on the bus; the timer then looks at once.
     void KeepTimersUpToDate(engine::Subscriptions& subscriptions);
-    /// For each player who is loaded: features of his may run where those of the one before didn't.
+    /// Anew for each player who is loaded: they remember what they last told.
     engine::Task<> StartTimers();
     void StopTimers();
 

@@ -304,6 +304,7 @@ Task<> GameManager::ShowHome(bool isNewStage) {
 Task<> GameManager::StartAnew() {
     try {
         SetUpDefaultScene();  // the settings also open above other modes, which hide the stalls' world
+        StopTimers();
         WelcomePlayer();
         Get<GameplayManager>().Dispose();
         co_await Get<UIManager>().ReloadUI();

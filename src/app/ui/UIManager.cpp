@@ -13,6 +13,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/windows/ActivityContainer.h"
 #include "engine/windows/StackContainer.h"
+#include "engine/windows/Windows.h"
 #include "ui/routes/Route.h"
 
 namespace Runtime {
@@ -301,11 +302,13 @@ Task<> UIManager::LoadHomeScreenIfNeeded() {
     CurrentGameSceneType = GameSceneType::DefaultGame;
 }
 
-/// Only closes everything: the home screen comes back when all that it shows is there.
+/// Only closes everything: the home screen comes back when all that it shows is there. Windows are made anew, so that
+/// none remembers the player before.
 Task<> UIManager::ReloadUI() {
     co_await Idle();
     co_await HideAllModals(0, false, false, false);
     co_await _screenContainer->pop(false);
+    engine::the<engine::Windows>().forgetReleased();
     CurrentGameSceneType = GameSceneType::DefaultGame;
 }
 

@@ -55,6 +55,7 @@ public:
     // From any thread; both take effect at the start of the next frame. The pump keeps an object alive until then.
     void RegisterUpdateTime(engine::Ref<IUpdateTime> entry);
     void UnRegisterUpdateTime(engine::Ref<IUpdateTime> entry);
+    const std::vector<engine::Ref<IUpdateTime>>& Registered() const { return _timeUpdates; }
 
     void onUpdate() override;
 

@@ -5,7 +5,7 @@ namespace Runtime {
 void PlayerTimeLeftData::describe(engine::Fields<PlayerTimeLeftData>& f) {
     f.saved<&PlayerTimeLeftData::Time>("Time", "0", "time");
     f.saved<&PlayerTimeLeftData::Seconds>("Seconds", "1", "seconds");
-    f.saved<&PlayerTimeLeftData::Before>("Before", "2", "before");
+    f.saved<&PlayerTimeLeftData::Before>("Before", "3", "all_before");
 }
 
 void PlayerSeasonAsideData::describe(engine::Fields<PlayerSeasonAsideData>& f) {

@@ -11,7 +11,8 @@ namespace Runtime {
 struct PlayerTimeLeftData : engine::Shared {
     engine::DateTime Time;
     double Seconds = 0;
-    engine::DateTime Before;  ///< what it was before the clock went back; never when it didn't
+    /// What it was before the clock went back, by the seconds that it went.
+    engine::Map<int64_t, engine::DateTime> Before = decltype(Before)::make();
 
     static void describe(engine::Fields<PlayerTimeLeftData>& f);
 };

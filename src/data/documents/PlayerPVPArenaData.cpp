@@ -50,7 +50,7 @@ void PlayerPVPArenaData::describe(engine::Fields<PlayerPVPArenaData>& f) {
     f.saved<&PlayerPVPArenaData::SeasonRangeType>("SeasonRangeType", "45", "45");
     f.saved<&PlayerPVPArenaData::IsClickedSeasonReward>("IsClickedSeasonReward", "46", "46");
     f.saved<&PlayerPVPArenaData::LastTimeResetMasterPointMilestone>("LastTimeResetMasterPointMilestone", "47", "47");
-    f.saved<&PlayerPVPArenaData::QuestDay>("QuestDay", "48", "48");
+    f.saved<&PlayerPVPArenaData::LastTimeResetQuests>("LastTimeResetQuests", "49", "49");
     f.saved<&PlayerPVPArenaData::PlayersForTut>("PlayersForTut", "PlayersForTut");
 }
 

@@ -49,7 +49,7 @@ struct PlayerPVPArenaData : BasePlayerComponent {
     std::string SeasonLogData;  ///< as JSON
     int32_t CurrentFight = 0;   ///< fights fought
     engine::List<int32_t> MasterPointClaimedMilestones;
-    int64_t QuestDay = 0;  ///< for which the quests below count; PlayDay only follows at the next visit
+    engine::DateTime LastTimeResetQuests;  ///< those below; PlayDay only follows at the next visit
     engine::List<int32_t> ArenaQuestClaimedRewardWithSavedIds;
     engine::Map<int32_t, engine::Ref<PlayerQuestData>> ArenaPlayerQuests;  ///< by quest
     int32_t BellId = 0;                                                    ///< -1 after a new season

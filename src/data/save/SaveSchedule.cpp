@@ -2,6 +2,8 @@
 #include <bitset>
 
 #include "core/Get.h"
+#include "core/bus/WorldMessenger.h"
+#include "core/messages/ClockMessages.h"
 #include "core/time/TimeManager.h"
 #include "data/cloud/AuthenticationManager.h"
 #include "data/cloud/FirestoreSaveLoadService.h"
@@ -67,7 +69,9 @@ void SaveLoadManager::SaveToDevice(bool ignoreCheckHash) {
 /// Events may have begun, or run again that the clock saw end. Their own clocks go first and close what is over.
 static Task<> LoadEventsAfterJump() {
     co_await engine::delay(5);
-    if (Get<SaveLoadManager>().PlayerData) co_await Get<SaveLoadManager>().LoadEvents();
+    if (!Get<SaveLoadManager>().PlayerData) co_return;
+    co_await Get<SaveLoadManager>().LoadEvents();
+    WorldMessenger::Publish(DataScope{}, ClockJumpedMessage{});
 }
 
 void SaveLoadManager::UpdateTime(float deltaTime) {

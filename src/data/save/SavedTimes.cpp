@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <functional>
+#include <optional>
 #include <utility>
 
 #include "core/Get.h"
@@ -92,10 +93,12 @@ struct Jump {
 
     void Correct(DateTime& time, PlayerTimeLeftData& left) const {
         const TimeSpan most = TimeSpan::fromSeconds(left.Seconds);
-        if (Undoes(left)) {
-            time = std::exchange(left.Before, DateTime());
+        if (const auto before = Undone(left)) {
+            time = *before;
+            left.Before.clear();
         } else if (time - to > most) {
-            if (left.Before == DateTime()) left.Before = time;
+            const int64_t turn = int64_t(-Seconds());
+            if (!left.Before.contains(turn)) left.Before[turn] = time;
             time = to + most;
         }
         left.Time = time;
@@ -103,9 +106,10 @@ struct Jump {
 
 private:
     /// The clock shows again what it showed before it went back. Nobody stays away for just as long by chance.
-    bool Undoes(const PlayerTimeLeftData& left) const {
-        const double wrong = (left.Before - left.Time).totalSeconds();
-        return wrong > 0 && std::abs(Seconds() - wrong) < SECONDS_OF_A_JUMP + wrong / 1000;
+    std::optional<DateTime> Undone(const PlayerTimeLeftData& left) const {
+        for (const auto& [turn, before] : left.Before)
+            if (std::abs(Seconds() - double(turn)) < SECONDS_OF_A_JUMP + double(turn) / 1000) return before;
+        return {};
     }
 };
 
@@ -134,7 +138,7 @@ bool SavedTimes::Follow(PlayerData& player) {
         const engine::Ref<PlayerTimeLeftData> left = jump.LeftOf(time, known.find(name));
         if (!left) return;
         jump.Correct(time, *left);
-        if (left->Seconds > SECONDS_OF_A_JUMP || left->Before != DateTime()) kept[name] = left;
+        if (left->Seconds > SECONDS_OF_A_JUMP || left->Before.size() > 0) kept[name] = left;
     });
     known = kept;
     return true;

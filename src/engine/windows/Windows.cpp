@@ -107,6 +107,12 @@ void Windows::release(View& view, const ViewSettings& kind) {
     idle_[view.path()].push_back(&view);
 }
 
+void Windows::forgetReleased() {
+    for (const auto& [path, views] : std::exchange(idle_, {}))
+        for (const Ref<View>& view : views)
+            if (view && !view->object().isDying()) scene().destroy(*view->idlePlace_);
+}
+
 /// Hangs it into an idle rectangle that lies just where its container lies now.
 void Windows::keepPlace(View& view) {
     Object& idle = *view.idlePlace_;

@@ -38,6 +38,8 @@ public:
     }
     /// Takes it from the scene. Its widgets keep their places in the world until the next renting.
     void release(View& view, const ViewSettings& kind);
+    /// Destroys the instances that nobody shows: those that come later remember nothing.
+    void forgetReleased();
 
     /// Off: its controls do nothing, while it still keeps touches from what lies beneath.
     static void setTakesTaps(View& view, bool takesTaps);

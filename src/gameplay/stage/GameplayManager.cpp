@@ -3,6 +3,7 @@
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/config/DataConfigManager.h"
+#include "core/messages/ClockMessages.h"
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/LootingMessages.h"
 #include "core/messages/RowMessages.h"
@@ -134,6 +135,10 @@ void GameplayManager::Subscribe() {
         DataScope{}, [this](const UpdatedUpgradeMessage& message) { OnUpgradeBought(message.Upgrade); });
     _subscriptions += WorldMessenger::Subscribe<UpdatedTacticalWatchAdsMessage>(
         LootingScope{}, [this] { _tacticalTimer->CheckAndInitialize(); });
+    _subscriptions += WorldMessenger::Subscribe<ClockJumpedMessage>(DataScope{}, [this] {
+        for (const engine::Ref<FeatureTimer>& timer : Timers()) timer->CheckAndInitialize();
+        for (const auto& [product, timer] : std::map(_eventOfferPackTimers)) timer->CheckAndInitialize();
+    });
     SubscribeEventOffer();
     SubscribeHelpers();
 }

@@ -12,6 +12,7 @@
 #include "core/util/StringExtensions.h"
 #include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/PlayerSettingsOperation.h"
 #include "data/operations/QuestManager.h"
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
@@ -139,6 +140,7 @@ bool IAAManager::ShowAdsRewards(RewardAdsType rewardType, Callback callback, int
     if (!IsRewardedAdsReady()) return false;
     _callback = std::move(callback);
     _placement = placement;
+    _viewer = Get<SaveLoadManager>().PlayerSettingsOperation->PlayerId();
     _isShowingRewardedAd = true;
     the<Ads>().show(Unit(), placement);
     return true;
@@ -151,7 +153,13 @@ void IAAManager::WatchFor(RewardAdsType rewardType, Callback onEarned) {
     if (!ShowAdsRewards(rewardType, onEnd, 0, 0)) UIManager::ShowNoAdsToast();
 }
 
+/// Another player was loaded meanwhile, whom the ad owes nothing.
+bool IAAManager::HasLostViewer() const {
+    return _viewer != Get<SaveLoadManager>().PlayerSettingsOperation->PlayerId();
+}
+
 void IAAManager::OnRewarded() {
+    if (HasLostViewer()) return Answer(false);
     CheckCompensate();
     Get<SaveLoadManager>().PlayerGeneralOperation->SetWatchedAds(true);
     PlayerEventOfferOperation& eventWorld = *Get<SaveLoadManager>().PlayerEventOfferOperation;
@@ -163,7 +171,7 @@ void IAAManager::OnRewarded() {
 
 /// Boosts that run go on for as long as the ad took.
 void IAAManager::CheckCompensate() {
-    if (std::exchange(_compensated, true)) return;
+    if (std::exchange(_compensated, true) || HasLostViewer()) return;
     const float elapsed = float(the<engine::FrameLoop>().realTime() - _startWatchTime);
     SaveLoadManager& save = Get<SaveLoadManager>();
     save.PlayerGeneralOperation->SetBoostAdsTime(elapsed, true);
@@ -175,7 +183,8 @@ void IAAManager::CheckCompensate() {
 }
 
 void IAAManager::Answer(bool isSucceed) {
-    if (const Callback callback = std::exchange(_callback, nullptr)) callback({_placement, isSucceed, false});
+    const Callback callback = std::exchange(_callback, nullptr);
+    if (callback && !HasLostViewer()) callback({_placement, isSucceed, false});
     if (isSucceed) Get<SaveLoadManager>().SaveAtEndOfFrame();  // phones like to end a game right after an ad
 }
 

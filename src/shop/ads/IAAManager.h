@@ -34,6 +34,7 @@ private:
     void OnLoadFailed(bool isRewarded);
     void OnDisplayed(bool isRewarded);
     void OnRewarded();
+    bool HasLostViewer() const;
     void CheckCompensate();
     void Answer(bool isSucceed);
 
@@ -44,6 +45,7 @@ private:
     int _rewardedRetries = 0, _interstitialRetries = 0;  ///< failed loads in a row
     Callback _callback;
     std::string _placement;  ///< of the ad that is showing
+    std::string _viewer;     ///< the player who began to watch it
     double _startWatchTime = 0;
     bool _compensated = true;
 };

@@ -82,7 +82,7 @@ struct Season : Operation {
 
 template <class Operation>
 struct MiniEvent : Season<Operation> {
-    MiniEvent() : Season<Operation>(make<PlayerMiniGameData>(), nullptr, nullptr) {}
+    MiniEvent() : Season<Operation>(make<PlayerMiniGameData>(), nullptr, Get<SaveLoadManager>().PlayerGeneralRankOperation) {}
     int VisualId() const override { return visualId; }
     bool PreviousSeasonClaimedRewards() const override { return !owes; }
     int visualId = 1;

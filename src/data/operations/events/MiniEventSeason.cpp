@@ -201,4 +201,18 @@ void MiniEventSeason::ForgetQuests() {
     isInitedQuest = false;
 }
 
+bool MiniEventSeason::ChangeQuestDay(int64_t day, int64_t before) {
+    const std::string shelf = std::string(engine::enumName(_kind.id)) + " quests";
+    if (before >= day && !SeasonShelf::Holds(shelf, day)) return false;
+    Get<QuestManager>().ClearQuestsInGroup(_kind.questGroup);
+    isInitedQuest = false;
+    const bool isBack = SeasonShelf(shelf)
+                            .Value("quests", _saved.quests)
+                            .Value("claimed quests", _saved.claimedQuests)
+                            .ChangeTo(day, std::min(before, day));
+    if (!isBack) ForgetQuests();
+    engine::run(InitQuests());
+    return true;
+}
+
 }  // namespace Runtime

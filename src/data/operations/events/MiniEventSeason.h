@@ -140,6 +140,8 @@ protected:
     void BeginSeason(int64_t eventId, engine::DateTime startTime, engine::DateTime endTime);
     bool MoveSeason(engine::DateTime startTime, engine::DateTime endTime);  ///< true if that changes anything
     void ForgetQuests();
+    /// Another day has nothing yet, unless it goes on since the clock was set right. False while the same one runs.
+    bool ChangeQuestDay(int64_t day, int64_t before);
     void AnnounceDaily() const;
     static engine::BigInt Balance(MoneyType money);
     static void ZeroBalance(MoneyType money);  ///< tells nobody

@@ -55,6 +55,7 @@ void PlayerMiniGameEventOperationBase::BeginBoardSeason(const Announced& season)
     BeginSeason(season.eventId, season.startTime, season.endTime);
     _board.dataId = std::clamp(season.dataId, 1, season.highestDataId);
     _board.visualId = std::clamp(season.visualId, 1, LOOKS);
+    _board.lastQuestReset = Get<TimeManager>().Now();
     RestoreAllowances();
     for (const MoneyType money : {PlayGameMoneyType(), MilestoneMoneyType(), BattlePassMoneyType()}) ZeroBalance(money);
     ClaimedNormal().clear();
@@ -100,12 +101,12 @@ void PlayerMiniGameEventOperationBase::WatchAds() {
 bool PlayerMiniGameEventOperationBase::CheckAndResetDailyQuests() {
     const TimeManager& clock = Get<TimeManager>();
     const int interval = RowOf(DataId()).timeResetDaily;
-    if (clock.GetTimeInIntervalWithStartPoint(_board.lastQuestReset, interval, StartTime()) >=
-        clock.NowInIntervalWithStartPoint(interval, StartTime()))
-        return false;
+    const int64_t today = clock.NowInIntervalWithStartPoint(interval, StartTime());
+    const int64_t before = clock.GetTimeInIntervalWithStartPoint(_board.lastQuestReset, interval, StartTime());
+    // By the second it begins, for each season counts its days anew.
+    const auto idOf = [&](int64_t day) { return StartTime().unixSeconds() + day * interval; };
+    if (!ChangeQuestDay(idOf(today), idOf(before))) return false;
     _board.lastQuestReset = clock.Now();
-    ForgetQuests();
-    engine::run(InitQuests());
     GetQuests().AnnounceAll();
     return true;
 }

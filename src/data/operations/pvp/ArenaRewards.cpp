@@ -8,6 +8,7 @@
 #include "core/time/TimeManager.h"
 #include "core/tracking/FirebaseEvents.h"
 #include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/QuestManager.h"
 #include "data/operations/SeasonShelf.h"
 #include "data/operations/pvp/PVPArenaConstant.h"
 #include "data/operations/pvp/PlayerPVPArenaOperation.h"
@@ -178,16 +179,25 @@ engine::Task<> PlayerPVPArenaOperation::InitQuests() {
     if (std::exchange(_areQuestsSetUp, true)) co_return;
     const auto table = co_await Get<DataConfigManager>().Load<Runtime::MasterRewardsBattleRankConfig>();
     // Saves of earlier versions don't tell the day.
-    if (_data->QuestDay == 0 && !ShouldUpdateDaily()) _data->QuestDay = Get<TimeManager>().NowInDay();
+    if (_data->LastTimeResetQuests == engine::DateTime() && !ShouldUpdateDaily())
+        _data->LastTimeResetQuests = Get<TimeManager>().Now();
     ResetNewDays();
     Quests().SetUp(table->Data().quests);
 }
 
 /// By the clock, not by the visits: what is done on a new day before the first one counts for that day.
 void PlayerPVPArenaOperation::ResetNewDays() {
-    const int64_t today = Get<TimeManager>().NowInDay();
-    if (std::exchange(_data->QuestDay, today) >= today) return;  // a clock that went back begins no new day
-    Quests().Clear();
+    const TimeManager& clock = Get<TimeManager>();
+    const int64_t today = clock.NowInDay();
+    const int64_t before = clock.GetTimeInInterval(_data->LastTimeResetQuests, clock.DayInSeconds());
+    if (before >= today && !SeasonShelf::Holds("arena_tasks", today)) return;
+    _data->LastTimeResetQuests = clock.Now();
+    Get<QuestManager>().ClearQuestsInGroup(QuestGroupType::Arena);
+    const bool isBack = SeasonShelf("arena_tasks")
+                            .Value("quests", _data->ArenaPlayerQuests)
+                            .Value("claimed quests", _data->ArenaQuestClaimedRewardWithSavedIds)
+                            .ChangeTo(today, std::min(before, today));
+    if (!isBack) Quests().Clear();
     Quests().SetUp(MasterRewardsBattleRankConfig().quests);
     Quests().AnnounceAll();
 }

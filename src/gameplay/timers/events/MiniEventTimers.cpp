@@ -28,11 +28,15 @@ void AdoptHuntSeason() {
 
 // ---- The board events
 
+static int64_t ShownSeason(const PlayerMiniGameEventOperationBase& event) {
+    return event.IsCanShow() ? event.CurrentSeasonId() : 0;
+}
+
 void BoardEventTimer::CheckAndInitialize() {
     Start();
     PlayerMiniGameEventOperationBase& event = MiniEventClaims::Board(_eventId);
-    _isShow = event.IsCanShow();
-    if (!_isShow) return;
+    _season = ShownSeason(event);
+    if (!_season) return;
     engine::run(event.InitQuests());
     event.CheckAndResetDailyQuests();
     PushToAll([this](IMiniGameEventUI& ui) { Welcome(ui); });
@@ -40,12 +44,12 @@ void BoardEventTimer::CheckAndInitialize() {
 
 void BoardEventTimer::Tick() {
     PlayerMiniGameEventOperationBase& event = MiniEventClaims::Board(_eventId);
-    const bool wasShown = std::exchange(_isShow, event.IsCanShow());
-    if (_isShow != wasShown) {
+    const int64_t before = std::exchange(_season, ShownSeason(event));
+    if (_season != before) {
         engine::run(event.InitQuests());
         PushToAll(SetUpMiniEventUI);
     }
-    if (!_isShow) return;
+    if (!_season) return AwaitSeason();
     PushToAll([time = event.GetRemainTime()](IMiniGameEventUI& ui) { ui.UpdateMiniGameEventTime(time); });
     const double timeToReset = event.GetRemainTimeToResetQuests();
     const bool isReset = event.CheckAndResetDailyQuests();
@@ -54,6 +58,14 @@ void BoardEventTimer::Tick() {
         ui.UpdateCurrentMiniGameEventToResetQuests(timeToReset);
     });
     event.CheckFireMessageClaimDailyMessage();
+}
+
+/// The next one may follow at once, or begin while the game runs.
+void BoardEventTimer::AwaitSeason() {
+    constexpr int TICKS = 30;
+    if (_untilNews-- > 0) return;
+    _untilNews = TICKS;
+    engine::run(Get<SaveLoadManager>().LoadEvents());
 }
 
 void BoardEventTimer::Welcome(IMiniGameEventUI& ui) {

@@ -15,10 +15,12 @@ protected:
 
 private:
     void Tick() override;
+    void AwaitSeason();
     void Welcome(IMiniGameEventUI& ui) override;
 
     EventId _eventId;
-    bool _isShow = false;
+    int64_t _season = 0;  ///< that shows; 0: none
+    int _untilNews = 0;
 };
 
 class BoatBreakerEventTimer : public BoardEventTimer {

@@ -1,0 +1,150 @@
+// However a player comes to where he is, he finds the same there as after a start of the game.
+#include <regex>
+
+#include "core/bus/WorldMessenger.h"
+#include "core/messages/GameplayMessages.h"
+#include "data/operations/PlayerSettingsOperation.h"
+#include "data/operations/event_offer/PlayerEventOfferOperation.h"
+#include "engine/number/Random.h"
+#include "engine/store/KeyValueStore.h"
+#include "gameplay/stage/GameplayManager.h"
+#include "support/EveryWindow.h"
+#include "support/FeatureTest.h"
+#include "support/GameState.h"
+#include "support/LatePlayer.h"
+#include "ui/routes/Route.h"
+#include "ui/save/GameReload.h"
+
+namespace Runtime {
+namespace {
+
+using engine::DateTime;
+
+class SameGame : public FeatureTest {
+protected:
+    using Texts = engine::KeyValueStore::Texts;
+
+    SameGame() { restartWithRemote(LatePlayer::Events()); }
+
+    static Texts saved() {
+        player().Save(true, false);
+        return engine::the<engine::Preferences>().texts();
+    }
+    /// The player is another one from now on, at this time and with the same luck as always.
+    void replacePlayer(const Texts& texts, DateTime now) {
+        player().PlayerData = nullptr;
+        engine::the<engine::Preferences>().replaceAll(texts);
+        engine::the<engine::Preferences>().save();
+        DateTime::setClock([now, start = engine::frameTime().unscaledTime] {
+            return now + engine::TimeSpan::fromSeconds(engine::frameTime().unscaledTime - start);
+        });
+        engine::Random::seed(1);
+    }
+    void startAs(const Texts& texts, DateTime now) {
+        replacePlayer(texts, now);
+        restart();
+    }
+    void loadWhileRunning(const Texts& texts, DateTime now) {
+        EXPECT_TRUE(finish(GameReload::Run([=, this]() -> engine::Task<> {
+            replacePlayer(texts, now);
+            player().CreateOrInitPlayer();
+            co_await player().LoadPlayer(player().PlayerSettingsOperation->PlayerId(), true, true, false, false);
+        })));
+        reachHome();
+    }
+    GameState playAWhile() {
+        closeWindows();
+        run(22);
+        closeWindows();
+        return GameState::Now();
+    }
+    void follow(const Route& route) {
+        closeWindows();
+        engine::run(Route::Follow(route));
+        run(4);
+    }
+    void changeMaps(bool toEvent) {
+        closeWindows();
+        toEvent ? player().PlayerEventOfferOperation->EnterEvent() : player().PlayerEventOfferOperation->ExitEvent();
+        WorldMessenger::Publish(GameplayScope{}, ChangeToEventOfferMessage{toEvent});
+        run(10);
+        closeWindows();
+    }
+};
+
+TEST_F(SameGame, WhoeverIsLoadedWhileItRunsFindsNothingOfThePlayerBefore) {
+    closeWindows();
+    const DateTime now = DateTime::utcNow();
+    std::map<std::string, Texts> players{{"new", saved()}};
+    LatePlayer::Make();
+    restart();
+    players["late"] = saved();
+    changeMaps(true);
+    players["visitor"] = saved();
+    restart();
+    changeMaps(false);
+    LatePlayer::FinishStage();
+    const Texts before = saved();
+
+    const auto visitAll = [&] {
+        closeWindows();
+        for (const OpenableWindow& window : EveryWindow()) finish(Visit(window, 0.1f), 20);
+    };
+    const std::pair<const char*, std::function<void()>> moments[] = {
+        {"new", [&] { playAWhile(); }},
+        {"late", visitAll},
+        {"visitor", [&] { follow(Route::Arena()); }},
+        {"new", [&] { follow(Route::Looting()); }},
+        {"late", [&] { changeMaps(true); }},
+        {"new", [] {}},
+    };
+    std::map<std::string, GameState> started;
+    for (const auto& [name, texts] : players) {
+        startAs(texts, now);
+        started[name] = playAWhile();
+    }
+    for (const auto& [name, play] : moments) {
+        startAs(before, now);
+        play();
+        loadWhileRunning(players[name], now);
+        EXPECT_EQ(started[name].DifferencesTo(playAWhile(), [](auto&) { return false; }), "") << name;
+    }
+}
+
+TEST_F(SameGame, WhoWalksTheRoadInOneGoFindsAllThatARestartBrings) {
+    fit.excuse("ui-modal-current-world/panel/stages");  // nobody scrolls this list here
+    struct Stop {
+        std::string name;
+        Texts texts;
+        DateTime time;
+        GameState state;
+    };
+    std::vector<Stop> road;
+    const GameplayManager& stage = Get<GameplayManager>();
+    while (stage.CurrentWorldId() < 3 && !HasFailure()) {
+        const std::string name = std::to_string(stage.CurrentWorldId()) + "-" + std::to_string(stage.CurrentStageId());
+        closeWindows();
+        if (name == "2-1") changeMaps(true), changeMaps(false);
+        if (name == "2-2") follow(Route::Looting()), follow(Route::Scene(GameSceneType::DefaultGame));
+        road.push_back({name, saved(), DateTime::utcNow()});
+        road.back().state = playAWhile();
+        LatePlayer::FinishStage();
+        run(1);
+        closeWindows();
+        setOwned(MoneyType::Gold, stage.CurrentCompleteStageGoldRequired());
+        press("_nextMapItemControl/_clickButton");
+        const int left = stage.CurrentStageId();
+        tap(stage.CurrentStageIsFinal() ? "_freeButton" : "_goldButton");
+        runUntil([&] { return stage.CurrentStageId() != left && isAtHome() && !find(ActivityIds::NEXT_STAGE); }, 20);
+    }
+    // Hints that were seen flying, and what is counted.
+    const std::regex excused("TimePlayInSeconds|SecondsOfPlaying|EnteredGame");
+    for (const Stop& stop : road) {
+        startAs(stop.texts, stop.time);
+        EXPECT_EQ(stop.state.DifferencesTo(playAWhile(), [&](auto& n) { return std::regex_search(n, excused); }), "")
+            << stop.name;
+    }
+}
+
+}  // namespace
+}  // namespace Runtime
