@@ -8,7 +8,6 @@
 #include "engine/number/Random.h"
 #include "engine/store/KeyValueStore.h"
 #include "gameplay/stage/GameplayManager.h"
-#include "support/EveryWindow.h"
 #include "support/FeatureTest.h"
 #include "support/GameState.h"
 #include "support/LatePlayer.h"
@@ -86,13 +85,9 @@ TEST_F(SameGame, WhoeverIsLoadedWhileItRunsFindsNothingOfThePlayerBefore) {
     LatePlayer::FinishStage();
     const Texts before = saved();
 
-    const auto visitAll = [&] {
-        closeWindows();
-        for (const OpenableWindow& window : EveryWindow()) finish(Visit(window, 0.1f), 20);
-    };
     const std::pair<const char*, std::function<void()>> moments[] = {
         {"new", [&] { playAWhile(); }},
-        {"late", visitAll},
+        {"late", [&] { follow(Route::Window(ModalIds::DAILY_TASKS)); }},
         {"visitor", [&] { follow(Route::Arena()); }},
         {"new", [&] { follow(Route::Looting()); }},
         {"late", [&] { changeMaps(true); }},

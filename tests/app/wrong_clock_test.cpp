@@ -49,7 +49,7 @@ protected:
     /// However many hours the clock is wrong for a while.
     void expectNoTrace(std::initializer_list<double> wrongHours) {
         closeWindows();
-        run(12);
+        run(240);  // times that are some minutes old must come back, too
         const GameState before = GameState::Now();
         for (const double hours : wrongHours) {
             skipHours(hours);

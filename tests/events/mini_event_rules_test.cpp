@@ -112,6 +112,18 @@ TEST_F(MiniEventRules, TheHuntAdoptsItsNextSeasonWhileTheGameRuns) {
     EXPECT_EQ(hunt.TryGetPlayerQuestData(quest.questId)->CurrentValue, 1);
 }
 
+TEST_F(MiniEventRules, ABoardAdoptsItsNextSeasonWhileTheGameRuns) {
+    startEvent(EventId::BoatBreaker);
+    const auto board = player().PlayerBoatBreakerEventOperation;
+    const engine::DateTime start(2026, 6, 20, 0, 0, 0, engine::DateTime::Mark::Utc);
+    skip(start - engine::DateTime::utcNow() - engine::TimeSpan::fromSeconds(20));
+    run(15);
+    EXPECT_FALSE(board->IsCanShow());
+    run(40);
+    EXPECT_TRUE(board->IsCanShow());
+    EXPECT_EQ(board->CurrentSeasonId(), 902);
+}
+
 TEST_F(MiniEventRules, ABundleThatComesLateWaitsForTheSeasonThatUsesItsCoins) {
     constexpr EventId SLOTS = EventId::SlotMachine;
     startEvent(SLOTS, 2);

@@ -1,4 +1,6 @@
 // Games that have nothing in common but a hosted database.
+#include <signal.h>
+
 #include <fstream>
 #include <future>
 
@@ -67,6 +69,15 @@ struct HostedGames : HostOfTheGames, ArenaWindows {
         waitUntil([] { return bool(find("ui-activity-loading")); });
         waitUntil([&] { return isAtHome(); });
         closeWindows();
+    }
+
+    /// Runs this test once more, as the guest.
+    std::string guestCommand() const {
+        return "env -u GTEST_TOTAL_SHARDS -u GTEST_SHARD_INDEX GRAVELOT_TEST_GUEST_OF=" + host->folder().string() +
+               " '" + std::filesystem::read_symlink("/proc/self/exe").string() +
+               "' --gtest_brief=1 --gtest_filter=HostedGames." +
+               testing::UnitTest::GetInstance()->current_test_info()->name() + " > " +
+               (host->folder() / "guest.log").string() + " 2>&1";
     }
 
     /// Until the other process has come as far. The game goes on meanwhile.
@@ -139,15 +150,54 @@ TEST_F(HostedGames, TheArenaGoesOnAtANewHost) {
     EXPECT_EQ(arena().SeasonTableId(), 1);
 }
 
+TEST_F(HostedGames, AKillInTheMiddleOfACloudSaveLeavesItWhole) {
+    // The name and the gems are in different documents.
+    const auto changeTo = [](int number) {
+        player().PlayerData->Auth()->PlayerName = std::to_string(number);
+        setOwned(MoneyType::Gem, number);
+    };
+    if (guestOf) {
+        signInAsAnn(false);
+        std::ofstream(std::filesystem::path(guestOf) / "player") << dataFolder().string() << " " << ownId();
+        meet("saving");
+        for (int number = 1000;; ++number) {
+            changeTo(number);
+            hosted(player().TryToSaveCloud(false, true));
+        }
+    }
+    char pid[16] = "";
+    FILE* shell = popen((guestCommand() + " & echo $!").c_str(), "r");
+    ASSERT_TRUE(std::fgets(pid, sizeof pid, shell));
+    pclose(shell);
+    meet("saving");
+    usleep(300'000);
+    ::kill(std::atoi(pid), SIGKILL);
+
+    std::string folder, id;
+    std::ifstream(host->folder() / "player") >> folder >> id;
+    engine::cloud::PostgresDocuments developer(host->developer);
+    const auto look = hosted(developer.getAll({"player_auth/" + id, "player_resource/" + id}));
+    const int inCloud = std::stoi(look.documents[0].fields["player_name"].text());
+    EXPECT_GT(inCloud, 1000);
+    EXPECT_NE(look.documents[1].fields.toJson().find(R"({"number":")" + std::to_string(inCloud) + '"'),
+              std::string::npos);
+
+    end();
+    std::filesystem::remove_all(dataFolder());
+    std::filesystem::rename(folder, dataFolder());
+    restart();
+    EXPECT_EQ(ownId(), id);
+    const int onDevice = std::stoi(player().PlayerData->Auth()->PlayerName);
+    EXPECT_GE(onDevice, inCloud);
+    EXPECT_EQ(owned(MoneyType::Gem), onDevice);
+    changeTo(77);
+    EXPECT_EQ(hosted(player().TryToSaveCloud(false, true)), SaveLoadStateType::Success) << "without a question";
+}
+
 TEST_F(HostedGames, TwoPlayOnWhileTheDatabaseIsAway) {
     std::future<int> guest;
     if (!guestOf) {
-        const std::string command =
-            "env -u GTEST_TOTAL_SHARDS -u GTEST_SHARD_INDEX GRAVELOT_TEST_GUEST_OF=" + host->folder().string() + " '" +
-            std::filesystem::read_symlink("/proc/self/exe").string() +
-            "' --gtest_brief=1 --gtest_filter=HostedGames.TwoPlayOn* > " + (host->folder() / "guest.log").string() +
-            " 2>&1";
-        guest = std::async(std::launch::async, [command] { return std::system(command.c_str()); });
+        guest = std::async(std::launch::async, [command = guestCommand()] { return std::system(command.c_str()); });
     }
     becomeFighter(guestOf ? "Ben" : "Anna", 400, 40);
     enterLobby();

@@ -3,6 +3,7 @@
 #include "data/save/SaveLoadManager.h"
 #include "shop/ads/IAAManager.h"
 #include "support/FeatureTest.h"
+#include "ui/save/AccountActions.h"
 
 namespace Runtime {
 
@@ -54,6 +55,20 @@ TEST_F(AdButtons, PayOnlyForAWholeAd) {
     EXPECT_EQ(paid, 0);
     watchAd("watch");
     EXPECT_EQ(paid, 1);
+}
+
+TEST_F(AdsTest, OneThatOutlastsItsViewerPaysNobody) {
+    start();
+    run(1);
+    int answers = 0;
+    Get<IAAManager>().ShowAdsRewards(RewardAdsType::BoostAds, [&](const auto&) { ++answers; }, 0, 0);
+    run(6);
+    engine::run(AccountActions::LogOut());
+    runUntil([&] { return !find(ActivityIds::LOADING); });
+    tap("test-panel/acceptButton");
+    reachHome();
+    EXPECT_EQ(answers, 0);
+    EXPECT_EQ(Get<SaveLoadManager>().PlayerGeneralOperation->NumberWatchedAds(), 0);
 }
 
 TEST_F(AdsTest, AnInterstitialPaysNothingNotEvenForAnAdThatWasClosedEarly) {

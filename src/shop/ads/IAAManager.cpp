@@ -10,9 +10,10 @@
 #include "core/tracking/FirebaseManager.h"
 #include "core/types/ProductExtensions.h"
 #include "core/util/StringExtensions.h"
+#include "data/documents/PlayerAuthData.h"
+#include "data/documents/PlayerData.h"
 #include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerResourceOperation.h"
-#include "data/operations/PlayerSettingsOperation.h"
 #include "data/operations/QuestManager.h"
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
@@ -140,7 +141,7 @@ bool IAAManager::ShowAdsRewards(RewardAdsType rewardType, Callback callback, int
     if (!IsRewardedAdsReady()) return false;
     _callback = std::move(callback);
     _placement = placement;
-    _viewer = Get<SaveLoadManager>().PlayerSettingsOperation->PlayerId();
+    _viewer = Get<SaveLoadManager>().PlayerData->Auth()->RegisterTime;
     _isShowingRewardedAd = true;
     the<Ads>().show(Unit(), placement);
     return true;
@@ -155,7 +156,8 @@ void IAAManager::WatchFor(RewardAdsType rewardType, Callback onEarned) {
 
 /// Another player was loaded meanwhile, whom the ad owes nothing.
 bool IAAManager::HasLostViewer() const {
-    return _viewer != Get<SaveLoadManager>().PlayerSettingsOperation->PlayerId();
+    const engine::Ref<PlayerData> player = Get<SaveLoadManager>().PlayerData;
+    return !player || player->Auth()->RegisterTime != _viewer;
 }
 
 void IAAManager::OnRewarded() {

@@ -5,6 +5,7 @@
 #include "core/types/Products.h"
 #include "engine/base/Ref.h"
 #include "engine/task/Task.h"
+#include "engine/time/DateTime.h"
 
 namespace Runtime {
 
@@ -44,8 +45,8 @@ private:
     bool _isStarted = false;
     int _rewardedRetries = 0, _interstitialRetries = 0;  ///< failed loads in a row
     Callback _callback;
-    std::string _placement;  ///< of the ad that is showing
-    std::string _viewer;     ///< the player who began to watch it
+    std::string _placement;    ///< of the ad that is showing
+    engine::DateTime _viewer;  ///< who began to watch it, by the time of his first start
     double _startWatchTime = 0;
     bool _compensated = true;
 };
