@@ -82,7 +82,8 @@ struct Season : Operation {
 
 template <class Operation>
 struct MiniEvent : Season<Operation> {
-    MiniEvent() : Season<Operation>(make<PlayerMiniGameData>(), nullptr, Get<SaveLoadManager>().PlayerGeneralRankOperation) {}
+    MiniEvent()
+        : Season<Operation>(make<PlayerMiniGameData>(), nullptr, Get<SaveLoadManager>().PlayerGeneralRankOperation) {}
     int VisualId() const override { return visualId; }
     bool PreviousSeasonClaimedRewards() const override { return !owes; }
     int visualId = 1;
