@@ -176,7 +176,7 @@ TEST_F(MiniEventRules, WhoReachesTheHuntWhileOneRunsKeepsWhatHeGainsThere) {
 
 TEST(MiniEventMilestones, TheBarEndsInTheMiddleOfTheReachedCell) {
     const std::vector<MilestoneStrip::Milestone> rows{{1, 4, {}}, {2, 10, {}}, {3, 20, {}}, {4, 40, {}}};
-    for (const auto& [points, fill] : {std::pair(0, 0.f), {4, 0.125f}, {15, 0.5f}, {40, 1.f}})
+    for (const auto& [points, fill] : {std::pair(0, 0.f), {2, 0.0625f}, {4, 0.125f}, {15, 0.5f}, {40, 1.f}})
         EXPECT_FLOAT_EQ(MilestoneStrip::Fill(rows, points), fill) << points;
 }
 

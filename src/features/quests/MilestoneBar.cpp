@@ -1,5 +1,7 @@
 #include "features/quests/MilestoneBar.h"
 
+#include <cmath>
+
 #include "engine/controls/Slider.h"
 #include "engine/reflect/FieldLists.h"
 #include "engine/ui/Rect.h"
@@ -53,8 +55,9 @@ float MilestoneBar::Fill(const std::vector<Milestone>& milestones, int64_t coins
     for (size_t reached = 0; reached < milestones.size(); ++reached) {
         const int required = milestones[reached].required;
         if (coins < required) {
-            const float steps = float(reached) + MilestoneStep(coins, before, required).Fill();
-            return std::clamp(offset + steps / float(milestones.size()), 0.f, 1.f);
+            const float share = 1 / float(milestones.size()), end = offset + float(reached + 1) * share;
+            const float start = std::max(end - share, 0.f);  // else a bar moved left would hide the first coins
+            return std::clamp(std::lerp(start, end, MilestoneStep(coins, before, required).Fill()), 0.f, 1.f);
         }
         before = required;
     }

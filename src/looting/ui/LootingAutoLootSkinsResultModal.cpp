@@ -13,7 +13,7 @@ struct LootingAutoLootSkinsResultModal : RevealModal<LootingAutoLootSkinsResultM
     Ref<Object> _duplicateGameObject, _newGameObject;
 
     static std::string Headline(const char* key, int64_t number) {
-        return formatText(Words(key), InColor("marked-light", std::to_string(number)));
+        return formatText(Words(key), InColor("marked", std::to_string(number)));
     }
 
     static Task<> ShowAmount(Ref<ResourceItemControl> cell, MoneyType money, int64_t amount) {

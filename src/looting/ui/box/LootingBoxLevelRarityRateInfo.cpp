@@ -34,8 +34,9 @@ void LootingBoxLevelRarityRateInfo::ShowKind(const LootingBoxCharmLevelRarityCon
 }
 
 void LootingBoxLevelRarityRateInfo::UpdateInfo(float current, float next, bool isMaxLevel, int levelUnlock) {
-    _lockGameObject->setActive(current == 0);
-    _currentRarityRateValueText->setText(current == 0 ? "" : StatList::PercentText(current));
+    const bool isLocked = current == 0 && levelUnlock > 0;  // else the crate has outgrown it
+    _lockGameObject->setActive(isLocked);
+    _currentRarityRateValueText->setText(isLocked ? "" : StatList::PercentText(current));
     const bool comesLater = next == 0 && levelUnlock > 0;
     _levelUnlockText->setText(comesLater ? formatText(Words("unlock_at_level"), levelUnlock) : "");
     _nextRarityRateValueText->setText(comesLater ? "" : isMaxLevel ? Words("max") : StatList::PercentText(next));
