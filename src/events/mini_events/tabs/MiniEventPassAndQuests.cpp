@@ -142,12 +142,13 @@ Task<> MiniEventQuestModal::BaseInitialize(Ref<EmptyModalData>) {
         const int look = MiniEventClaims::Season(_eventId).VisualId();
         _titleText->setText(engine::upper(Words(LocalizeKeys::GetEventQuestTitle(_eventId, look))));
     }
+    _season = MiniEventClaims::Season(_eventId).CurrentSeasonId();
     FollowMiniEvent(this, _eventId);
     return ShowMiniEventQuests(*_quests, _eventId, _cell);
 }
 
 void MiniEventQuestModal::SetupMiniGameEventVisual() {
-    if (!MiniEventClaims::Season(_eventId).IsCanShow()) CloseOnceOpen();
+    if (IsMiniEventOver(_eventId, _season)) CloseOnceOpen();
 }
 
 void MiniEventQuestModal::UpdateMiniGameEventTime(double time) {

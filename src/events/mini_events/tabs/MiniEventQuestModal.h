@@ -30,6 +30,7 @@ private:
     engine::Ref<engine::Text> _titleText, _remainTimeText;
     engine::Ref<QuestList> _quests;
     EventId _eventId;
+    int64_t _season = 0;  ///< in which it was opened
     const char* _cell;
 };
 

@@ -58,12 +58,13 @@ Task<> MiniEventModal::BaseInitialize(Ref<MiniEventSheetContainerModalData> data
     UIExtensions::SetClickListener(_closeButton, [] { Close(); });
     UIExtensions::SetClickListener(_rankButton, [this] { run(OnClickRank()); });
     co_await InitializeAfterBaseInit();
+    _season = MiniGameEventOperation().CurrentSeasonId();
     FollowMiniEvent(this, _eventId);
     _loading->Load(std::bind_front(JoinMiniEventTable, _eventId));
 }
 
 void MiniEventModal::SetupMiniGameEventVisual() {
-    if (!MiniGameEventOperation().IsCanShow()) run(CloseAfterSeason());
+    if (IsMiniEventOver(_eventId, _season)) run(CloseAfterSeason());
 }
 
 Task<> MiniEventModal::CloseAfterSeason() {

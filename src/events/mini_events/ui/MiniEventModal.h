@@ -47,6 +47,7 @@ private:
     std::vector<engine::Ref<engine::Object>> _blockers;  ///< over all that stands around the page
     Runtime::EventId _eventId;
     DailyDisplayPopupType _popup;
+    int64_t _season = 0;  ///< in which it was opened
     int _locks = 0;
 };
 

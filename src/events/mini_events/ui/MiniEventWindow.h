@@ -16,20 +16,28 @@ void FollowMiniEvent(Window* window, EventId eventId) {
     RewardWindow::FollowTimer(window, Get<GameManager>().TryGetMiniGameEventTimer(eventId));
 }
 
+/// Whether the season is over in which a window was opened. The next one may have begun at once.
+inline bool IsMiniEventOver(EventId eventId, int64_t season) {
+    const MiniEventSeason& event = MiniEventClaims::Season(eventId);
+    return !event.IsCanShow() || event.CurrentSeasonId() != season;
+}
+
 /// Base of the small windows above an event's own, which end with its season.
 struct MiniEventSideModal : BaseModal<EmptyModalData>, IMiniGameEventUI {
     Ref<Button> _closeButton;
     EventId _eventId{};
+    int64_t _season = 0;  ///< in which it was opened
 
     virtual Task<> Fill() = 0;
     Task<> BaseInitialize(Ref<EmptyModalData>) final {
         UIExtensions::SetClickListener(_closeButton, [] { Close(); });
+        _season = MiniEventClaims::Season(_eventId).CurrentSeasonId();
         FollowMiniEvent(this, _eventId);
         return Fill();
     }
 
     void SetupMiniGameEventVisual() override {
-        if (!MiniEventClaims::Season(_eventId).IsCanShow()) CloseOnceOpen();
+        if (IsMiniEventOver(_eventId, _season)) CloseOnceOpen();
     }
     void UpdateMiniGameEventTime(double) override {}
     void UpdateCurrentMiniGameEventToResetQuests(double) override {}
