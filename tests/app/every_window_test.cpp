@@ -18,6 +18,7 @@
 #include "event_offer/EventMapTest.h"
 #include "events/leaderboards/LoadingPanel.h"
 #include "gameplay/orders/OrderProcessManager.h"
+#include "shop/ui/StoreButton.h"
 #include "support/EveryWindow.h"
 #include "support/LatePlayer.h"
 #include "support/WindowPicture.h"
@@ -41,7 +42,7 @@ bool mayDiffer(const std::string& path) {
         // Tables of one season's event, whose window closes beneath them when it ends.
         "easter-egg-change-roll|slot-machine-matches-rewards|"
         // Offers that come, take turns and go by their own clocks, which begin when the game offers them.
-        "_loopAdsOfferItemControl|_investorItemControl|event-offers-single-pack/|"
+        "_loopAdsOfferItemControl|_investorItemControl|event-offers-single-pack/|starter-pack-new/.*_remainTime|"
         "ui-screen-home-event-offer/.*event_pack_|"
         // News that stay until the player answers them.
         "rush-event-gate/panel/content/_(close|rewards)Panel|ui-screen-home-event-offer/quest-note|"
@@ -143,6 +144,24 @@ protected:
             wait(1);
             closeAbove(id);
         }
+    }
+
+    /// By its store button of this number. False when it has none, or sells nothing there now.
+    bool buyFrom(const std::string& id, size_t number) {
+        const auto sellers = find(id) ? find(id)->findAllBelow<StoreButton>() : std::vector<engine::Ref<StoreButton>>();
+        const auto button = number < sellers.size() ? sellers[number]->object().findBelow<engine::Button>() : nullptr;
+        if (!button || !button->canClick()) return false;
+        button->onClick();
+        const std::string question = std::string(ModalIds::CLAIM_VIP_COIN_CONFIRM) + "/_confirmButton";
+        const std::string answer = "test-panel/acceptButton";
+        for (int frames = 0; frames < 20 && !EngineTest::find(answer); ++frames) {
+            step(0.1f);
+            if (EngineTest::find(question) && !Get<UIManager>().IsTransitioning()) press(question);
+        }
+        const bool isSold = bool(EngineTest::find(answer));
+        if (isSold) answerStore();
+        closeAbove(id);
+        return isSold;
     }
 };
 
@@ -297,6 +316,23 @@ TEST_F(EveryWindowTest, LooksTheSameEachTimeAndAfterARestart) {
 TEST_F(EveryWindowTest, FollowsPurseAndQuestsWhileItIsOpen) {
     beLatePlayer();
     expectToFollow(EveryWindow(), ofPurseAndQuests());
+}
+
+TEST_F(EveryWindowTest, ShowsWhatWasBoughtInIt) {
+    beLatePlayer();
+    closeStalls();
+    constexpr size_t most = 12;
+    for (const OpenableWindow& window : EveryWindow())
+        for (size_t tab = 0; openAt(window, tab); ++tab)
+            for (size_t number = 0; number < most; ++number) {
+                SCOPED_TRACE("after change bought " + std::to_string(number));
+                if (!buyFrom(window.id, number)) continue;
+                rest(window.id);
+                const WindowPicture stayed = look(window.id);
+                openAt(window, tab);
+                if (!stayed.empty()) expectSame(stayed, look(window.id));
+            }
+    closeAbove("");
 }
 
 TEST_F(EveryWindowTest, FollowsOffersWhileItIsOpen) {

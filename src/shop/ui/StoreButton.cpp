@@ -1,6 +1,7 @@
 #include "shop/ui/StoreButton.h"
 
 #include "app/ui/Window.h"
+#include "core/messages/ShopMessages.h"
 #include "engine/reflect/FieldLists.h"
 #include "features/notifications/NotificationVIP.h"
 #include "shop/purchase/IAPManager.h"
@@ -18,7 +19,24 @@ void StoreButton::Sell(IAPProductId productId, Seller seller) {
     _priceLabel->setText(Get<IAPManager>().GetLocalizedPriceString(productId));
     if (_vipChip) _vipChip->ShowProduct(productId);
     if (!seller.from) seller.from = &object();
+    _productId = productId;
+    _refresh = seller.refresh;
+    if (isRunning()) Watch();
     get<AbstractCommonButton>()->SetClickListener([productId, seller] { Checkout::Buy(productId, seller); });
+}
+
+/// The store may deliver late, what an earlier opening of the window has bought.
+void StoreButton::Watch() {
+    _bought.dispose();
+    if (!_refresh) return;
+    _bought += WorldMessenger::Subscribe<BoughtIAPMessage>(ShopScope{}, [this](const BoughtIAPMessage& message) {
+        if (message.ProductId == _productId) run(Refresh());
+    });
+}
+
+Task<> StoreButton::Refresh() {
+    co_await engine::nextFrame();  // by then it is booked
+    if (isRunning() && _refresh) _refresh();
 }
 
 }  // namespace Runtime

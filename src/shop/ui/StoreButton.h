@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/bus/Hub.h"
 #include "shop/purchase/Checkout.h"
 
 namespace engine {
@@ -17,9 +18,18 @@ public:
     /// Rewards fly from the button, unless the seller says otherwise.
     void Sell(IAPProductId productId, Seller seller = {});
 
+    void onEnable() override { Watch(); }
+    void onDisable() override { _bought.dispose(); }
+
     static void describe(engine::Fields<StoreButton>& f);
 
 private:
+    void Watch();
+    engine::Task<> Refresh();
+
+    IAPProductId _productId{};
+    std::function<void()> _refresh;
+    engine::Subscriptions _bought;
     engine::Ref<engine::Text> _priceLabel;
     engine::Ref<NotificationVIP> _vipChip;
 };
