@@ -146,8 +146,8 @@ protected:
         }
     }
 
-    /// By its store button of this number. False when it has none, or sells nothing there now.
-    bool buyFrom(const std::string& id, size_t number) {
+    /// Asks the store for what its button of this number sells. False when there is none, or it sells nothing now.
+    bool orderFrom(const std::string& id, size_t number) {
         const auto sellers = find(id) ? find(id)->findAllBelow<StoreButton>() : std::vector<engine::Ref<StoreButton>>();
         const auto button = number < sellers.size() ? sellers[number]->object().findBelow<engine::Button>() : nullptr;
         if (!button || !button->canClick()) return false;
@@ -158,10 +158,7 @@ protected:
             step(0.1f);
             if (EngineTest::find(question) && !Get<UIManager>().IsTransitioning()) press(question);
         }
-        const bool isSold = bool(EngineTest::find(answer));
-        if (isSold) answerStore();
-        closeAbove(id);
-        return isSold;
+        return bool(EngineTest::find(answer));
     }
 };
 
@@ -326,7 +323,13 @@ TEST_F(EveryWindowTest, ShowsWhatWasBoughtInIt) {
         for (size_t tab = 0; openAt(window, tab); ++tab)
             for (size_t number = 0; number < most; ++number) {
                 SCOPED_TRACE("after change bought " + std::to_string(number));
-                if (!buyFrom(window.id, number)) continue;
+                if (!orderFrom(window.id, number)) {
+                    closeAbove(window.id);
+                    continue;
+                }
+                if (number % 2 == 0) openAt(window, tab);  // then it comes late
+                answerStore();
+                closeAbove(window.id);
                 rest(window.id);
                 const WindowPicture stayed = look(window.id);
                 openAt(window, tab);
