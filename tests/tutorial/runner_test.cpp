@@ -77,9 +77,10 @@ TEST_F(Runner, TypesWholeCharactersInTheirColour) {
         return bool(find("_goOnSign"));
     });
     ASSERT_EQ(seen.size(), 9u);
-    EXPECT_EQ(seen[0], "é");
-    EXPECT_EQ(seen[1], "é<");
-    EXPECT_EQ(seen[5], "é<3 <color=red>a</color><color=red>b</color>");
+    // What follows stands there unseen, so no word jumps to another line.
+    EXPECT_EQ(seen[0], "é<color=#00000000><3 abc<</color>");
+    EXPECT_EQ(seen[1], "é<<color=#00000000>3 abc<</color>");
+    EXPECT_EQ(seen[5], "é<3 <color=red>a</color><color=red>b</color><color=#00000000>c<</color>");
     EXPECT_EQ(seen[8], "é<3 <color=red>ab</color>c<");
 }
 

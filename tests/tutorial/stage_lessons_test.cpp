@@ -39,7 +39,7 @@ struct StageLessons : LessonTest {
 
 TEST_F(StageLessons, TheGreetingIsTypedAndShownOnce) {
     runUntil([] { return text("_first/_talkText").starts_with("The zombies"); });
-    EXPECT_LT(text("_first/_talkText").size(), 15u);
+    EXPECT_FALSE(text("_first/_talkText").ends_with("ours!"));
     tap("_nextConversationButton");
     run(0.5f);
     EXPECT_TRUE(text("_first/_talkText").ends_with("ours!"));

@@ -145,7 +145,8 @@ void Text::drawLine(std::vector<Quad>& quads, const Paragraph::Line& line, vec2 
         const Letter& letter = glyph.font->letter(glyph.number);
         const vec2 start = pen + glyph.shift * size;
         pen.x += glyph.advance * size;
-        if (letter.empty()) continue;
+        const bool unseen = glyph.tinted && glyph.tint >> 24 == 0;
+        if (letter.empty() || unseen) continue;
         quad.kind = letter.coloured ? Quad::Picture : Quad::Letter;
         quad.texture = letter.cell.texture;
         quad.picture = letter.cell.picture;

@@ -25,6 +25,18 @@ std::string PieceAt(const std::string& text, size_t start) {
     return text.substr(start, last + 1 - start);
 }
 
+bool IsTag(const std::string& piece) { return piece.size() > 1 && piece.front() == '<'; }
+
+/// What follows keeps its place unseen, so that no word jumps to the next line while it is typed.
+std::string Unseen(const std::string& text, size_t start) {
+    std::string letters;
+    for (std::string piece; start < text.size(); start += piece.size()) {
+        piece = PieceAt(text, start);
+        if (piece != "*" && !IsTag(piece)) letters += piece;
+    }
+    return letters.empty() ? "" : "<color=#00000000>" + letters + "</color>";
+}
+
 }  // namespace
 
 COMPONENT(TalkSpeaker);
@@ -95,10 +107,12 @@ Task<> TalkPanel::Type(Ref<Text> bubble, std::string text, engine::Token token) 
             co_await engine::delay(STAR_DELAY, token);
             continue;
         }
-        if (piece.size() > 1 && piece.front() == '<')
+        if (IsTag(piece)) {
             colour = piece == "</color>" ? "" : piece;
-        else
-            bubble->setText(typed += colour.empty() ? piece : colour + piece + "</color>");
+        } else {
+            typed += colour.empty() ? piece : colour + piece + "</color>";
+            bubble->setText(typed + Unseen(text, at));
+        }
         co_await engine::delay(TYPE_DELAY, token);
         if (pieces++ % PIECES_PER_SOUND != 0) continue;
         Get<AudioManager>().PlayLoopSfx(TYPING_SOUNDS[size_t(engine::Random::range(0, int(TYPING_SOUNDS.size())))]);
