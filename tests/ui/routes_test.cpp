@@ -329,8 +329,19 @@ TEST_F(WaysToStalls, OpenTheirPanelAlsoWhenItIsOpenAndYieldToATap) {
     EXPECT_GT(std::abs(engine::mainCamera()->object().position().z - view), 1) << "the stage scrolls again";
 }
 
+TEST_F(WaysToStalls, LeadFromTheFirstQuestAndLeaveTheButtonsBesideThemFree) {
+    goToStage(1, 2);
+    press("_clickGuideButton");
+    run(2);
+    ASSERT_TRUE(isOpen(1)) << "nobody can be served before it is open";
+    const Ref<engine::Rect> panel = find("_panelContainer/body")->get<engine::Rect>();
+    const float column = engine::Rect::of(*find("_boostAdsItemControl"))->worldCorners()[2].x;
+    EXPECT_GE(engine::mainCamera()->worldToScreen(panel->worldCorners()[0]).x, column);
+}
+
 TEST_F(WaysToStalls, AreNoneForAQuestThatPlayingOnAdvances) {
     goToStage(1, 5);
+    raiseStall(1, 1);
     press("_clickGuideButton");
     EXPECT_EQ(lastToast, "Serve <color=marked>10</color> orders");
 }

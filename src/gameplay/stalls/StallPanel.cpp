@@ -42,12 +42,22 @@ using engine::Task;
 namespace {
 
 constexpr float ROOM_ABOVE = 1100;  // pixels that an open panel needs
+constexpr float BUTTONS = 150;      // pixels that the home screen's buttons take on either side
 constexpr const char* NOT_ENOUGH = "lacking-light";
 
 void GiveEventReward(const ResourceData& reward, const Object& from) {
     DataUtils::DisplayRewards(
         Get<SaveLoadManager>().PlayerResourceOperation->AddResource(reward, ResourceEarnSourceType::None),
         from.position(), {.worldSpace = true});
+}
+
+void KeepBesideButtons(engine::Rect& panel, bool isRight) {
+    const Ref<engine::Camera> camera = engine::mainCamera();
+    const engine::vec3 corner = panel.worldCorners()[isRight ? 3 : 0];
+    const float margin = BUTTONS / float(engine::screen().width());
+    engine::vec3 seen = camera->worldToViewport(corner);
+    seen.x = isRight ? std::min(seen.x, 1 - margin) : std::max(seen.x, margin);
+    panel.object().setPosition(panel.object().position() + camera->viewportToWorld(seen) - corner);
 }
 
 }  // namespace
@@ -89,6 +99,7 @@ Ref<engine::ControlContainer> StallPanel::PrepareToOpen() {
     _panelGO->object().setLocalPosition(engine::vec3(0));  // the last opening may have had another view to fit into
     _panelGO->object().setLocalScale(1);
     const bool isNailedRight = TransformExtensions::FitThePanelInsideTheCameraView(*_panelGO, 1, 0.05f);
+    KeepBesideButtons(*_panelGO, isNailedRight);
     return isNailedRight ? _leftShowProfitControls : _rightShowProfitControls;
 }
 

@@ -12,6 +12,7 @@
 #include "data/operations/events/IPlayerMiniGameEventOperation.h"
 #include "data/operations/pvp/PlayerPVPArenaOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
+#include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/task/Scheduler.h"
 #include "events/event_offer/ui/EventOfferWindowData.h"
@@ -293,6 +294,11 @@ Route ToAutomate(int stallId) {
     return Route().Then(open);
 }
 
+bool IsAnyStallOpen() {
+    const auto first = Get<SaveLoadManager>().PlayerWorldOperation->TryGetStallData(1);
+    return IsOnEventMap() || (first && first->Level > 0);
+}
+
 /// None for quests that have no place of their own: playing on advances them.
 std::optional<Route> ToQuest(QuestType type, int targetId) {
     using enum QuestType;
@@ -302,6 +308,9 @@ std::optional<Route> ToQuest(QuestType type, int targetId) {
             return ToStall(targetId);
         case UpgradeStall:
             return ToStall(Route::StallToUpgrade());
+        case SellFood:
+        case ServeCustomer:
+            return IsAnyStallOpen() ? std::nullopt : std::optional(ToStall(1));
         case HireStaff:
             return Route::HomePopup(ModalIds::UPGRADES, make<UpgradesModalData>(targetId, HireStaff));
         case UnlockUpgrade:
