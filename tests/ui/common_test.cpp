@@ -91,6 +91,15 @@ TEST_F(Dialogs, ToastsLiveAsLongAsTheirAnimation) {
     EXPECT_EQ(find("_currentText")->get<engine::Text>()->text(), "100");
     run(2);
     EXPECT_EQ(shown().size(), 0u);
+
+    // A window that waited for the same moment comes first, so that the notice finds a place beside its words.
+    WorldMessenger::Publish(UIScope{}, ShowPowerChangeMessage{100, 45});
+    run(0.05f);
+    ConfirmActionModal::Ask(engine::make<ConfirmActionData>("Title", "Text", nullptr, [] {}));
+    run(0.15f);
+    EXPECT_FALSE(find("ui-control-toast-power-change"));
+    run(0.7f);
+    EXPECT_TRUE(find("ui-control-toast-power-change"));
 }
 
 }  // namespace

@@ -24,7 +24,9 @@ Looting::StatType HighestOfKind(const LootingStats& stats, bool (*isOfKind)(Loot
 std::string StatList::Name(Looting::StatType type) { return Words(LocalizeKeys::GetLootingStatName(type)); }
 
 std::string StatList::ValueText(Looting::StatType type, float value) {
-    return CharacterLootingStatTypeExtensions::IsPercentValue(type) ? PercentText(value) : WholeText(value);
+    if (CharacterLootingStatTypeExtensions::IsPercentValue(type)) return PercentText(value);
+    const float tenths = std::round(value * 10) / 10;  // the first pieces of gear differ in no more
+    return std::abs(tenths) < 10 && tenths != std::trunc(tenths) ? formatText("{0}", tenths) : WholeText(value);
 }
 
 std::string StatList::PercentText(float fraction) {

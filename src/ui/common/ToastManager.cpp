@@ -57,6 +57,8 @@ engine::Task<> ToastManager::Show(std::string path, engine::Ref<engine::Shared> 
 engine::Task<> ToastManager::ShowChange(std::string path, float current, float delta) {
     co_await engine::nextFrame(destroyToken());  // what brought the change may close its window now
     co_await UIManager::Idle(destroyToken());
+    co_await engine::delay(0.1f, destroyToken());  // another window may have waited for the same moment
+    co_await UIManager::Idle(destroyToken());
     int& last = _changes[path];
     co_await _container->hide(std::exchange(last, 0), false);
     FindFreePlace();

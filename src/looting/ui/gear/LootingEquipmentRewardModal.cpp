@@ -35,7 +35,9 @@ void CompareRows(StatList::Rows& current, StatList::Rows& fresh) {
     for (const Looting::StatType type : types) {
         const float before = valueIn(ofCurrent, type), after = valueIn(ofFresh, type);
         current.push_back(make<SimpleStatPanelItem::Data>(type, before));
-        fresh.push_back(make<SimpleStatPanelItem::Data>(type, after, after > before, after < before));
+        const bool readsOther = StatList::ValueText(type, before) != StatList::ValueText(type, after);
+        fresh.push_back(make<SimpleStatPanelItem::Data>(type, after, readsOther && after > before,
+                                                        readsOther && after < before));
     }
 }
 
