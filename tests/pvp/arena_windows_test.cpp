@@ -279,6 +279,10 @@ TEST_F(ArenaWindows, FailuresGiveAMessageAndNeverFreeze) {
     press("_retryLoadingButton");
     waitForLobby();
     EXPECT_TRUE(arena().PlayersForTut().size() == 7 && find(lobby + "_fightButton"));
+    std::set<std::string> names;
+    for (const auto& bot : arena().GetAllBots()) names.insert(bot->PlayerName);
+    for (const auto& bot : arena().PlayersForTut())
+        EXPECT_TRUE(names.insert(bot->PlayerName).second) << "stands on the podium as well";
     setOwned(MoneyType::PVPTicker, 0);
     press(lobby + "_fightButton");
     EXPECT_FALSE(find(ModalIds::PVP_ARENA_FIGHT_PLAYER_INFO));

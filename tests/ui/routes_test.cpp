@@ -335,8 +335,8 @@ TEST_F(WaysToStalls, LeadFromTheFirstQuestAndLeaveTheButtonsBesideThemFree) {
     run(2);
     ASSERT_TRUE(isOpen(1)) << "nobody can be served before it is open";
     const Ref<engine::Rect> panel = find("_panelContainer/body")->get<engine::Rect>();
-    const float column = engine::Rect::of(*find("_boostAdsItemControl"))->worldCorners()[2].x;
-    EXPECT_GE(engine::mainCamera()->worldToScreen(panel->worldCorners()[0]).x, column);
+    const float icons = engine::Rect::of(*find("_boostProfitAdsBtn/icon"))->worldCorners()[2].x;
+    EXPECT_GE(engine::mainCamera()->worldToScreen(panel->worldCorners()[0]).x, icons);
 }
 
 TEST_F(WaysToStalls, AreNoneForAQuestThatPlayingOnAdvances) {

@@ -42,7 +42,7 @@ using engine::Task;
 namespace {
 
 constexpr float ROOM_ABOVE = 1100;  // pixels that an open panel needs
-constexpr float BUTTONS = 150;      // pixels that the home screen's buttons take on either side
+constexpr float BUTTONS = 120;      // pixels that the home screen's buttons take on either side
 constexpr const char* NOT_ENOUGH = "lacking-light";
 
 void GiveEventReward(const ResourceData& reward, const Object& from) {

@@ -47,8 +47,11 @@ void PVPPlayerBlock::Show(const PVPPlayer& player, std::optional<float> ownPower
     if (_bellControl) _bellControl->UpdateVisual(player.BellId);
     if (!_combatPowerText) return;
     const float power = PlayerPVPArenaOperation::GetCombatPower(player);
-    _combatPowerText->setText(CharacterLootingExtensions::ToFormatString(power));
-    if (ownPower) _combatPowerText->setColour(power < *ownPower ? _betterCombatPowerColor : _smallerCombatPowerColor);
+    const std::string shown = CharacterLootingExtensions::ToFormatString(power);
+    _combatPowerText->setText(shown);
+    if (!ownPower) return;
+    const bool isStronger = power > *ownPower && shown != CharacterLootingExtensions::ToFormatString(*ownPower);
+    _combatPowerText->setColour(isStronger ? _smallerCombatPowerColor : _betterCombatPowerColor);
 }
 
 void PVPArenaRankingPlayerControl::describe(engine::Fields<PVPArenaRankingPlayerControl>& f) {

@@ -34,10 +34,14 @@ void RefreshFrom(const PlayerPVPArenaOperation::Profiles& stored, const PlayerPV
 
 double SecondsSince(engine::DateTime time) { return (Get<TimeManager>().Now() - time).totalSeconds(); }
 
-Task<PVPPlayers> MakeBots(Ref<PVPPlayer> localPlayer, int number, int maxElo, engine::Token token) {
+/// `seen`: who stands in the lobby beside them, under other names.
+Task<PVPPlayers> MakeBots(Ref<PVPPlayer> localPlayer, int number, int maxElo, PlayerPVPArenaOperation::Profiles seen,
+                          engine::Token token) {
     const auto table = co_await Get<DataConfigManager>().Load<PVPFakePlayerInfoConfig>();
     PVPBotWishes wishes{.names = {}, .maxElo = maxElo};
     for (const auto& row : table->Data().names) wishes.names.push_back(row.name);
+    for (const Ref<PVPPlayer>& player : seen)
+        if (int(wishes.names.size()) > number) std::erase(wishes.names, player->PlayerName);
     PVPPlayers bots;
     for (int i = 0; i < number; ++i)
         bots.push_back(co_await PVPBots::CreatePlayerWithFakeDataAsync(localPlayer, wishes, token));
@@ -176,7 +180,7 @@ Task<PVPPlayers> PlayerPVPArenaOperation::CreateBots(Profile localPlayer, int nu
     const int weakestElo =
         ranked.empty() ? 0
                        : std::ranges::min(ranked.items(), {}, [](const Profile& player) { return player->Elo; })->Elo;
-    const PVPPlayers bots = co_await MakeBots(localPlayer, number, weakestElo, token);
+    const PVPPlayers bots = co_await MakeBots(localPlayer, number, weakestElo, ranked, token);
     for (const Profile& bot : bots) {
         bot->Power = GetCombatPower(*bot);
         bot->MMS = float(GetMMS(bot->Elo, bot->Power));
@@ -185,7 +189,7 @@ Task<PVPPlayers> PlayerPVPArenaOperation::CreateBots(Profile localPlayer, int nu
 }
 
 Task<> PlayerPVPArenaOperation::CreateBotsForTuts(engine::Token token) {
-    PVPPlayers bots = co_await MakeBots(GetMyCurrentPlayer(), TUTORIAL_BOTS, 0, token);
+    PVPPlayers bots = co_await MakeBots(GetMyCurrentPlayer(), TUTORIAL_BOTS, 0, _data->OpponentPlayers, token);
     _data->PlayersForTut = Profiles::make(std::move(bots));
 }
 

@@ -36,8 +36,8 @@ void CompareRows(StatList::Rows& current, StatList::Rows& fresh) {
         const float before = valueIn(ofCurrent, type), after = valueIn(ofFresh, type);
         current.push_back(make<SimpleStatPanelItem::Data>(type, before));
         const bool readsOther = StatList::ValueText(type, before) != StatList::ValueText(type, after);
-        fresh.push_back(make<SimpleStatPanelItem::Data>(type, after, readsOther && after > before,
-                                                        readsOther && after < before));
+        fresh.push_back(
+            make<SimpleStatPanelItem::Data>(type, after, readsOther && after > before, readsOther && after < before));
     }
 }
 
