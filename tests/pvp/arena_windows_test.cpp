@@ -148,6 +148,7 @@ TEST_F(ArenaWindows, TasksDaysAndSeasonsPayOnce) {
     DataUtils::TriggerGoTo(MoneyType::Gem, GoToType::TopRankDaily);
     waitFor("ui-modal-pvp-arena-rewards");
     waitForLobby();
+    waitFor("ui-modal-pvp-arena-rewards/_currentItemControl/_rankText");
     EXPECT_EQ("#" + text("ui-modal-pvp-arena-rewards/_currentItemControl/_rankText"), text(lobby + "_rankText"));
     closeTop();
 

@@ -156,8 +156,8 @@ TEST_F(Routes, TellWhyNot) {
     DataUtils::TriggerGoToUse(MoneyType::LuckyWheelSpin);
     run(0.5f);
     EXPECT_TRUE(toast.starts_with("<color=hint>Lucky Wheel</color>")) << toast;
-    DataUtils::TriggerGoToQuest(QuestType::SellFood, 0, 1500, true);
-    EXPECT_EQ(toast, "Serve <color=marked>1.5K</color> orders");
+    DataUtils::TriggerGoToQuest(QuestType::WatchAds, 0, 1500, true);
+    EXPECT_EQ(toast, "Watch <color=marked>1.5K</color> ads");
 
     beAt(3, 1);
     player().PlayerData->EventOffer()->EventEndTime = {};

@@ -8,6 +8,7 @@
 #include "core/types/TypeExtensions.h"
 #include "core/util/CurrentPlayer.h"
 #include "core/util/CurrentStage.h"
+#include "data/documents/PlayerWorldData.h"
 #include "data/operations/DataUtils.h"
 #include "data/operations/events/IPlayerMiniGameEventOperation.h"
 #include "data/operations/pvp/PlayerPVPArenaOperation.h"
