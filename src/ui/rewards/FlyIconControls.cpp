@@ -189,6 +189,18 @@ struct ResourceFlyIconControl : FlyIconControl {
         _icon.Replace({resourceIcon}, UISpriteKeys::GetSpriteResourceSimple(gain.resourceId), Life());
         return {};
     }
+    /// Whole on the screen, however near to its edge it was earned.
+    void SetOff() override {
+        constexpr float MARGIN = 24;
+        const engine::Rect& screen = *engine::Rect::of(*object().parent());
+        const float half = (engine::Rect::of(resourceIcon->object())->width() +
+                            valueText->preferredSize(engine::Axis::Horizontal, 0)) /
+                               2 +
+                           MARGIN;
+        engine::vec3 place = object().localPosition();
+        place.x = std::clamp(place.x, screen.low().x + half, screen.high().x - half);
+        object().setLocalPosition(place);
+    }
 
     FIELDS_AND_BASE(ResourceFlyIconControl, FlyIconControl, valueText, resourceIcon)
 };

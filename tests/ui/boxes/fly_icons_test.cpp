@@ -67,6 +67,17 @@ struct FlyIconsTest : BoxTest {
     int places = 0, targets = 0;
 };
 
+TEST_F(FlyIconsTest, AnAmountEarnedAtTheEdgeStaysOnTheScreen) {
+    for (const float x : {-520, 520})
+        WorldMessenger::Publish(
+            UIScope{}, DisplayResourceParticleMessage{false, 1250, MoneyType::Gem, layer().toWorld({x, 0, 0})});
+    runUntil([] { return bool(find("ui-control-fly-resource/valueText")); }, 2);
+    run(0.5f);
+    savePicture("fly-edges");
+    const auto misfits = FitCheck::misfitsOn(engine::Rect::of(layer())->canvas()->root().object());
+    EXPECT_TRUE(misfits.empty()) << misfits.front().path;
+}
+
 TEST_F(FlyIconsTest, WonBoxesFlyToTheChestButton) {
     unlock(UnlockFeatureType::Equipments);
     DataUtils::DisplayRewards({{MoneyType::Gem, 25}, {PET_BOX, int64_t(2)}}, {});
