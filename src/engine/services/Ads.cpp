@@ -16,7 +16,7 @@ Ads::Impression TestAds::impression(const std::string& unit, const std::string& 
 
 void TestAds::start(const std::string&, const std::string&) {
     run([this]() -> Task<> {
-        co_await nextFrame();
+        co_await nextFrame(life_.token());
         started();
     });
 }
@@ -24,7 +24,7 @@ void TestAds::start(const std::string&, const std::string&) {
 void TestAds::load(const std::string& unit, Kind kind) {
     if (kind == Kind::Interstitial) interstitials_.insert(unit);
     run([this, unit]() -> Task<> {
-        co_await nextFrame();
+        co_await nextFrame(life_.token());
         if (!behaviour_.noFill) ready_.insert(unit);
         (behaviour_.noFill ? loadFailed : loaded)(impression(unit));
     });
@@ -33,7 +33,7 @@ void TestAds::load(const std::string& unit, Kind kind) {
 void TestAds::show(const std::string& unit, const std::string& placement) {
     const bool wasReady = ready_.erase(unit) > 0;
     run([this, wasReady, ad = impression(unit, placement)]() -> Task<> {
-        co_await nextFrame();
+        co_await nextFrame(life_.token());
         if (wasReady)
             co_await play(ad);
         else

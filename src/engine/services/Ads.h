@@ -4,6 +4,7 @@
 
 #include "engine/base/Event.h"
 #include "engine/services/TestPanel.h"
+#include "engine/task/Cancel.h"
 
 namespace engine {
 
@@ -38,6 +39,7 @@ public:
         bool hiddenBeforeReward = false;  ///< some networks end in this order
     };
     TestAds(PanelQuestion ask, Behaviour behaviour) : ask_(std::move(ask)), behaviour_(behaviour) {}
+    ~TestAds() override { life_.cancel(); }
 
     void start(const std::string& key, const std::string& userId) override;
     void setUserId(const std::string&) override {}
@@ -52,6 +54,7 @@ private:
     PanelQuestion ask_;
     Behaviour behaviour_;
     std::set<std::string> ready_, interstitials_;  // units
+    CancelSource life_;
 };
 
 }  // namespace engine
