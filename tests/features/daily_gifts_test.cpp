@@ -257,6 +257,17 @@ TEST_F(ComebackTest, OpensWithGiftsQuestsAndPacks) {
     EXPECT_TRUE(comeback().BuyLimitedPack(IAPProductId::ReturnPack1));
 }
 
+TEST_F(ComebackTest, GreetsWhoeverLeftTheGameAsleepButOnlyOnce) {
+    player().PlayerGeneralOperation->SetGeneralLastOnlineTime(Get<TimeManager>().Now());
+    leaveFor(days(8));
+    waitFor(ModalIds::RETURN_REWARD);
+    closeWindows();
+    EXPECT_TRUE(find("_returnRewardBtn"));
+    leaveFor(engine::TimeSpan::fromMinutes(5));
+    rest(2);
+    EXPECT_FALSE(find(ModalIds::RETURN_REWARD));
+}
+
 TEST_F(ComebackTest, LastsAWeekAndThenRestsForTwo) {
     stayAway(6.9);
     EXPECT_FALSE(comeback().IsTriggeredLoginStreak());

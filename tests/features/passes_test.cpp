@@ -169,6 +169,16 @@ TEST_F(LifetimePasses, OpenAtTheFirstThingToClaimAndEliteBringsPremium) {
     EXPECT_FALSE(passes().CanClaimMilestone(BattlePassType::KillZombie, 1, BattlePassRewardType::Premium));
 }
 
+TEST_F(LifetimePasses, ASurvivorWhoComesWhileItIsOpenReachesTheNextMilestone) {
+    open(ModalIds::LIFETIME_BATTLE_PASS, make<LifeTimeBattlePassModalData>(int(BattlePassType::CollectCharacter)));
+    press("_tracks/_claimButton");
+    EXPECT_FALSE(find("_tracks/_claimButton"));
+    for (const uint16_t survivor : {5, 6}) give(ResourceId(ResourceType::Skin, survivor));
+    rest(1.5f);
+    EXPECT_TRUE(find("_tracks/_claimButton"));
+    EXPECT_EQ(dotOn("ui-modal-lifetime-battle-pass/_toggles[3]"), 2);
+}
+
 using DailyPass = DailyTest;
 
 TEST_F(DailyPass, IsDormantButItsWindowStands) {

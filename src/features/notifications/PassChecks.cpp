@@ -35,10 +35,11 @@ struct NotificationCheckCanClaimLifeTimeAchievementMilestone : NotificationCheck
 };
 NOTIFICATION_CHECK(CanClaimAchievementMilestone, NotificationCheckCanClaimLifeTimeAchievementMilestone);
 
-template <BattlePassType type, NotificationMessageType... more>
+/// Survivors, bosses and levels of the box come at any time, some with no message.
+template <BattlePassType type>
 struct NotificationCheckCanClaimRewardsLifeTimeBattlePass : NotificationCheck {
     NotificationCheckCanClaimRewardsLifeTimeBattlePass()
-        : NotificationCheck(2, {}, {UpdatedLifetimeBattlePassRewards, UpdatedBoughtIAP, more...}) {}
+        : NotificationCheck(2, {}, {UpdatedLifetimeBattlePassRewards, UpdatedBoughtIAP, TickSecond}) {}
     bool IsDue() const override { return Player().PlayerLifeTimeBattlePassOperation->CanClaimAnyReward(type); }
 };
 
@@ -57,10 +58,8 @@ using NotificationCheckCanClaimRewardsLifeTimeBattlePassCollectCharacter =
 NOTIFICATION_CHECK(CanClaimLifeTimeBattlePassCollectCharacterReward,
                    NotificationCheckCanClaimRewardsLifeTimeBattlePassCollectCharacter);
 
-/// A level of the box comes when its time has run out, with no message.
 using NotificationCheckCanClaimRewardsLifeTimeBattlePassLevelUpCrowbar =
-    NotificationCheckCanClaimRewardsLifeTimeBattlePass<BattlePassType::LevelUpCrowbar,
-                                                       NotificationMessageType::TickSecond>;
+    NotificationCheckCanClaimRewardsLifeTimeBattlePass<BattlePassType::LevelUpCrowbar>;
 NOTIFICATION_CHECK(CanClaimLifeTimeBattlePassLevelUpCrowbarReward,
                    NotificationCheckCanClaimRewardsLifeTimeBattlePassLevelUpCrowbar);
 

@@ -67,6 +67,7 @@ struct LifeTimeBattlePassSheet : BaseSheet<LifeTimeBattlePassSheetData> {
     Ref<TrackHead> _proHead, _eliteHead;
     Ref<TrackList> _tracks;
     BattlePassType _type{};
+    int64_t _progress = 0;  ///< as it is shown
 
     static PlayerLifeTimeBattlePassOperation& Passes() { return *Saved().PlayerLifeTimeBattlePassOperation; }
 
@@ -79,8 +80,16 @@ struct LifeTimeBattlePassSheet : BaseSheet<LifeTimeBattlePassSheetData> {
         _proHead->Sell(Passes().GetConfig(_type).premiumIapProductId, refresh);
         _eliteHead->Sell(Passes().GetConfig(_type).eliteIapProductId, refresh);
         UpdateIAPBoughtState();
+        _progress = Passes().GetCurrentProgress(_type);
+        Listen<TickSecondMessage>(DataScope{}, [this] { FollowProgress(); });
         run(_tracks->Show(ControlIds::GetLifetimeBattlePassItem(_type), Describe(_type)));
         return {};
+    }
+
+    /// A reward may bring the next survivor, and the box its next level.
+    void FollowProgress() {
+        const int64_t now = Passes().GetCurrentProgress(_type);
+        if (std::exchange(_progress, now) != now) _tracks->UpdateCurrentCellStates();
     }
 
     void UpdateIAPBoughtState() {

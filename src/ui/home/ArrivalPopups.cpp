@@ -42,6 +42,7 @@ public:
 
     std::vector<ShowModalMessage> Run() {
         if (IsArrival() || _occasion.kind == PopupOccasion::Return) Try({&Checks::OfflineEarnings});
+        if (_occasion.kind == PopupOccasion::Return) Try({&Checks::ReturnRewards});
         if (_occasion.kind == PopupOccasion::Return || _occasion.kind == PopupOccasion::TutorialEnd) return _popups;
         Try({&Checks::TriggerPiggyBank, &Checks::SevenDays, &Checks::TriggerExclusiveSale});
         if (IsArrival())
@@ -110,8 +111,10 @@ private:
         Queue(ModalIds::RECEIVED_ITEMS, engine::make<ReceivedItemsModalData>(ResourceRows{gems}, title));
     }
 
+    /// The game may have slept all the weeks. Who only looked away for a moment isn't greeted again.
     void ReturnRewards() {
-        if (!_player.PlayerReturnRewardOperation->CheckAndTriggerReturnReward().IsTriggered) return;
+        const TriggerAnswer comeback = _player.PlayerReturnRewardOperation->CheckAndTriggerReturnReward();
+        if (IsArrival() ? !comeback.IsTriggered : !comeback.IsJustTriggered) return;
         Save();
         Promote(ModalIds::RETURN_REWARD);
     }

@@ -77,6 +77,7 @@ void PlayerReturnRewardOperation::InitAndSaveReturnReward() {
     data.ReturnRewardQuestClaimedRewardsByDaysWithSavedIds.clear();
     CheckLoginStreak();
     Get<SaveLoadManager>().Save();
+    WorldMessenger::Publish(UIScope{}, EnableReturnRewardButton{true});
 }
 
 bool PlayerReturnRewardOperation::CheckLoginStreak() {
@@ -207,7 +208,6 @@ void PlayerReturnRewardOperation::MoveBack(int days) {
 void PlayerReturnRewardOperation::EnableReturnReward() {
     InitAndSaveReturnReward();
     Announce(TriggeredFeatureMessage{UnlockFeatureType::ReturnReward});
-    WorldMessenger::Publish(UIScope{}, EnableReturnRewardButton{true});
 }
 
 }  // namespace Runtime
