@@ -28,6 +28,7 @@
 #include "engine/services/Http.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/timers/shop/ShopTimers.h"
+#include "support/FailingCloud.h"
 #include "support/GameTest.h"
 #include "ui/common/Words.h"
 #include "ui/home/road/NewStageModals.h"
@@ -266,6 +267,22 @@ TEST_F(Account, ACopyFromAStageOfALaterVersionIsNotLoaded) {
     const auto loaded = AccountActions::Load();
     waitFor([&] { return loaded.isDone(); });
     EXPECT_EQ(Get<GameplayManager>().CurrentStageId(), 1);
+    EXPECT_EQ(toasts, std::vector{Words("pvp_failed_to_load")});
+}
+
+TEST_F(Account, ACloudThatDoesntAnswerIsNotTakenForAnEmptyOne) {
+    signInAndCollect();
+    FailingCloud cloud;
+    cloud.fail(FailingCloud::Request::Get);
+    open(ModalIds::SAVE_LOAD);
+    for (const auto& [button, words] :
+         {std::pair("_loadButton", "pvp_failed_to_load"), {"_saveWhenHaveAutoSaveButton", "saved_failed"}}) {
+        toasts.clear();
+        expectTrouble("refused on purpose");
+        tapWindow(button);
+        waitFor([&] { return !toasts.empty(); });
+        EXPECT_EQ(toasts, std::vector{Words(words)});
+    }
 }
 
 TEST_F(Account, ADeletedAccountLeavesNothingToTheNewPlayer) {

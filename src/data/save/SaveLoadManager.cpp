@@ -195,7 +195,8 @@ Task<SaveLoadManager::LoadAnswer> SaveLoadManager::LoadPlayer(std::string player
             player.State, player.PreviousDeviceModel, ignoreRequestChangeDevice, shouldRequestToConfirmLogin);
         if (state != SaveLoadStateType::Success) player.State = SaveLoadStateType::Failed;
     }
-    if (player.State == SaveLoadStateType::Failed) co_return LoadAnswer{SaveLoadStateType::Failed, {}};
+    if (player.State == SaveLoadStateType::Failed)
+        co_return LoadAnswer{SaveLoadStateType::Failed, player.PreviousDeviceModel};
 
     if (!fromDevice) blocked.emplace();  // the windows still show the player before
     MakeCurrent(playerId, player);
@@ -248,7 +249,9 @@ Task<SaveLoadManager::LoadAnswer> SaveLoadManager::LoadAuthPlayerCloud(std::stri
 Task<std::pair<bool, engine::DateTime>> SaveLoadManager::GetCloudSnapshotTime() {
     const std::string playerId = PlayerSettingsOperation->PlayerId();
     const std::vector services{_services[size_t(DocumentType::Auth)]};
-    const auto document = auth((co_await loadFromCloud(services, playerId)).results);
+    const CloudDocuments loaded = co_await loadFromCloud(services, playerId);
+    if (!loaded.results.front().IsSuccess) throw std::runtime_error("the cloud could not be asked");
+    const auto document = auth(loaded.results);
     co_return std::pair(bool(document), document ? document->SnapshotTime : engine::DateTime());
 }
 

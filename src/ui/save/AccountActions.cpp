@@ -41,15 +41,14 @@ Task<> StartAsNewPlayer() {
     co_await LoadFromDevice();
 }
 
-/// Whether the player of the account is the current one now.
-Task<bool> LoadFromCloud(bool asksToConfirm) {
+/// After Success the player of the account is the current one.
+Task<SaveLoadManager::LoadAnswer> LoadFromCloud(bool asksToConfirm) {
     try {
-        co_return (co_await Get<AuthenticationManager>().LoadPlayer(false, true, false, asksToConfirm)).State ==
-            Success;
+        co_return co_await Get<AuthenticationManager>().LoadPlayer(false, true, false, asksToConfirm);
     } catch (const std::exception&) {
         engine::log::exception("the player was not loaded from the cloud");
     }
-    co_return false;
+    co_return SaveLoadManager::LoadAnswer{Failed, {}};
 }
 
 Task<bool> RunLoadedPlayer() {
@@ -59,7 +58,7 @@ Task<bool> RunLoadedPlayer() {
 }
 
 Task<> ContinueAs(AuthenticationResult result, std::string ownId) {
-    const bool isLoaded = co_await LoadFromCloud(result != AuthenticationResult::Confirmed);
+    const bool isLoaded = (co_await LoadFromCloud(result != AuthenticationResult::Confirmed)).State == Success;
     PlayerSettingsOperation& settings = *Get<SaveLoadManager>().PlayerSettingsOperation;
     if (isLoaded) {
         settings.SetShouldReceiveLoginRewards(true);
@@ -127,7 +126,11 @@ Task<bool> AccountActions::Save() {
 }
 
 Task<> AccountActions::Load() {
-    if (co_await LoadFromCloud(false)) co_await RunLoadedPlayer();
+    const auto answer = co_await LoadFromCloud(false);
+    if (answer.State == Success)
+        co_await RunLoadedPlayer();
+    else if (answer.PreviousDeviceModel.empty())  // else the player has declined to take it from there
+        Toast(LocalizeKeys::KEY_PVP_FAILED_TO_LOAD, ToastType::Err);
 }
 
 }  // namespace Runtime

@@ -92,16 +92,24 @@ private:
         for (const Ref<Object>& object : _containersNotHaveAutoSave) object->setActive(!isAutoSaving);
     }
 
-    /// Nothing follows when the player has left the window before the cloud answered.
-    Task<std::pair<bool, engine::DateTime>> LookAtCloud() {
+    /// Nothing follows when the player has left the window before the cloud answered, or when it doesn't answer.
+    Task<std::optional<std::pair<bool, engine::DateTime>>> LookAtCloud(const char* failure) {
         const engine::Token opening = lifeCycleCts.token();
-        const auto copy = co_await Get<SaveLoadManager>().GetCloudSnapshotTime();
+        std::pair<bool, engine::DateTime> copy;
+        try {
+            copy = co_await Get<SaveLoadManager>().GetCloudSnapshotTime();
+        } catch (const std::exception&) {
+            Toast(failure, ToastType::Err);
+            co_return std::nullopt;
+        }
         co_await UIManager::Idle(opening);
         co_return copy;
     }
 
     Task<> ClickSaveAsync() {
-        const auto [isFound, time] = co_await LookAtCloud();
+        const auto copy = co_await LookAtCloud(LocalizeKeys::KEY_SAVED_FAILED);
+        if (!copy) co_return;
+        const auto [isFound, time] = *copy;
         if (!isFound) {
             co_await OnSave();
             co_return;
@@ -120,7 +128,9 @@ private:
     }
 
     Task<> ClickLoadAsync() {
-        const auto [isFound, time] = co_await LookAtCloud();
+        const auto copy = co_await LookAtCloud(LocalizeKeys::KEY_PVP_FAILED_TO_LOAD);
+        if (!copy) co_return;
+        const auto [isFound, time] = *copy;
         if (!isFound) {
             Toast(LocalizeKeys::KEY_NO_DATA_TO_LOAD, ToastType::Warning);
             co_return;

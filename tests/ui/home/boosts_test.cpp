@@ -211,6 +211,14 @@ TEST_F(Boosts, TheInvestorLandsPaysAndLeaves) {
     run(0.5f);
     EXPECT_FALSE(find(INVESTOR)) << "who is sent away goes, too";
     EXPECT_EQ(save().PlayerGeneralOperation->NumberOfWatchedInvestorAds(), 5);
+
+    waitFor([] { return bool(find(INVESTOR)); }, 200);
+    press(INVESTOR);
+    waitFor([] { return !find(INVESTOR); }, 60);
+    waitFor([] { return bool(find(INVESTOR)); }, 200);
+    press("ui-modal-investor/_closeButton");
+    run(0.5f);
+    EXPECT_TRUE(find(INVESTOR)) << "the window was that of the last one";
 }
 
 TEST_F(Boosts, OffersComeInTurnAndPay) {

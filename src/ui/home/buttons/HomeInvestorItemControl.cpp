@@ -124,6 +124,7 @@ void HomeInvestorItemControl::Show() {
     UpdateCoinGain();
     _isDisplaying = _coinGain > 0;
     if (!_isDisplaying) return;
+    ++_visit;
     _currentTimeExist = _configItem.lifeTime;
     _gemGain = InvestorOffer::RollGems(_configItem);
     if (_investor) {
@@ -145,8 +146,9 @@ void HomeInvestorItemControl::UpdateCoinGain() {
 
 void HomeInvestorItemControl::OnClick() {
     if (!_isDisplaying) return;
-    const auto hide = [self = Ref<HomeInvestorItemControl>(this)] {
-        if (self) self->OnHide();
+    // A window that was left open for long must not send the next one away.
+    const auto hide = [self = Ref<HomeInvestorItemControl>(this), visit = _visit] {
+        if (self && self->_visit == visit) self->OnHide();
     };
     WorldMessenger::Publish(
         UIScope{}, ShowModalMessage(ModalIds::INVESTOR, engine::make<InvestorModalData>(_coinGain, _gemGain, hide)));
