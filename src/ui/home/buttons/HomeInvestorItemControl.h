@@ -47,7 +47,7 @@ private:
     engine::Ref<Investor> _investor;  ///< goes with its stage
     bool _isStarted = false;          ///< a stall is built
     bool _isDisplaying = false;
-    int _visit = 0;  ///< counts them
+    int _visit = 0;                  ///< counts them
     float _currentTimeInterval = 0;  ///< until the next visit
     float _currentTimeExist = 0;     ///< left of this one
     engine::BigInt _coinGain;
