@@ -164,6 +164,19 @@ TEST_F(MiniGamesTest, ARollThatAKillCutShortIsPaidOnce) {
     }
 }
 
+TEST_F(MiniGamesTest, ATurnBelongsToItsSeasonThoughTheClockLeadsOnWhileItIsShown) {
+    enterGame(EventId::EasterEgg);
+    tap("_rollButton");
+    waitFor("_skipAnimation");
+    skipHours(24 * 18);
+    pass(7);
+    tap("_clickOpenDiceButton");
+    runUntil([] { return !windows().IsOpenedAModal(); });
+    ASSERT_TRUE(EasterEggOperation().IsCanShow());
+    EXPECT_EQ(EasterEggOperation().CurrentCharSlotId(), 1);
+    EXPECT_EQ(EasterEggOperation().GetCurrentMilestonePoint(), 0);
+}
+
 TEST_F(MiniGamesTest, ASpinThatAKillCutShortIsPaidOnce) {
     enterGame(EventId::SlotMachine);
     const engine::BigInt gems = owned(MoneyType::Gem);

@@ -13,7 +13,8 @@ COMPONENT(MilestoneStrip);
 
 void MilestoneStrip::describe(engine::Fields<MilestoneStrip>& f){
     FIELD_LIST(MilestoneStrip, _milestoneRewardScroller, _milestoneProgressSlider, _finalReward, _leftMarker,
-               _middleMarker, _rightMarker, _pointTexts) OPTIONAL_LIST(MilestoneStrip, _finalRequiredText)}
+               _middleMarker, _rightMarker, _pointTexts)
+        OPTIONAL_LIST(MilestoneStrip, _finalRequiredText, _finalClaimed)}
 
 Task<> MilestoneStrip::Show(std::string cellId, std::vector<Milestone> milestones, Rules rules) {
     BeginLife();
@@ -23,7 +24,7 @@ Task<> MilestoneStrip::Show(std::string cellId, std::vector<Milestone> milestone
         claim(milestone, place);
         UpdateProgress();
     };
-    MoveBar();
+    ShowProgress();
     return LoadCells(std::move(cellId));
 }
 
@@ -41,13 +42,14 @@ Task<> MilestoneStrip::LoadCells(std::string cellId) {
 
 void MilestoneStrip::UpdateProgress() {
     if (!IsAlive()) return;
-    MoveBar();
+    ShowProgress();
     JumpToReached();
     for (const auto& cell : CellsInView<MilestoneCell>(*_milestoneRewardScroller)) cell->UpdateUI();
 }
 
-void MilestoneStrip::MoveBar() {
+void MilestoneStrip::ShowProgress() {
     for (const Ref<Text>& text : _pointTexts) text->setText(PointsText());
+    if (_finalClaimed) _finalClaimed->setActive(!_milestones.empty() && _rules.isClaimed(_milestones.back().id));
     _progressTween.kill();
     _progressTween = engine::tween(_milestoneProgressSlider, &engine::Slider::value, &engine::Slider::setValue,
                                    Fill(_milestones, _rules.points()), 0.5f)

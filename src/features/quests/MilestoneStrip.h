@@ -33,13 +33,14 @@ protected:
 
 private:
     engine::Task<> LoadCells(std::string cellId);
-    void MoveBar();
+    void ShowProgress();
     void JumpToReached();
 
     engine::Ref<BaseUnlimitedScroller> _milestoneRewardScroller;
     engine::Ref<engine::Slider> _milestoneProgressSlider;
     engine::Ref<ResourceItemControl> _finalReward;
     engine::Ref<engine::Text> _finalRequiredText;
+    engine::Ref<engine::Object> _finalClaimed;
     engine::Ref<engine::Object> _leftMarker, _middleMarker, _rightMarker;
     std::vector<engine::Ref<engine::Text>> _pointTexts;
     std::vector<Milestone> _milestones;

@@ -23,8 +23,10 @@ public:
     Runtime::EventId EventId() const { return _eventId; }
     PlayerMiniGameEventOperationBase& MiniGameEventOperation() const;
 
+    /// Pays a turn that is still being shown: the player leaves, or the season ends and with it what the turn earns.
+    void SettleEarly() { _prize.SettleEarly(); }
     void onFocus(bool hasFocus) override;
-    void onQuit() override { _prize.SettleEarly(); }
+    void onQuit() override { SettleEarly(); }
     static void describe(engine::Fields<MiniEventGameSheet>& f);
 
 protected:

@@ -5,6 +5,7 @@
 #include "data/operations/PlayerSettingsOperation.h"
 #include "data/operations/events/PlayerGeneralRankOperation.h"
 #include "events/leaderboards/LoadingPanel.h"
+#include "events/mini_events/ui/MiniEventGameSheet.h"
 #include "events/mini_events/ui/MiniEventLock.h"
 #include "events/mini_events/ui/MiniEventWindow.h"
 #include "gameplay/stage/GameplayManager.h"
@@ -69,6 +70,7 @@ void MiniEventModal::SetupMiniGameEventVisual() {
 
 Task<> MiniEventModal::CloseAfterSeason() {
     co_await Newest();
+    for (const auto& game : object().findAllBelow<MiniEventGameSheet>(true)) game->SettleEarly();
     while (IsLocked()) co_await engine::nextFrame();
     CloseOnceOpen();
 }
