@@ -349,6 +349,30 @@ TEST_F(ZombieHuntTest, AVisitCatchesByTimingAndEndsWithItsTries) {
     EXPECT_EQ(ZombieHunt::Operation().CurrentFoundZombie(), 2);
 }
 
+TEST_F(ZombieHuntTest, AVisitThatAKillCutShortGoesOnUntilItIsLeft) {
+    press("_zoneButtons[0]");
+    explore();
+    press("_catchButtons[0]");
+    press("ui-modal-zombie-hunt-gameplay-main/_closeButton");
+    press("_catchButtons[1]");
+    tap("_slowAdsButton");
+    pass(11);
+    killAndRestart();
+    closeWindows();
+    const auto openHunt = [&] { finish(Route::Follow(Route::ZombieHuntEventGate())); };
+    openHunt();
+    waitFor(ModalIds::ZOMBIE_HUNT_EVENT_ZONE);
+    EXPECT_EQ(text("_remainText"), "Tries left: 2");
+    press("ui-modal-zombie-hunt-event-zone/_closeButton");
+    press("confirmButton");
+    restart();
+    closeWindows();
+    openHunt();
+    waitUntilLoaded();
+    pass(0.5f);
+    EXPECT_EQ(windows().CurrentModal()->path(), ModalIds::ZOMBIE_HUNT_EVENT);
+}
+
 TEST_F(ZombieHuntTest, TheNextDayBringsTicketsBehindADot) {
     const std::string button = "_zombieHuntEventControl";
     setOwned(MoneyType::ZombieHuntTicket, 0);

@@ -190,6 +190,8 @@ void PlayerMiniGameData::describe(engine::Fields<PlayerMiniGameData>& f) {
     f.saved<&PlayerMiniGameData::ZombieHuntCachedRankOrder>("ZombieHuntCachedRankOrder", "519");
     f.saved<&PlayerMiniGameData::ZombieHuntCurrentTargetLevel>("ZombieHuntCurrentTargetLevel", "520", "520");
     f.saved<&PlayerMiniGameData::ZombieHuntCurrentRarityLevel>("ZombieHuntCurrentRarityLevel", "521", "521");
+    f.saved<&PlayerMiniGameData::ZombieHuntVisitedZoneId>("ZombieHuntVisitedZoneId", "522", "522");
+    f.saved<&PlayerMiniGameData::ZombieHuntTriesLeft>("ZombieHuntTriesLeft", "523", "523");
     f.saved<&PlayerMiniGameData::SpecialOfferEventId>("SpecialOfferEventId", "600", "600");
     f.saved<&PlayerMiniGameData::SpecialOfferEventStartTime>("SpecialOfferEventStartTime", "601", "601");
     f.saved<&PlayerMiniGameData::SpecialOfferEventEndTime>("SpecialOfferEventEndTime", "602", "602");

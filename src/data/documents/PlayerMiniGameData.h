@@ -177,6 +177,8 @@ struct PlayerMiniGameData : BasePlayerComponent {
     int32_t ZombieHuntCachedRankOrder = 0;
     int32_t ZombieHuntCurrentTargetLevel = 0;
     int32_t ZombieHuntCurrentRarityLevel = 0;
+    int32_t ZombieHuntVisitedZoneId = 0;
+    int32_t ZombieHuntTriesLeft = 0;
     engine::List<engine::Ref<PlayerEventOfferRankDisplayData>> ZombieHuntCacheRankMembers;
     int32_t SpecialOfferEventId = 0;
     engine::DateTime SpecialOfferEventStartTime;

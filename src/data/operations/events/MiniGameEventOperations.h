@@ -164,6 +164,13 @@ public:
 
     PlayerZombieHuntEventOperation(engine::Ref<PlayerMiniGameData> data, engine::Ref<PlayerWorldData> worldData,
                                    engine::Ref<PlayerGeneralRankOperation> generalRankOperation);
+    /// Its tries are paid for, so they outlast a game that is killed.
+    void BeginVisit(int zoneId);
+    void UseTry();
+    void EndVisit();
+    int VisitedZone() const;
+    int TriesLeft() const;
+
     bool CheckAndInitZombieHuntEvent(int64_t eventId, engine::DateTime startTime, engine::DateTime endTime);
     const ZombieHuntEventConfigItem& Row() const;
     int DataId() const override { return 1; }

@@ -45,6 +45,7 @@ bool PlayerZombieHuntEventOperation::CheckAndInitZombieHuntEvent(int64_t eventId
     if (!SettleBefore(eventId)) return eventId != 0 && MoveSeason(startTime, endTime);
     BeginSeason(eventId, startTime, endTime);
     _data->ZombieHuntCurrentFoundNumber = 0;
+    EndVisit();
     _data->ZombieHuntCurrentTargetLevel = _data->ZombieHuntCurrentRarityLevel = 1;
     for (const MoneyType money : {MoneyType::ZombieHuntTicket, MoneyType::ZombieSerum, MoneyType::ZombieHuntSlowTicket})
         Get<SaveLoadManager>().PlayerResourceOperation->SetResource(money, 0, true);
@@ -88,6 +89,18 @@ void PlayerZombieHuntEventOperation::FoundZombie(int number) {
 void PlayerZombieHuntEventOperation::AnnounceProgress() const {
     WorldMessenger::Publish(ZombieHuntScope{}, UpdateZombieHuntProgressStateMessage{});
 }
+
+// ---- The visit to a zone
+
+void PlayerZombieHuntEventOperation::BeginVisit(int zoneId) {
+    _data->ZombieHuntVisitedZoneId = zoneId;
+    _data->ZombieHuntTriesLeft = GetIncreaseSpotConfigItem().numberOfSpot;
+}
+
+void PlayerZombieHuntEventOperation::UseTry() { _data->ZombieHuntTriesLeft = std::max(TriesLeft() - 1, 0); }
+void PlayerZombieHuntEventOperation::EndVisit() { _data->ZombieHuntTriesLeft = 0; }
+int PlayerZombieHuntEventOperation::VisitedZone() const { return _data->ZombieHuntVisitedZoneId; }
+int PlayerZombieHuntEventOperation::TriesLeft() const { return _data->ZombieHuntTriesLeft; }
 
 // ---- Upgrades
 

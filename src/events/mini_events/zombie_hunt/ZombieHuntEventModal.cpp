@@ -67,6 +67,14 @@ struct ZombieHuntEventModal : MiniEventModal {
         co_await ShowTickets(_dailyReward, ZombieHunt::Operation().DailyFreeCoin());
         Listen<UpdateMiniEventDailyRewardMessage>(MiniEventScope{}, [this] { UpdateUIStart(); });
         UpdateUIStart();
+        ResumeVisit();
+    }
+
+    /// One that a kill cut short.
+    void ResumeVisit() {
+        if (ZombieHunt::Operation().TriesLeft() <= 0) return;
+        const auto zone = make<ZombieHuntZoneData>(ZombieHunt::Operation().VisitedZone());
+        run(UIManager::ShowWhenIdle(ModalIds::ZOMBIE_HUNT_EVENT_ZONE, zone, Life()));
     }
 
     static Task<> ShowTickets(const Ref<ResourceItemControl>& cell, int number) {

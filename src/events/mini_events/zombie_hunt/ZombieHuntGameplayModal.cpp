@@ -42,7 +42,7 @@ COMPONENT(ZombieHuntGameplayModal);
 
 Task<> ZombieHuntGameplayModal::BaseInitialize(Ref<Data> data) {
     _data = data;
-    _isProcessingVisual = _isStoppingForTut = false;
+    _isProcessingVisual = _isStoppingForTut = _isTryUsed = false;
     _direction = 1;
     _handle->setAnchoredPos(engine::vec2(_handleContainer->low().x + _handle->width() / 2, _handle->anchoredPos.y));
     _distanceSlider->setValue(0);
@@ -52,6 +52,7 @@ Task<> ZombieHuntGameplayModal::BaseInitialize(Ref<Data> data) {
     SetSlow(false);
     Get<AudioManager>().PlayMusic(MusicIds::ZOMBIE_HUNT_GAMEPLAY);
     WhenClosed([this] {
+        UseTry();
         RemoveCatchArea();
         if (_field) std::exchange(_field, nullptr)->ReturnZombie();
         Get<AudioManager>().PlayMusic(MusicIds::ZOMBIE_HUNT);
@@ -149,7 +150,9 @@ void ZombieHuntGameplayModal::OnCatch() {
     if (_isProcessingVisual || !_currentCatchArea) return;
     _isProcessingVisual = true;  // only a step closer ends it
     _currentCatchArea->SetUpdate(false);
-    switch (ResultOfPress()) {
+    const CatchResult result = ResultOfPress();
+    if (result != CatchResult::Closer) UseTry();
+    switch (result) {
         case CatchResult::Success:
             return run(PresentSuccess());
         case CatchResult::Closer:
@@ -157,6 +160,12 @@ void ZombieHuntGameplayModal::OnCatch() {
         case CatchResult::Miss:
             return run(PresentFailed());
     }
+}
+
+void ZombieHuntGameplayModal::UseTry() {
+    if (std::exchange(_isTryUsed, true)) return;
+    ZombieHunt::Operation().UseTry();
+    Get<SaveLoadManager>().Save();
 }
 
 Task<> ZombieHuntGameplayModal::PresentSuccess() {

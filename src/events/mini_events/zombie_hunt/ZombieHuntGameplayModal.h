@@ -50,6 +50,7 @@ private:
     void ShowCaption(std::string_view key);
 
     void OnCatch();
+    void UseTry();  ///< once, by a hit, a miss or leaving early
     engine::Task<> PresentSuccess();
     engine::Task<> PresentGetCloser();
     engine::Task<> PresentFailed();
@@ -72,7 +73,7 @@ private:
     std::vector<std::string> _catchAreas;
     size_t _currentCatchAreaIndex = 0;
     float _direction = 1;
-    bool _isApplySlow = false, _isProcessingVisual = false, _isStoppingForTut = false;
+    bool _isApplySlow = false, _isProcessingVisual = false, _isStoppingForTut = false, _isTryUsed = false;
 };
 
 }  // namespace Runtime

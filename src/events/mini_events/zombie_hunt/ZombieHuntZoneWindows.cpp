@@ -96,6 +96,7 @@ struct ZombieHuntZoneDetailModal : BaseModal<ZombieHuntZoneData> {
         save.PlayerResourceOperation->RemoveResource(Ticket(), ResourceSpendSourceType::ZombieHuntCatch);
         if (ZombieHunt::IsIntroduced())
             save.PlayerResourceOperation->RemoveResource(Gems(), ResourceSpendSourceType::ZombieHuntCatch);
+        ZombieHunt::Operation().BeginVisit(_unlockConfigItem.zoneId);
         save.Save();
         const auto zone = make<ZombieHuntZoneData>(_unlockConfigItem.zoneId);
         co_await CloseOnceOpenAsync(false);
@@ -132,7 +133,7 @@ struct ZombieHuntZoneModal : BaseModal<ZombieHuntZoneData> {
     std::vector<Ref<ZombieHuntZoneArea>> _zoneAreas;
 
     int _zoneId = 0;
-    int _attempts = 0;  ///< as the visit began; a new season would lower them
+    int _attempts = 0;  ///< as the visit began or went on
     std::vector<LootingZombieConfigItem> _zombies;
     std::vector<int> _filteredZombieIds;
 
@@ -141,7 +142,7 @@ struct ZombieHuntZoneModal : BaseModal<ZombieHuntZoneData> {
         _zombies = co_await ZombiesOfZone(_zoneId);
         _filteredZombieIds.clear();
         PlayerZombieHuntEventOperation& hunt = ZombieHunt::Operation();
-        _attempts = hunt.GetIncreaseSpotConfigItem().numberOfSpot;
+        _attempts = hunt.TriesLeft();
         hunt.CurrentCatchTime = 0;
         hunt.CaughtZombieIds.clear();
 
@@ -182,7 +183,12 @@ struct ZombieHuntZoneModal : BaseModal<ZombieHuntZoneData> {
         if (Remaining() <= 0) return Close();
         ConfirmActionModal::Ask(make<ConfirmActionData>(
             Words("warning_loading"), formatText(Words("zombie_hunt_close_zone_warning"), Remaining()), [] {},
-            [] { run(ZombieHunt::BackTo(ModalIds::ZOMBIE_HUNT_EVENT)); }, "", "", true));
+            [] {
+                ZombieHunt::Operation().EndVisit();
+                Get<SaveLoadManager>().Save();
+                run(ZombieHunt::BackTo(ModalIds::ZOMBIE_HUNT_EVENT));
+            },
+            "", "", true));
     }
 
     FIELDS_AND_BASE(ZombieHuntZoneModal, BaseModal, _closeButton, _remainText, _zoneNameText, _zoneAreas)
