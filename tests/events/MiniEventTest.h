@@ -1,6 +1,8 @@
 #pragma once
 #include "../support/SeenOffers.h"
 #include "RankTest.h"
+#include "app/ui/BaseModal.h"
+#include "app/ui/UIManager.h"
 #include "core/ids/AddressText.h"
 #include "core/ids/WindowIds.h"
 #include "data/operations/events/MiniEventClaims.h"
@@ -33,6 +35,12 @@ protected:
         open(ModalIds::GetMiniEventModal(eventId, MiniEventClaims::Season(eventId).VisualId()),
              engine::make<MiniEventSheetContainerModalData>(tab));
         waitUntilLoaded();
+    }
+
+    /// While something is drawn or on its way, its window can't be left.
+    static bool isLocked() {
+        const auto window = Get<UIManager>().CurrentModal();
+        return window && window->IgnoredBackKey();
     }
 
     void waitUntilLoaded() {

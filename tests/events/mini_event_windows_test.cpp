@@ -139,19 +139,19 @@ TEST_F(MiniEventWindows, TheWheelPaysAtOnceAndHoldsTheWindowWhileItsLightRuns) {
     for (auto& prize : prizes) prize.reward = {dice().MilestoneMoneyType(), 7};
     press("_drawOneButton");
     run(0.5f);
-    EXPECT_TRUE(Get<UIManager>().RestrictBySpecial() && dice().CurrentLuckyWheelSpin() == 1);
+    EXPECT_TRUE(isLocked() && dice().CurrentLuckyWheelSpin() == 1);
     EXPECT_EQ(owned(dice().MilestoneMoneyType()), 7);
     EXPECT_EQ(text("_milestoneMoney"), "0") << "the light still runs";
     fit.savePictures("mini-wheel");
-    runUntil([&] { return !Get<UIManager>().RestrictBySpecial(); });
+    runUntil([&] { return !isLocked(); });
     EXPECT_TRUE(find("_selected") && windows() == 2);
     EXPECT_EQ(text("_milestoneMoney"), "7");
     closeRewards();
 
     press("_drawTenButton");
     finish(Get<UIManager>().HideAllModals(0, false, false, false));
-    EXPECT_FALSE(Get<UIManager>().RestrictBySpecial());
     openEvent(DICE, MiniEventUIConstants::LUCKY_WHEEL_TAB_INDEX);
+    EXPECT_FALSE(isLocked());
     press("_milestoneItemControls[0]/_claimButton");
     restart();
     EXPECT_TRUE(dice().CurrentLuckyWheelSpin() == 11 && dice().IsClaimedLuckyWheelMilestoneReward(1));

@@ -83,6 +83,17 @@ TEST_F(MiniGamesTest, BoatsAreDugClaimedAndLaidAnew) {
     EXPECT_EQ(board()->PositionRevealed().size(), 0);
 }
 
+TEST_F(MiniGamesTest, AFastHandWithoutCoinsBuysNothing) {
+    enterGame(EventId::BoatBreaker);
+    setOwned(player().PlayerBoatBreakerEventOperation->PlayGameMoneyType(), 1);
+    for (int slot = 24; slot < 32; ++slot) {
+        tap(nth("_slots", slot));
+        pass(0.5f);
+    }
+    EXPECT_EQ(player().PlayerBoatBreakerEventOperation->PositionRevealed().size(), 1);
+    waitFor("ui-sheet-mini-event-packs");
+}
+
 TEST_F(MiniGamesTest, ARollWalksOnceAndIsPaidThoughThePlayerQuits) {
     enterGame(EventId::EasterEgg);
     const MoneyType coin = EasterEggOperation().Row().playMoneyType;
@@ -91,11 +102,11 @@ TEST_F(MiniGamesTest, ARollWalksOnceAndIsPaidThoughThePlayerQuits) {
     pass(1.4f);
     savePicture("dice-shown");
     EXPECT_EQ(text("_currentDiceValueText"), "6");
-    EXPECT_TRUE(windows().RestrictBySpecial());
+    EXPECT_TRUE(isLocked());
     tap("_clickOpenDiceButton");
     pass(0.9f);
     savePicture("dice-hopping");
-    runUntil([] { return !windows().RestrictBySpecial(); });
+    runUntil([] { return !isLocked(); });
     EXPECT_EQ(EasterEggOperation().CurrentCharSlotId(), 7);
     EXPECT_EQ(owned(point), 1);
 
@@ -136,7 +147,7 @@ TEST_F(MiniGamesTest, TheHiddenReelStopsOnWhatItPays) {
     ASSERT_EQ(shown->resourceId.ResourceType(), ResourceType::Money) << "chance is the same in every run";
     const engine::BigInt before = owned(shown->resourceId);
     press("_claimHiddenRewardButton");
-    EXPECT_FALSE(windows().RestrictBySpecial());
+    EXPECT_FALSE(isLocked());
     restart();
     EXPECT_EQ(owned(shown->resourceId), before + shown->resourceVale);
 }
@@ -190,7 +201,7 @@ TEST_F(MiniGamesTest, ASpinThatAKillCutShortIsPaidOnce) {
         EXPECT_EQ(SlotMachineOperation().NumberUnlockedOfSet(1), 1);
     }
     engine::run(top<SlotMachineGameplaySheet>()->StartScrollingPresentAsync(true));
-    runUntil([] { return !windows().RestrictBySpecial(); });
+    runUntil([] { return !isLocked(); });
     EXPECT_TRUE(SlotMachineOperation().OwedDishes().empty());
 }
 
@@ -218,6 +229,12 @@ TEST_F(MiniGamesTest, ASpinPaysOnceAtTheTapOrWhenThePlayerQuits) {
     tap("_rollButton");
     pass(1.8f);
     savePicture("slots-spinning");
+    press("_infoButton");
+    for (int twice = 0; twice < 2; ++twice) {
+        pressBack();
+        settle();
+        EXPECT_EQ(windows().CurrentModal()->path(), ModalIds::GetSlotMachineEvent(1));
+    }
     waitFor("_winPanel");
     pass(0.4f);
     savePicture("slots-won");
@@ -227,7 +244,7 @@ TEST_F(MiniGamesTest, ASpinPaysOnceAtTheTapOrWhenThePlayerQuits) {
     tap("_claimBlackMaskButton");
     pass(1.2f);
     savePicture("slots-star");
-    EXPECT_FALSE(windows().RestrictBySpecial());
+    EXPECT_FALSE(isLocked());
     EXPECT_EQ(owned(MoneyType::Gem), gems + 5);
     EXPECT_EQ(owned(point), 5);
     EXPECT_EQ(SlotMachineOperation().NumberUnlockedOfSet(1), 1);
@@ -338,8 +355,9 @@ TEST_F(ZombieHuntTest, AVisitCatchesByTimingAndEndsWithItsTries) {
     }
     EXPECT_TRUE(find("_caughtSomethingObject"));
     EXPECT_FALSE(windows().FindModal(ModalIds::ZOMBIE_HUNT_EVENT_ZONE));
-    EXPECT_FALSE(windows().RestrictBySpecial());
-    press("ui-modal-zombie-hunt-result/_closeButton");
+    pressBack();
+    settle();
+    EXPECT_EQ(windows().CurrentModal()->path(), ModalIds::ZOMBIE_HUNT_EVENT);
 
     press("_zoneButtons[0]");
     explore();

@@ -142,9 +142,10 @@ struct BoatBreakerGameplaySheet : MiniEventGameSheet {
 
         PlaySfx(SoundIds::REWARD_CLAIM);
         boat.UpdateBoat(true, true);
-        FlyReward({season.milestoneMoneyType, 1}, boat.object().position());
-        FlyReward(coins, boat.object().position());
-        for (const int slot : Board().BoatPositions().at(index)) _slots[slot]->DisplayExpose();
+        const engine::List<int32_t> slots = Board().BoatPositions().at(index);
+        FlyReward({season.milestoneMoneyType, 1}, _slots[slots[0]]->object().position());
+        FlyReward(coins, _slots[slots->back()]->object().position());
+        for (const int slot : slots) _slots[slot]->DisplayExpose();
     }
 
     void ClaimCompleteBoardReward() {

@@ -56,8 +56,16 @@ bool MiniEventGameSheet::TryPayCoins(int coins, ResourceSpendSourceType source, 
         return true;
     }
     ShowToast(Words("not_enough_resource"));
-    WorldMessenger::Publish(MiniEventScope{}, ChangeTabUIMiniEventMessage{MiniEventUIConstants::REWARD_TAB_INDEX});
+    run(LeadToPacks());
     return false;
+}
+
+/// Once the hand rests: one that still taps fast would land on a price.
+Task<> MiniEventGameSheet::LeadToPacks() {
+    co_await Newest();
+    co_await engine::delay(0.7f, Life());
+    if (object().activeInScene())
+        WorldMessenger::Publish(MiniEventScope{}, ChangeTabUIMiniEventMessage{MiniEventUIConstants::REWARD_TAB_INDEX});
 }
 
 void MiniEventGameSheet::onFocus(bool hasFocus) {

@@ -48,6 +48,7 @@ protected:
 
 private:
     engine::Task<> BaseInitialize(engine::Ref<EmptySheetData> data) final;
+    engine::Task<> LeadToPacks();
 
     engine::Ref<engine::Button> _infoButton, _claimStartRewardButton;
     engine::Ref<ResourceItemControl> _startReward;

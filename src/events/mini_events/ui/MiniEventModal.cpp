@@ -100,7 +100,7 @@ void MiniEventModal::SetLocks(int locks) {
     if (wasLocked == IsLocked()) return;
     for (const Ref<Object>& blocker : _blockers) blocker->setActive(IsLocked());
     _closeButton->interactable = !IsLocked();
-    Get<UIManager>().SetRestrictBySpecial(IsLocked());
+    ignoredBackKey = IsLocked();  // it still closes what was opened above
 }
 
 MiniEventLock::MiniEventLock(Object& inWindow, Ref<Object> blocker) : _blocker(std::move(blocker)) {

@@ -146,8 +146,6 @@ struct ZombieHuntZoneModal : BaseModal<ZombieHuntZoneData> {
         hunt.CurrentCatchTime = 0;
         hunt.CaughtZombieIds.clear();
 
-        Get<UIManager>().SetRestrictBySpecial(true);
-        WhenClosed([] { Get<UIManager>().SetRestrictBySpecial(false); });
         UIExtensions::SetClickListener(_closeButton, [this] { OnClose(); });
         _zoneNameText->setText(Words(LocalizeKeys::GetZombieHuntZoneTitle(_zoneId)));
         for (const Ref<ZombieHuntZoneArea>& area : _zoneAreas) {
