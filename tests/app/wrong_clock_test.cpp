@@ -14,6 +14,7 @@
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
 #include "data/operations/events/MiniGameEventOperations.h"
 #include "data/operations/events/PlayerEventRushOperation.h"
+#include "data/operations/events/PlayerIntervalTournamentEventOperation.h"
 #include "data/operations/features/PlayerDailyRewardsOperation.h"
 #include "data/operations/shop/PlayerVipOperation.h"
 #include "data/save/SavedTimes.h"
@@ -188,6 +189,29 @@ TEST_F(WrongClock, ASeasonPaysOnce) {
     setOwned(MoneyType::EventRankCurrency, 500);
     restart(engine::TimeSpan::fromHours(SEASON));
     EXPECT_TRUE(eventMap().ClaimedPreviousRewards());
+}
+
+TEST_F(WrongClock, WhatASeasonOwesOutlivesTwoWrongClocks) {
+    const auto owed = [] {
+        return std::tuple(!player().PlayerZombieHuntEventOperation->PreviousSeasonClaimedRewards(),
+                          !player().GetRushOperation(RushEventType::Looting)->PreviousSeasonClaimedRewards(),
+                          !player().PlayerIntervalTournamentEventOperation->ClaimedPreviousRewards());
+    };
+    player().PlayerZombieHuntEventOperation->SetCurrentDocumentId("table");
+    for (const char* window : {ModalIds::RUSH_EVENT_GATE, ModalIds::INTERVAL_TOURNAMENT_EVENT}) {
+        open(window);
+        runUntil([&] { return !find("_loading"); });
+        closeWindows();
+    }
+    skipHours(SEASON);
+    run(8);
+    ASSERT_EQ(owed(), std::tuple(true, true, true));
+    for (const double hours : {2 * SEASON, -3 * SEASON, SEASON}) {
+        skipHours(hours);
+        run(8);
+        restart();
+        EXPECT_EQ(owed(), std::tuple(true, true, true)) << "after " << hours << " hours";
+    }
 }
 
 }  // namespace

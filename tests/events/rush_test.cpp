@@ -151,6 +151,24 @@ TEST_F(Rush, RanksAmongOthersAndPaysThePlaceOnceAfterTheSeason) {
     EXPECT_FALSE(find(CLAIM_PLACE));
 }
 
+TEST_F(Rush, WhoNeverTakesHisPrizeHasItWhenTheNextRushEnds) {
+    const auto playSeason = [this](int crates) {
+        skip(engine::TimeSpan::fromSeconds(rush().GetRemainTimeToStart() + 60));
+        run(1.2f);
+        openGate();
+        closeWindows();
+        loot(crates);
+        restart(engine::TimeSpan::fromDays(2));
+        openGate();
+    };
+    playSeason(900);
+    EXPECT_EQ(rush().RankOrder(), 4);
+    ASSERT_EQ(coins(), 0);
+    playSeason(2000);
+    EXPECT_EQ(rush().RankOrder(), 2);
+    EXPECT_EQ(coins(), 160);
+}
+
 TEST_F(Rush, TheLastSeasonOfACalendarIsPaidOnlyOnce) {
     openGate();
     restartWithRemote("{}");

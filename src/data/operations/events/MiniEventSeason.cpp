@@ -54,8 +54,10 @@ bool MiniEventSeason::SettleBefore(int64_t eventId) {
         isInitedQuest = false;
         _generalRankOperation->ClearDataForNewSeason(GeneralRankConstants::GetTargetEventId(_kind.id));
     }
-    // One that runs again, because the clock was set right, isn't over: it takes back what it owed.
-    if (IsCanShow() && _saved.owesRankRewards && _saved.previousId == _saved.id) {
+    // One that runs again, because the clock was set right, isn't over: it takes back what it owed. One that a wrong
+    // clock began anew has another table, or none.
+    if (IsCanShow() && _saved.owesRankRewards && _saved.previousId == _saved.id &&
+        _saved.previousDocumentId == _saved.documentId) {
         _saved.previousId = _saved.finalRank = 0;
         SetOwesRankRewards(false);
     }

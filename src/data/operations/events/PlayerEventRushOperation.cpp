@@ -47,9 +47,12 @@ UnlockFeatureType FeatureOf(RushEventType type) {
 
 void AnnounceRushRankRewards() { WorldMessenger::Publish(EventRushScope{}, UpdatedEventRushRankRewardsMessage{}); }
 
-/// A season that runs again, because the clock was set right, isn't over: it takes back what it owed.
+/// A season that runs again, because the clock was set right, isn't over: it takes back what it owed. One that a wrong
+/// clock began anew has another table, or none.
 void Reopen(PlayerEventRushItemData& rush) {
-    if (!rush.NotReceivePrevRankRewards || rush.PreviousSeasonId != rush.CurrentEventId) return;
+    if (!rush.NotReceivePrevRankRewards || rush.PreviousSeasonId != rush.CurrentEventId ||
+        rush.PreviousDocumentId != rush.CurrentDocumentId)
+        return;
     rush.PreviousSeasonId = rush.RankOrder = 0;
     rush.NotReceivePrevRankRewards = false;
     AnnounceRushRankRewards();
@@ -136,8 +139,10 @@ bool PlayerEventRushOperation::CheckAndInitEvent(int64_t eventId, DateTime start
 void PlayerEventRushOperation::CalculateNotClaimRankRewards(bool isNewEventAppear) {
     // One that a wrong clock began too early isn't over.
     if (GetRemainTime() > 0 && (!isNewEventAppear || IsWaitingNextEvent())) return;
-    if (_item->NotReceivePrevRankRewards || _item->PreviousSeasonId == _item->CurrentEventId) return;
+    if (_item->PreviousSeasonId == _item->CurrentEventId) return;
     if (_item->CurrentDocumentId.empty()) return;  // he ranked with nobody
+    // Only one place is noted. Who plays on without taking the prize of the season before gets it now.
+    if (_item->NotReceivePrevRankRewards && !ClaimRankRewards()) return;
     _item->PreviousDocumentId = _item->CurrentDocumentId;
     _item->PreviousSeasonId = _item->CurrentEventId;
     _item->PreviousAdaptiveDataId = _item->AdaptiveDataId;

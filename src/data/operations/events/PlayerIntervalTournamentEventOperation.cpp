@@ -38,10 +38,12 @@ void DropCups() {
     Get<SaveLoadManager>().PlayerResourceOperation->SetResource(MoneyType::IntervalTournamentCoin, 0, false);
 }
 
-/// A season that runs again, because the clock was set right, isn't over: it takes back what it owed.
+/// A season that runs again, because the clock was set right, isn't over: it takes back what it owed. One that a wrong
+/// clock began anew has another table, or none.
 bool Reopen(PlayerSegmentData& d) {
     if (!d.IntervalTournamentNotReceivePrevRankRewards ||
-        d.IntervalTournamentPreviousSeasonId != d.IntervalTournamentEventId)
+        d.IntervalTournamentPreviousSeasonId != d.IntervalTournamentEventId ||
+        d.IntervalTournamentPreviousDocumentId != d.IntervalTournamentCurrentDocumentId)
         return false;
     PlayerResourceOperation& purse = *Get<SaveLoadManager>().PlayerResourceOperation;
     const BigInt cups = purse.GetResource(MoneyType::IntervalTournamentCoin) + d.IntervalTournamentPreviousValue;
