@@ -16,6 +16,7 @@ PlayerIntervalTournamentEventOperation& Tournament() {
 
 void IntervalTournamentTimer::CheckAndInitialize() {
     Start();
+    _season = Tournament().CurrentSeasonId();
     _isShow = Tournament().CanAccess();
     PushToAll([this](IMiniGameEventUI& ui) { Welcome(ui); });
 }
@@ -36,12 +37,14 @@ void IntervalTournamentTimer::Tick() {
     _upload.SendWhenDue(tournament.Board(), tournament.CurrentDocumentId(), tournament.Points());
 }
 
+// Another event's timer may have begun the season.
 void IntervalTournamentTimer::FollowSeason() {
     const auto isOver = [] { return Tournament().GetRemainTime() < 0; };
-    if (Tournament().CanAccess() == _isShow && isOver() == _isOver) return;
+    if (Tournament().CurrentSeasonId() == _season && Tournament().CanAccess() == _isShow && isOver() == _isOver) return;
     SaveLoadManager& player = Get<SaveLoadManager>();
     player.LoadTournamentEvent();
     player.Save(true);
+    _season = Tournament().CurrentSeasonId();
     _isShow = Tournament().CanAccess();
     _isOver = isOver();
     PushToAll([](IMiniGameEventUI& ui) { ui.SetupMiniGameEventVisual(); });

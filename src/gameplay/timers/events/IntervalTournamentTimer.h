@@ -16,6 +16,7 @@ private:
     void Tick() override;
     void FollowSeason();
 
+    int _season = 0;
     bool _isShow = false;
     bool _isOver = false;  ///< also known while the player can't take part
     Cadence _ranking;

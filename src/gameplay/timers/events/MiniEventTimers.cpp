@@ -98,6 +98,7 @@ void SpecialOfferEventTimer::Welcome(IMiniGameEventUI& ui) {
 
 void ZombieHuntEventTimer::CheckAndInitialize() {
     Start();
+    _season = TimedHunt().CurrentSeasonId();
     _isShow = TimedHunt().IsCanShow();
     _isWaiting = TimedHunt().IsWaitingNextEvent();
     engine::run(TimedHunt().InitQuests());
@@ -111,6 +112,7 @@ void ZombieHuntEventTimer::CheckAndInitialize() {
 }
 
 void ZombieHuntEventTimer::Tick() {
+    const bool isSameSeason = std::exchange(_season, TimedHunt().CurrentSeasonId()) == TimedHunt().CurrentSeasonId();
     const bool wasShown = std::exchange(_isShow, TimedHunt().IsCanShow());
     const bool wasWaiting = std::exchange(_isWaiting, TimedHunt().IsWaitingNextEvent());
     if (!_isShow) {
@@ -120,7 +122,7 @@ void ZombieHuntEventTimer::Tick() {
         }
         return PushWaitingTime();
     }
-    if (!wasShown) {
+    if (!wasShown || !isSameSeason) {
         AdoptHuntSeason();
         PushToAll(SetUpMiniEventUI);
     }

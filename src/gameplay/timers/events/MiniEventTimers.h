@@ -59,6 +59,7 @@ private:
     void Welcome(IMiniGameEventUI& ui) override;
     void PushWaitingTime();
 
+    int64_t _season = 0;
     bool _isShow = false, _isWaiting = false;
 };
 

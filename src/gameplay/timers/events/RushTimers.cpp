@@ -43,13 +43,15 @@ void EventRushTimer::Welcome(IEventRushUI& ui) {
 
 void EventRushTimer::Tick() {
     const engine::Ref<PlayerEventRushOperation> rush = Rush();
-    if (rush->IsCanShow() != _isShow || rush->IsWaitingNextEvent() != _isWaiting) ChangeSeason();
+    if (rush->CurrentSeasonId() != _season || rush->IsCanShow() != _isShow || rush->IsWaitingNextEvent() != _isWaiting)
+        ChangeSeason();
     ShowTime();
     if (rush->IsCanShow())
         _upload.SendWhenDue(rush->Board(), rush->CurrentDocumentId(), rush->GetCurrentRankResourceValue());
 }
 
 void EventRushTimer::ShowState() {
+    _season = Rush()->CurrentSeasonId();
     _isShow = Rush()->IsCanShow();
     _isWaiting = Rush()->IsWaitingNextEvent();
     PushToAll([this](IEventRushUI& ui) { ui.SetupEventRushVisual(_isShow, _isWaiting, _type); });

@@ -32,6 +32,7 @@ private:
     void ChangeSeason();
 
     RushEventType _type;
+    int64_t _season = 0;
     bool _isShow = false, _isWaiting = false;
     ScoreUpload _upload;
 };
