@@ -103,7 +103,7 @@ TEST_F(Tournament, APlaceWithoutAPrizeIsOnlyConfirmed) {
         sendAs(name, tournament().Board(), tournament().CurrentDocumentId(), "7");
     closeWindows();
     endSeason();
-    waitFor(BUTTON + "/_claimLook");  // a reward that waits comes into sight
+    EXPECT_TRUE(find(BUTTON + "/_claimLook"));
     openWindow();
     press("_noRewards/_confirmButton");
     waitUntilLoaded(WINDOW);
