@@ -136,6 +136,7 @@ TEST_F(SevenDays, GiveGemsInPlaceOfGearThatIsNoBetter) {
     const BigInt gems = owned(MoneyType::Gem);
     watchAd("_itemControls[6]/_adsButton");
     EXPECT_EQ(owned(MoneyType::Gem), gems + 150);
+    EXPECT_EQ(text("ui-modal-seven-days-rewards/_remainTimeText"), "") << "no day is left to wait for";
     EXPECT_FALSE(find("_sevenDaysRewardItemControl/_clickButton"));
 }
 

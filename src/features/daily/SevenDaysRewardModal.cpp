@@ -102,12 +102,16 @@ struct SevenDaysRewardModal : BaseModal<EmptyModalData>, ISevenDaysRewardUI {
         const std::string title = formatText(Words(SEVEN_DAYS_TITLE), SevenDays().SevenDaysRewardsCurrentMilestone());
         _titleText->setText(engine::upper(title));
         for (const auto& cell : _itemControls) cell->UpdateUI();
+        if (!HasNextDay()) _remainTimeText->setText("");  // the clock stops with the last claim
     }
 
     void UpdateCurrentSevenDaysReward(double remainTime) override {
+        if (HasNextDay()) _remainTimeText->setText(TimeLeft("next_day_in_with_value", remainTime));
+    }
+
+    bool HasNextDay() const {
         const SevenDaysRewardItemControl& last = *_itemControls.back();
-        const bool hasNextDay = !last.IsClaimed() && !last.IsOpen();
-        _remainTimeText->setText(hasNextDay ? TimeLeft("next_day_in_with_value", remainTime) : "");
+        return !last.IsClaimed() && !last.IsOpen();
     }
 
     void OnClaimFree() {
