@@ -42,7 +42,6 @@ public:
 
     std::vector<ShowModalMessage> Run() {
         if (IsArrival() || _occasion.kind == PopupOccasion::Return) Try({&Checks::OfflineEarnings});
-        if (_occasion.kind == PopupOccasion::Return) Try({&Checks::ReturnRewards});
         if (_occasion.kind == PopupOccasion::Return || _occasion.kind == PopupOccasion::TutorialEnd) return _popups;
         Try({&Checks::TriggerPiggyBank, &Checks::SevenDays, &Checks::TriggerExclusiveSale});
         if (IsArrival())
@@ -111,10 +110,8 @@ private:
         Queue(ModalIds::RECEIVED_ITEMS, engine::make<ReceivedItemsModalData>(ResourceRows{gems}, title));
     }
 
-    /// The game may have slept all the weeks. Who only looked away for a moment isn't greeted again.
     void ReturnRewards() {
-        const TriggerAnswer comeback = _player.PlayerReturnRewardOperation->CheckAndTriggerReturnReward();
-        if (IsArrival() ? !comeback.IsTriggered : !comeback.IsJustTriggered) return;
+        if (!_player.PlayerReturnRewardOperation->CheckAndTriggerReturnReward().IsTriggered) return;
         Save();
         Promote(ModalIds::RETURN_REWARD);
     }

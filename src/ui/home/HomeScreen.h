@@ -170,9 +170,9 @@ private:
     void StopPopups();
 
     engine::CancelSource _cancellPopupSource;
-    bool _isPresentingPopups = false;  ///< until no window is open any more
-    bool _shouldCheckPopups = false;   ///< the player bought something meanwhile
-    bool _hasMissedReturn = false;     ///< the player came back meanwhile
+    bool _isPresentingPopups = false;                            ///< until no window is open any more
+    bool _shouldCheckPopups = false;                             ///< the player bought something meanwhile
+    PopupOccasion::Kind _missedVisit = PopupOccasion::Progress;  ///< the player came back meanwhile, if it isn't this
     bool _losedFocus = false;
 };
 

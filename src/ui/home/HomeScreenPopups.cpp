@@ -8,6 +8,7 @@
 #include "core/time/TimeManager.h"
 #include "core/tracking/FirebaseManager.h"
 #include "data/operations/PlayerGeneralOperation.h"
+#include "data/operations/features/PlayerReturnRewardOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/base/Log.h"
 #include "engine/services/Tracking.h"
@@ -56,7 +57,10 @@ void HomeScreen::onFocus(bool hasFocus) {
     _losedFocus = !isBack;
     if (!isBack) return;
     ShowGrownEarnings();
-    CheckPopupsAndDisplay({PopupOccasion::Return});
+    // Whoever left the game asleep for weeks arrives anew.
+    const bool isComeback =
+        Get<SaveLoadManager>().PlayerReturnRewardOperation->CheckAndTriggerReturnReward().IsJustTriggered;
+    CheckPopupsAndDisplay({isComeback ? PopupOccasion::Arrival : PopupOccasion::Return});
 }
 
 void HomeScreen::CheckPopupsAndDisplay(const PopupOccasion& occasion) {
@@ -75,8 +79,8 @@ void HomeScreen::RequestPass(const PopupOccasion& occasion) {
     if (Get<TutorialManager>().IsShowing() && occasion.kind != PopupOccasion::Return) return;
     if (!_isPresentingPopups)
         run(PresentPopups(occasion));
-    else if (occasion.kind == PopupOccasion::Return)
-        _hasMissedReturn = true;
+    else if (occasion.kind == PopupOccasion::Arrival || occasion.kind == PopupOccasion::Return)
+        _missedVisit = _missedVisit == PopupOccasion::Arrival ? _missedVisit : occasion.kind;
     else
         _shouldCheckPopups = true;
 }
@@ -97,8 +101,8 @@ Task<> HomeScreen::PresentPopups(PopupOccasion occasion) {
     // No wait without need: the next level of a stall may follow in this very frame, and be the one that counts.
     if (!popups.empty() || !NO_WINDOW()) co_await engine::waitUntil(NO_WINDOW, token);
     _isPresentingPopups = false;
-    if (std::exchange(_hasMissedReturn, false))
-        RequestPass({PopupOccasion::Return});
+    if (const auto visit = std::exchange(_missedVisit, PopupOccasion::Progress); visit != PopupOccasion::Progress)
+        RequestPass({visit});
     else if (std::exchange(_shouldCheckPopups, false))
         RequestPass({});
 }
@@ -106,7 +110,8 @@ Task<> HomeScreen::PresentPopups(PopupOccasion occasion) {
 void HomeScreen::StopPopups() {
     _cancellPopupSource.cancel();
     _cancellPopupSource = {};
-    _isPresentingPopups = _shouldCheckPopups = _hasMissedReturn = false;
+    _isPresentingPopups = _shouldCheckPopups = false;
+    _missedVisit = PopupOccasion::Progress;
 }
 
 }  // namespace Runtime
