@@ -421,6 +421,20 @@ TEST_F(EventWindows, APackThatIsDeliveredAfterAKillWaitsForTheMapAndGivesEveryth
     EXPECT_EQ(player().PlayerShopOperation->KeptProducts(), std::vector{OF_ANOTHER_VERSION});
 }
 
+TEST_F(EventWindows, AComebackToTheMapIsGreetedAtHome) {
+    beginSeason(1, 28);
+    enterMap();
+    constexpr float untilSeen = 21;  // the game notes it every 20 seconds
+    run(untilSeen);
+    leaveFor(engine::TimeSpan::fromDays(8));
+    run(untilSeen);
+    closeWindows();
+    leaveMap();
+    waitFor(ModalIds::OFFLINE_REWARDS);
+    pressBack();
+    waitFor(ModalIds::RETURN_REWARD);
+}
+
 struct EventEarnings : EventWindows {
     EventEarnings() {
         standOnMap();
