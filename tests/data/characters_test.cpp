@@ -71,14 +71,19 @@ TEST_F(Characters, EqualCostumesLieInOneStack) {
     EXPECT_TRUE(costumes().GetEquippedEquipments().empty());
 }
 
-TEST_F(Characters, LoadedCostumesFitTheirLevel) {
+TEST_F(Characters, WhatIsLoadedFitsItsLevel) {
     const auto low = costumes().AddEquipment(1001, 1, 3, false), high = costumes().AddEquipment(1002, 1, 3, false);
+    const auto top = costumes().AddEquipment(1001, 1, 5, false);
+    const auto pet = pets().AddPet(1, false);
+    pet->Level = 5;
     low->CurrentExp = 3;
-    high->CurrentExp = 99;
+    high->CurrentExp = top->CurrentExp = pet->CurrentExp = 99;
     high->Number = 0;
     player().InitOperations();
     EXPECT_EQ(low->CurrentExp, 20);
     EXPECT_EQ(high->CurrentExp, 29);
+    EXPECT_EQ(top->CurrentExp, 99) << "the next tier raises the last level";
+    EXPECT_EQ(pet->CurrentExp, 99);
     EXPECT_EQ(high->Number, 1);
 }
 

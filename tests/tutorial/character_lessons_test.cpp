@@ -46,9 +46,10 @@ TEST_F(CharacterLessons, TheFirstChestIsOpenedAndWhatItHeldIsWorn) {
     EXPECT_TRUE(knows(TutorialId::EQUIP_ITEM));
 }
 
-TEST_F(CharacterLessons, WithoutAHatAToolIsTaken) {
+TEST_F(CharacterLessons, WithoutAHatTheFirstOfManyToolsIsTaken) {
     unlock(UnlockFeatureType::Equipments);
     player().PlayerCostumeOperation->AddEquipment(4001, 1, 1, true);
+    player().PlayerCostumeOperation->AddEquipment(4002, 30, 1, true);
     hearTalk();
     for (const char* control : {"_entryBtn", "_equipmentButton", "_equipButton"}) followHand(control);
     EXPECT_TRUE(knows(TutorialId::EQUIP_ITEM));

@@ -1,4 +1,5 @@
 // The first chest and its hat, the first survivor and his family.
+#include "characters/ui/EquipmentControl.h"
 #include "core/tables/characters/ChestConfig.h"
 #include "data/documents/PlayerResourceInventoryData.h"
 #include "data/operations/characters/PlayerCostumeOperation.h"
@@ -44,11 +45,14 @@ LESSON(OPEN_GACHA_CHEST, TutorialStep_OpenGachaChest);
 struct TutorialStep_EquipItem : TutorialStepController {
     bool IsNeedless() const override { return IsPastStage(3) || Wardrobe().GetEquippedEquipments().size() > 0; }
 
-    /// A hat if there is one: no chest promises that.
+    /// A hat if there is one: no chest promises that. The first in its list, for others may be out of sight.
     static int64_t FirstItem() {
         using enum CostumeType;
-        for (const CostumeType page : {Hat, Cloth, RightTool, LeftTool})
-            if (const auto items = Wardrobe().GetEquipments(page); !items.empty()) return items[0]->CostumeUid;
+        for (const CostumeType page : {Hat, Cloth, RightTool, LeftTool}) {
+            EquipmentControl::Rows rows = EquipmentControl::Copies(Wardrobe().GetEquipments(page), false);
+            EquipmentControl::SortBestFirst(rows);
+            if (!rows.empty()) return rows[0]->playerData->CostumeUid;
+        }
         return 0;
     }
 

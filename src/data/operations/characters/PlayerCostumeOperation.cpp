@@ -65,7 +65,9 @@ void PlayerCostumeOperation::NormaliseLoadedData() {
         const CostumeRarityConfigItem& design = rarityRow(*costume);
         const int levelStart = design.GetPreviousMileStoneUpgrade(costume->Level);
         const int required = design.GetRequiredExpUpgradeToNext(costume->Level);
-        costume->CurrentExp = std::clamp(costume->CurrentExp, levelStart, levelStart + std::max(required - 1, 0));
+        int most = levelStart + std::max(required - 1, 0);
+        if (costume->Level >= design.maxLevel) most = std::max(most, costume->CurrentExp);  // the next tier counts it
+        costume->CurrentExp = std::clamp(costume->CurrentExp, levelStart, most);
         costume->Number = std::max(costume->Number, 1);
     }
     for (const auto& [position, uid] : _data->EquippedEquipments)

@@ -47,7 +47,9 @@ PlayerPetOperation::PlayerPetOperation(engine::Ref<PlayerResourceInventoryData> 
     for (const engine::Ref<PlayerPetData>& pet : GetPets()) {
         const int levelStart = design(*pet).GetPreviousMileStoneUpgrade(pet->Level);
         const int required = design(*pet).GetRequiredExpUpgradeToNext(pet->Level);
-        pet->CurrentExp = std::clamp(pet->CurrentExp, levelStart, levelStart + required);
+        int most = levelStart + required;
+        if (pet->Level >= design(*pet).maxLevel) most = std::max(most, pet->CurrentExp);  // the next merge counts it
+        pet->CurrentExp = std::clamp(pet->CurrentExp, levelStart, most);
     }
 }
 
