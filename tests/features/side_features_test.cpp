@@ -141,6 +141,7 @@ TEST_F(LuckyWheelTest, AdsRunOutAndSpareCoinsAreTraded) {
     press("_milestoneRewardScroller/_claimButton#3");
     closeWindows();
     setOwned(Ticket, 0);
+    EXPECT_EQ(dotOn("_luckyWheelControl"), 2);
     openWheel();
     EXPECT_EQ(text("_convertProgressSlider"), "250/200");
     savePicture("wheel-convert");
@@ -148,6 +149,7 @@ TEST_F(LuckyWheelTest, AdsRunOutAndSpareCoinsAreTraded) {
     press("_claimConvertRewardButton");
     EXPECT_EQ(owned(MoneyType::Gem), gems + 15);
     EXPECT_FALSE(find("_claimConvertRewardButton"));
+    EXPECT_EQ(dotOn("_luckyWheelControl"), 0);
 
     skipHours(7 * 24);
     runUntil([] { return bool(find("_milestonePanel/_requiredText")); });

@@ -104,10 +104,14 @@ ResourceRows LuckyWheelRules::ClaimMilestones() {
     return granted;
 }
 
+bool LuckyWheelRules::CanConvertCoins() {
+    return Counters().IsClaimedAllMilestoneRewardsLuckyDraw() && Coins() >= Table().convertPointToReward;
+}
+
 ResourceRows LuckyWheelRules::ConvertCoins() {
-    const int price = Table().convertPointToReward;
-    if (!Counters().IsClaimedAllMilestoneRewardsLuckyDraw() || Coins() < price) return {};
-    WheelPurse().RemoveResource(MoneyType::LuckyWheelMilestoneCoin, price, ResourceSpendSourceType::LuckySpinConvert);
+    if (!CanConvertCoins()) return {};
+    WheelPurse().RemoveResource(MoneyType::LuckyWheelMilestoneCoin, Table().convertPointToReward,
+                                ResourceSpendSourceType::LuckySpinConvert);
     ResourceRows granted = WheelPurse().AddResource(Table().convertReward, ResourceEarnSourceType::LuckySpinConvert);
     Get<SaveLoadManager>().Save();
     return granted;

@@ -25,6 +25,7 @@ struct LuckyWheelRules {
     static ResourceRows Pay(const LuckyDrawNewConfigTierRewardSlotItem& slot);
 
     static ResourceRows ClaimMilestones();  ///< all that are reached
+    static bool CanConvertCoins();          ///< once all milestones are claimed
     static ResourceRows ConvertCoins();     ///< one packet, if there are enough
 };
 

@@ -11,7 +11,9 @@ namespace {
 struct NotificationCheckCanClaimLuckyWheelNew : NotificationCheck {
     NotificationCheckCanClaimLuckyWheelNew()
         : NotificationCheck(2, {MoneyType::LuckyWheelMilestoneCoin}, {UpdateLuckyDrawState}) {}
-    bool IsDue() const override { return LuckyWheelRules::Counters().CanClaimAnyMilestoneRewardsLuckyDraw(); }
+    bool IsDue() const override {
+        return LuckyWheelRules::Counters().CanClaimAnyMilestoneRewardsLuckyDraw() || LuckyWheelRules::CanConvertCoins();
+    }
 };
 NOTIFICATION_CHECK(CanClaimLuckyWheelMilestone, NotificationCheckCanClaimLuckyWheelNew);
 
