@@ -91,6 +91,18 @@ TEST_F(Dialogs, ToastsLiveAsLongAsTheirAnimation) {
     EXPECT_EQ(find("_currentText")->get<engine::Text>()->text(), "100");
     run(2);
     EXPECT_EQ(shown().size(), 0u);
+    const std::string advice = "Raise the stall <color=hint>Smoothies</color> to level 25 first.";
+    WorldMessenger::Publish(UIScope{}, ShowToastMessage{advice, ToastType::Warning});
+    run(3.5f);
+    EXPECT_EQ(shown().size(), 1u) << "there is more to read";
+    run(1);
+    EXPECT_EQ(shown().size(), 0u);
+    for (const std::string& words : {advice, std::string("Hello")}) {
+        WorldMessenger::Publish(UIScope{}, ShowToastMessage{words, ToastType::Warning});
+        run(0.8f);
+    }
+    EXPECT_EQ(shown().size(), 1u) << "the newer one has its place";
+    run(2);
 
     // A window that waited for the same moment comes first, so that the notice finds a place beside its words.
     WorldMessenger::Publish(UIScope{}, ShowPowerChangeMessage{100, 45});

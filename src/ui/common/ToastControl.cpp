@@ -1,6 +1,10 @@
 #include "ui/common/ToastControl.h"
 
+#include "core/bus/WorldMessenger.h"
+#include "core/messages/EffectMessages.h"
+#include "core/messages/Scopes.h"
 #include "core/util/StringExtensions.h"
+#include "engine/animation/Animator.h"
 #include "engine/scene/Object.h"
 #include "engine/task/Scheduler.h"
 #include "engine/text/Format.h"
@@ -14,6 +18,19 @@ using engine::Task;
 COMPONENT(ToastControl);
 COMPONENT(ToastChangePowerControl);
 
+/// More than can be read in a moment. Colours are not read.
+static bool IsLong(const std::string& words) {
+    constexpr int GLANCE = 28;
+    int letters = 0;
+    bool isRead = true;
+    for (const char c : words) {
+        if (c == '<') isRead = false;
+        letters += isRead;
+        if (c == '>') isRead = true;
+    }
+    return letters > GLANCE;
+}
+
 Task<> ToastControl::Initialize(Args args) {
     Ref<ToastControlData> data;
     MemoryExtensions::BeginGet(args).Get(data);
@@ -26,7 +43,14 @@ Task<> ToastControl::Initialize(Args args) {
     return BaseControl::Initialize(args);
 }
 
-void ToastControl::DidEnter(Args) { object().setPosition(_spawnPosition); }
+void ToastControl::DidEnter(Args) {
+    object().setPosition(_spawnPosition);
+    if (IsLong(_contentText->text())) object().get<engine::Animator>()->play("LongToast", 0);
+    Listen<ShowToastMessage>(UIScope{}, [this, isLeaving = false]() mutable {
+        constexpr float END = 3.7f;  // where it begins to leave; the newer one has its place
+        if (!std::exchange(isLeaving, true)) object().get<engine::Animator>()->play("LongToast", 0, END);
+    });
+}
 
 Task<> ToastChangePowerControl::Initialize(Args args) {
     co_await BaseControl::Initialize(args);

@@ -17,7 +17,7 @@ struct ToastControlData : engine::Shared {
     ToastCleanAction cleanAction;
 };
 
-/// One line with a mark for success, warning or failure. Its animation ends with ReturnPool.
+/// A few words with a mark for success, warning or failure. Its animation ends with ReturnPool.
 class ToastControl : public BaseControl {
 public:
     engine::Task<> Initialize(engine::Args args) override;
