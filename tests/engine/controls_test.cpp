@@ -62,6 +62,23 @@ TEST_F(Controls, AClickNeedsPressAndReleaseOnTheSameButton) {
     EXPECT_EQ(hitAt({540, 960}), "a") << "it still takes the touch";
 }
 
+TEST_F(Controls, ADoubleTapLeavesAloneWhatTookTheButtonsPlace) {
+    const auto free = button("free ", *root), price = button("price ", *root);
+    price->object().setActive(false);
+    free->onClick.add([&] {
+        free->object().setActive(false);
+        price->object().setActive(true);
+    });
+    tap({540, 960});
+    core.run(0.2f);
+    tap({540, 960});
+    EXPECT_EQ(log, "free ");
+    core.run(0.3f);
+    tap({540, 960});
+    tap({540, 960});
+    EXPECT_EQ(log, "free price price ");
+}
+
 TEST_F(Controls, AButtonGivesWayOnlyInItsPicture) {
     const auto pressed = button("a", *root);
     input().press({540, 960});

@@ -323,7 +323,7 @@ TEST_F(Collections, TacticalItemsAreDrawnEnhancedAndSwitched) {
     saved().LootingTacticalChestLevel = 4;
     saved().LootingTacticalChestLevelExp = 20;
     press("_openTacticalButton");
-    EXPECT_FALSE(find("_selectedItemEquipUnequipButton"));
+    EXPECT_FALSE(find("_equipButton"));
     press("_getMoreButton");
     picture("tactical-chest");
     pressTwice("_bigDrawButton");
@@ -377,7 +377,9 @@ TEST_F(Collections, TacticalItemsAreDrawnEnhancedAndSwitched) {
     for (int item = 1; item <= 5; ++item) {
         press("ui-control-looting-tactical-equipment#" + std::to_string(item));
         if (item == 5) picture("tactical");
-        press("_selectedItemEquipUnequipButton");
+        tap("_equipButton");
+        if (item < 5) tap("_unequipButton");  // the second half of a double tap
+        settle();
     }
     EXPECT_TRUE(isRaised("ui-control-looting-tactical-equipment#5"));
     picture("tactical-switch");
@@ -386,7 +388,7 @@ TEST_F(Collections, TacticalItemsAreDrawnEnhancedAndSwitched) {
     EXPECT_GT(power(), before);
 
     press("ui-control-looting-tactical-equipment#3");
-    press("_selectedItemEquipUnequipButton");
+    press("_equipButton");
     goBack();
     press("_openTacticalButton");
     EXPECT_FALSE(find("_stopSwitchingItemSupportedButton"));

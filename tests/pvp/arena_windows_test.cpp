@@ -70,6 +70,16 @@ TEST_F(ArenaWindows, TwoPlayersFightAndTakeRevenge) {
     EXPECT_EQ(text(lobby + "_rankText"), "#1");
     press(lobby + "_arenaLogButton");
     EXPECT_TRUE(find("_emptyLogPanel"));
+    closeTop();
+
+    const auto own = arena().GetMyCurrentPlayer();
+    own->SeasonLogData = PVPProfiles::WriteLog({{"Cleo", false, -9, 0}});
+    arena().UpdateLocalPlayerEloFromServer(*own);
+    FailingCloud cloud;
+    cloud.secondsOfRead = 8;
+    press(lobby + "_arenaLogButton");
+    closeTop();
+    EXPECT_EQ(Get<UIManager>().NumberOfModals(), 1) << "nobody waits for a silent server";
 }
 
 TEST_F(ArenaWindows, TasksDaysAndSeasonsPayOnce) {
@@ -289,16 +299,21 @@ TEST_F(ArenaWindows, FailuresGiveAMessageAndNeverFreeze) {
     EXPECT_FALSE(find(ModalIds::PVP_ARENA_FIGHT_PLAYER_INFO));
 }
 
-TEST_F(ArenaWindows, BeforeItsSeasonItSaysWhenItOpens) {
+TEST_F(ArenaWindows, ItOpensAndClosesWithItsSeason) {
     unlock(UnlockFeatureType::Arena);
     restartWithRemote(
-        R"({"pvp_season": {"seasons": [{"id": 1, "start_time": "2026-06-05T15:30:00Z", "end_time": "2026-06-12T00:00:00Z"}]}})");
+        R"({"pvp_season": {"seasons": [{"id": 1, "start_time": "2026-06-05T15:30:00Z", "end_time": "2026-06-05T20:00:00Z"}]}})");
     tapArena();
     waitFor(ModalIds::CONFIRM_ACTION);
     pressBack();
     run(2.5f);
     EXPECT_EQ(text("_loadingTitleText"), "The next season starts in 2d 3h.");
     EXPECT_FALSE(find("_retryLoadingButton") || find(ModalIds::CONFIRM_ACTION));
+    skipHours(52);
+    waitForLobby();
+    skipHours(4);
+    waitFor("_loadingTitleText");
+    EXPECT_EQ(text("_loadingTitleText"), "Coming soon!");
 }
 
 TEST_F(ArenaWindows, SeasonsGoOnInAGameThatNeverStopsAndByTheHostsTime) {

@@ -7,6 +7,7 @@ struct FailingCloud final : engine::cloud::Client {
     enum class Request { Get, Set, Update, Remove, Find, Count };
 
     std::function<bool(Request, const std::string& path)> fails = [](Request, const std::string&) { return false; };
+    float secondsOfRead = 0;           ///< how long a single document takes
     std::vector<std::string> written;  ///< the paths of the whole writes that went through
 
     void fail(Request chosen) {
@@ -16,7 +17,10 @@ struct FailingCloud final : engine::cloud::Client {
         fails = [](Request, const std::string&) { return false; };
     }
 
-    engine::Task<engine::cloud::Snapshot> get(std::string path) override { return pass(Request::Get, path).get(path); }
+    engine::Task<engine::cloud::Snapshot> get(std::string path) override {
+        if (secondsOfRead > 0) co_await engine::delay(secondsOfRead);
+        co_return co_await pass(Request::Get, path).get(path);
+    }
     engine::Task<engine::cloud::Look> getAll(std::vector<std::string> paths) override {
         for (const std::string& path : paths) pass(Request::Get, path);
         return inner_.getAll(paths);

@@ -1,6 +1,7 @@
 #include "engine/input/EventSystem.h"
 
 #include "engine/base/Log.h"
+#include "engine/frame/FrameLoop.h"
 #include "engine/ui/Canvases.h"
 
 namespace engine {
@@ -98,7 +99,21 @@ void EventSystem::release(const PointerEvent& event) {
     callAll<PointerUpHandler>(
         std::exchange(down_, nullptr), [&](PointerUpHandler& handler) { handler.onPointerUp(event); }, true);
     if (clicked && clicked == handlerAbove<PointerClickHandler>(event.over) && groupsAllowInput(*clicked))
-        callAll<PointerClickHandler>(clicked, [&](PointerClickHandler& handler) { handler.onPointerClick(event); });
+        click(clicked, event);
+}
+
+/// The second half of a double tap doesn't press what took the place of the first one's button, such as a price after
+/// "Free".
+void EventSystem::click(const Ref<Object>& target, const PointerEvent& event) {
+    constexpr double DoubleTap = 0.4;  // seconds
+    const double now = frameTime().unscaledTime;
+    if (now - clickTime_ < DoubleTap && std::ranges::count(hiddenBeside_, target) > 0) return;
+    clickTime_ = now;
+    hiddenBeside_.clear();
+    if (const Object* parent = target->parent())
+        for (const Ref<Object>& sibling : parent->childList())
+            if (!sibling->active()) hiddenBeside_.push_back(sibling);
+    callAll<PointerClickHandler>(target, [&](PointerClickHandler& handler) { handler.onPointerClick(event); });
 }
 
 void EventSystem::setTextTaker(Ref<TextTaker> taker) {

@@ -21,6 +21,7 @@ private:
     void move(vec2 position);
     void release(const PointerEvent& event);
     void endPress();
+    void click(const Ref<Object>& target, const PointerEvent& event);
 
     Ref<Object> down_;                          // got "down" and will get "up"
     Ref<Object> clickable_;                     // gets the click if the finger is released over it
@@ -29,6 +30,8 @@ private:
     Ref<TextTaker> textTaker_;
     vec2 start_{0};
     Ref<Object> target_;
+    std::vector<Ref<Object>> hiddenBeside_;  // at the last click: its siblings that didn't show
+    double clickTime_ = 0;
 };
 
 }  // namespace engine

@@ -114,7 +114,6 @@ void ShopNormalItemControl::OfferFreeGold() {
         if (!_isTut) return;
         OnPaid();
         _isTut = false;
-        _buyBtn->SkipDoubleTap();
         UpdateUI();
         Get<SaveLoadManager>().Save();
     });

@@ -130,10 +130,7 @@ struct VaultItemModal : BaseModal<VaultItemModalData> {
                                                      engine::make<VaultItemControlData>(true, _item));
         _maxButton->SetInteractable(false);
         _upgradeButton->OnCanPay([this] { Upgrade(); });
-        _freeButton->SetClickListener([this] {
-            _upgradeButton->SkipDoubleTap();
-            Upgrade();
-        });
+        _freeButton->SetClickListener([this] { Upgrade(); });
         UpdateUI();
     }
 

@@ -115,10 +115,7 @@ struct VaultItemNewControl : DataControl<VaultItem> {
                                engine::formatText("<color=reached>{0}</color>", _item->ValueText(vault.maxLevel)),
                                InColor("reached", LevelText(vault.maxLevel))));
         _upgradeButton->OnCanPay([this] { OnUpgrade(); });
-        _freeButton->SetClickListener([this] {
-            _upgradeButton->SkipDoubleTap();
-            OnUpgrade();
-        });
+        _freeButton->SetClickListener([this] { OnUpgrade(); });
         _homeButton->object().setActive(vault.isForMain);
         _eventButton->object().setActive(vault.isForEvent);
         UIExtensions::SetClickListener(

@@ -61,6 +61,8 @@ struct PVPArenaGameModal : BaseModal<EmptyModalData>, IPVPArenaUI {
     Ref<BaseUnlimitedScroller> _fightPlayersHolderScoller;
     Ref<MasterPointStrip> _masterPointStrip;
 
+    bool _isRefused = false;  ///< no season runs
+
     Task<> BaseInitialize(Ref<EmptyModalData>) override {
         Get<AudioManager>().SetEnvironmentType(AudioEnvironmentType::Arena);
         Get<AudioManager>().PlayMusic(MusicIds::ARENA_BACKGROUND);
@@ -69,6 +71,7 @@ struct PVPArenaGameModal : BaseModal<EmptyModalData>, IPVPArenaUI {
             Get<AudioManager>().BackToPreviousEnvironment();
         });
         _loadingPanel->object().setActive(false);
+        _isRefused = false;
         BindButtons();
         Listen<ShowPowerChangeMessage>(
             UIScope{}, [this] { _combatPowerText->setText(StatList::WholeText(Loot().GetCombatPower())); });
@@ -112,6 +115,9 @@ struct PVPArenaGameModal : BaseModal<EmptyModalData>, IPVPArenaUI {
     void SetUpMasterPoint() override { _masterPointStrip->Initialize(); }
     void UpdateArenaSeasonResetTimer(double time) override {
         _seasonEndTimeText->setText(ArenaCountdown("season_ends_in", time));
+        const bool hasBegun = _isRefused && Get<PVPUtil>().IsInPlayTime();
+        const bool hasEnded = !IsCovered() && !Get<PVPUtil>().IsInPlayTime();
+        if (hasBegun || hasEnded) StartLoading();
     }
     void UpdateMasterPointResetTimer(double time) override {
         _masterPointResetRemainingTimeText->setText(StringExtensions::GetFormatedTime(std::max(time, 0.0)));
@@ -123,14 +129,19 @@ struct PVPArenaGameModal : BaseModal<EmptyModalData>, IPVPArenaUI {
     bool IsCovered() const { return _loadingPanel->object().active(); }
 
     void CheckLoadPVP() {
-        if (!IsCovered()) _loadingPanel->Load([this] { return Load(); });
+        if (!IsCovered()) StartLoading();
+    }
+    void StartLoading() {
+        _isRefused = false;
+        _loadingPanel->Load([this] { return Load(); });
     }
 
     Task<bool> Load() {
         PVPService& service = Get<PVPService>();
         if (service.GetNewestSeasonId() < 1) co_return false;
         service.SetNewestSeason(service.GetNewestSeasonId());
-        if (!Get<PVPUtil>().IsInPlayTime()) {
+        _isRefused = !Get<PVPUtil>().IsInPlayTime();
+        if (_isRefused) {
             _loadingPanel->Refuse(WhyClosed());
             co_return false;
         }

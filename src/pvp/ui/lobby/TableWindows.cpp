@@ -120,7 +120,12 @@ struct PVPArenaPlayerLogModal : BaseModal<EmptyModalData> {
 
     Task<> BaseInitialize(Ref<EmptyModalData>) override {
         UIExtensions::SetClickListener(_closeButton, [] { Close(); });
-        const std::vector<PVPLogItemData> log = Arena().GetLogs();
+        run(ShowFights(Arena().GetLogs()));  // a silent server holds up only the list
+        co_return;
+    }
+
+    Task<> ShowFights(std::vector<PVPLogItemData> log) {
+        co_await StopOnClose();
         _emptyLogPanel->setActive(log.empty());
         const float ownPower = PlayerPVPArenaOperation::GetCombatPower(*Arena().GetMyCurrentPlayer());
         std::vector<Ref<CellData>> rows;

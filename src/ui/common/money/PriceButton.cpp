@@ -1,7 +1,6 @@
 #include "ui/common/money/PriceButton.h"
 
 #include "app/ui/Window.h"
-#include "engine/frame/FrameLoop.h"
 #include "ui/common/resources/ResourceInfo.h"
 
 namespace Runtime {
@@ -71,7 +70,6 @@ void PriceButton::OnCanPay(std::function<void()> buy) {
     get<AbstractCommonButton>()->SetClickListener([this, buy = std::move(buy)] {
         // What was bought now couldn't open its window: this is the second half of a double tap.
         if (Get<UIManager>().IsTransitioning()) return;
-        if (engine::frameTime().unscaledTime < _deafUntil) return;
         if (_price && _isAvailable && Payment::CanPayElseLead(*_price, direct)) buy();
     });
 }
@@ -80,8 +78,6 @@ void PriceButton::SetAvailable(bool isAvailable) {
     _isAvailable = isAvailable;
     ShowLook();
 }
-
-void PriceButton::SkipDoubleTap() { _deafUntil = engine::frameTime().unscaledTime + 0.4; }
 
 void PriceButton::onEnable() {
     if (!_price) return;

@@ -39,8 +39,6 @@ public:
     void OnCanPay(std::function<void()> buy);
     /// Off: grey and deaf, whatever the balance.
     void SetAvailable(bool isAvailable);
-    /// For one that takes the place of a free button: the second half of a double tap there pays nothing.
-    void SkipDoubleTap();
 
     void onEnable() override;
     void onDisable() override { _subscriptions.dispose(); }
@@ -54,7 +52,6 @@ private:
     engine::Ref<engine::Image> _priceIcon;
     engine::Ref<engine::Text> _priceLabel;
     std::optional<ResourceData> _price;
-    double _deafUntil = 0;
     bool _isAvailable = true;
     LoadedIcon _loadedIcon;
     engine::Subscriptions _subscriptions;

@@ -67,10 +67,10 @@ struct LootingTacticalEquipmentModal : BaseModal<EmptyModalData> {
     Ref<ItemFace> _selectedFace;
     Ref<RarityTag> _rarityTag;
     Ref<CountBar> _selectedFragmentBar;
-    Ref<Text> _nameText, _statLevelText, _inUsedEffectText, _ownedEffectText, _equipLabel;
+    Ref<Text> _nameText, _statLevelText, _inUsedEffectText, _ownedEffectText;
     std::vector<Ref<Object>> _lockedObjects;
     Ref<Object> _buttonsContainer, _freeSlotMark;
-    Ref<CommonButton> _selectedItemEquipUnequipButton, _selectedItemEnhanceButton, _enhanceAllButton;
+    Ref<CommonButton> _equipButton, _unequipButton, _selectedItemEnhanceButton, _enhanceAllButton;
     Ref<Button> _getMoreButton, _stopSwitchingItemSupportedButton, _closeBtn;
 
     int _selectedEquipmentId = -1;
@@ -103,11 +103,15 @@ struct LootingTacticalEquipmentModal : BaseModal<EmptyModalData> {
     void BindButtons() {
         TutorialManager& lessons = Get<TutorialManager>();
         lessons.DefineButton(TutorialKey::GET_MORE_TACTICAL_BUTTON, _getMoreButton->get<engine::Rect>());
-        lessons.DefineButton(TutorialKey::EQUIP_TACTICAL_BUTTON, _selectedItemEquipUnequipButton->get<engine::Rect>());
+        lessons.DefineButton(TutorialKey::EQUIP_TACTICAL_BUTTON, _equipButton->get<engine::Rect>());
         CloseOnTap(_closeBtn, *this);
         UIExtensions::SetClickListener(_getMoreButton, [] { OpenModal(ModalIds::LOOTING_TACTICAL_CHEST); });
         UIExtensions::SetClickListener(_stopSwitchingItemSupportedButton, [this] { SetSwitching(false); });
-        _selectedItemEquipUnequipButton->SetClickListener([this] { OnClickToggleEquip(); });
+        _equipButton->SetClickListener([this] { OnClickEquip(); });
+        _unequipButton->SetClickListener([this] {
+            Loot().UnequipLootingTacticalEquipment(_selectedEquipmentId);
+            Get<SaveLoadManager>().Save(false, false);
+        });
         _selectedItemEnhanceButton->SetClickListener([this] {
             PlaySfx(SoundIds::LEVEL_UP, 0.75f);
             Loot().UpgradeLootingTacticalEquipment(_selectedEquipmentId, true);
@@ -147,8 +151,9 @@ struct LootingTacticalEquipmentModal : BaseModal<EmptyModalData> {
         SetAllActive(_lockedObjects, !owned);
         _buttonsContainer->setActive(bool(owned));
         _selectedItemEnhanceButton->SetInteractable(owned && owned->CanLevelUp());
-        _equipLabel->setText(Words(isInUse ? "unequip" : "equip"));
-        _freeSlotMark->setActive(!isInUse && FreeSlot());
+        _equipButton->object().setActive(!isInUse);
+        _unequipButton->object().setActive(isInUse);
+        _freeSlotMark->setActive(bool(FreeSlot()));
     }
 
     void ShowEffects(const LootingTacticalEquipmentConfigItem& item, int level) {
@@ -170,15 +175,11 @@ struct LootingTacticalEquipmentModal : BaseModal<EmptyModalData> {
         return std::nullopt;
     }
 
-    void OnClickToggleEquip() {
-        if (Loot().IsTacticalEquipped(_selectedEquipmentId)) {
-            Loot().UnequipLootingTacticalEquipment(_selectedEquipmentId);
-            Get<SaveLoadManager>().Save(false, false);
-        } else if (const std::optional<uint8_t> slot = FreeSlot()) {
+    void OnClickEquip() {
+        if (const std::optional<uint8_t> slot = FreeSlot())
             EquipAt(*slot);
-        } else {
+        else
             SetSwitching(true);
-        }
     }
 
     void EquipAt(uint8_t slot) const {
@@ -206,7 +207,7 @@ struct LootingTacticalEquipmentModal : BaseModal<EmptyModalData> {
 
     FIELDS_AND_BASE(LootingTacticalEquipmentModal, BaseModal, _equipmentInUsedControls, _scroller, _selectedFace,
                     _rarityTag, _selectedFragmentBar, _nameText, _statLevelText, _inUsedEffectText, _ownedEffectText,
-                    _equipLabel, _lockedObjects, _buttonsContainer, _freeSlotMark, _selectedItemEquipUnequipButton,
+                    _lockedObjects, _buttonsContainer, _freeSlotMark, _equipButton, _unequipButton,
                     _selectedItemEnhanceButton, _enhanceAllButton, _getMoreButton, _stopSwitchingItemSupportedButton,
                     _closeBtn)
 };
