@@ -103,6 +103,13 @@ TEST_F(Characters, CostumesOfANewerGameAreKeptUnseen) {
     EXPECT_EQ(inventory()->Equipments.size() + inventory()->BluePrints.size(), 4u);
 }
 
+TEST_F(Characters, ASurvivorOfANewerGameNeitherAsksForALevelNorIsWorn) {
+    survivors().AddCardCharacter(99, 9);
+    inventory()->CurrentSkinId = 99;
+    EXPECT_FALSE(survivors().CanLevelUpAnyCharacter());
+    EXPECT_EQ(costumes().CurrentSkinId(), 1);
+}
+
 TEST_F(Characters, PetsOfANewerGameAreKeptUnseen) {
     pets().Equip(pets().AddPet(1, false)->PetUid);
     pets().AddPet(1, false);

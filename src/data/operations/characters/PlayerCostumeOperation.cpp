@@ -6,6 +6,7 @@
 #include "core/bus/WorldMessenger.h"
 #include "core/config/DataConfigManager.h"
 #include "core/messages/CharacterMessages.h"
+#include "core/tables/characters/CharacterConfig.h"
 #include "core/tables/characters/CostumeConfig.h"
 #include "core/tables/characters/CostumeForgeConfig.h"
 #include "core/tables/characters/CostumeRarityConfig.h"
@@ -251,7 +252,9 @@ void PlayerCostumeOperation::EquipForTest(int costumeId) {
 
 int PlayerCostumeOperation::CurrentSkinId() const {
     const bool isFirstStage = _worldData->CurrentWorldId == 1 && _worldData->CurrentStageId == 1;
-    return isFirstStage ? 32 : _data->CurrentSkinId;
+    if (isFirstStage) return 32;
+    const Ref<CharacterConfig> skins = Get<DataConfigManager>().GetData<CharacterConfig>();
+    return !skins || skins->map.contains(_data->CurrentSkinId) ? _data->CurrentSkinId : 1;
 }
 
 void PlayerCostumeOperation::ChangeSkin(int skinId, bool isFemale) {

@@ -30,8 +30,10 @@ int cardsToLevelUp(const PlayerCharacterData& character) {
     return curve.GetCardRequired(character.Level);
 }
 
+/// Never for what a newer game gave: it stays in the save, unseen.
 bool hasCardsToLevelUp(const PlayerCharacterData& character) {
-    return character.CurrentCard >= cardsToLevelUp(character);
+    return Get<DataConfigManager>().GetData<CharacterConfig>()->map.contains(character.Id) &&
+           character.CurrentCard >= cardsToLevelUp(character);
 }
 
 Ref<PlayerCharacterData> newCharacter(int characterId) {
