@@ -2,6 +2,7 @@
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/DataMessages.h"
 #include "core/messages/GameplayMessages.h"
+#include "core/messages/SceneMessages.h"
 #include "core/messages/WindowMessages.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
@@ -180,6 +181,21 @@ TEST_P(RunnerFightsTest, NobodyWaitsForRunnersThatAreGone) {
         return lane()->Characters().empty() &&
                std::ranges::none_of(all<ThrowToEnemyPoint>(), [](const auto& place) { return place->IsSelected; });
     });
+}
+
+TEST_F(FightsTest, TheCatapultServesEverybodyWhileThePlayerIsElsewhere) {
+    build(LANE);
+    sell(FoodType::FireBomb);
+    const auto& runners = lane()->Characters();  // out of sight nobody finds the lane
+    for (const float seconds : {0.f, 0.7f}) {
+        SCOPED_TRACE(seconds);
+        tradeUntil([&] { return !runners.empty(); });
+        run(seconds);
+        WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::LootingGame, false});
+        for (int second = 0; second < 20; ++second) trade(), run(1);
+        WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::DefaultGame, false});
+        tradeUntil([&] { return runners.empty(); });
+    }
 }
 
 TEST_F(FightsTest, AnHourOfAllWeaponsLeavesNobodyStuck) {

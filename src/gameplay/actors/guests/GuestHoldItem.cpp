@@ -80,7 +80,13 @@ Task<> GuestHoldItem::SpawnImpactAsync(quat rotation, vec3 target) {
 Task<> GuestAnimationEventHolder::UntilFinished(engine::Token token) {
     const auto isOver = std::make_shared<bool>(false);
     SetEndAction([isOver] { *isOver = true; });
-    while (!*isOver) co_await engine::nextFrame(token);
+    while (!*isOver) {
+        co_await engine::nextFrame(token);
+        if (*isOver || isRunning()) continue;
+        // In the other modes of the game the stage is off: its animations stand still, and its work goes on.
+        Throw();
+        Finished();
+    }
 }
 
 }  // namespace Runtime

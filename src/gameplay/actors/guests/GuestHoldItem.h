@@ -48,7 +48,7 @@ public:
     void SetThrowAction(std::function<void()> action) { _throwAction = std::move(action); }
     void SetShootingAction(std::function<void()> action) { _shootingAction = std::move(action); }
 
-    void Throw() { Invoke(_throwAction); }
+    void Throw() { Invoke(std::exchange(_throwAction, {})); }  ///< once for each action
     void Shooting() { Invoke(_shootingAction); }
     void Finished() { Invoke(_endAction); }
 
