@@ -92,6 +92,8 @@ TEST_F(SceneTest, WhatIsDestroyedStaysUntilTheEndOfTheFrame) {
     EXPECT_THAT(takeCalls(), ElementsAre("parent disable", "child disable", "parent destroy", "child destroy"));
     EXPECT_TRUE(bothThere) << "a tear-down must still find the others";
     EXPECT_TRUE(!parent && !child && !scene().findNamed("child") && childsEnd.isCancelled());
+    parent.raw()->setActive(true);
+    EXPECT_TRUE(calls.empty()) << "a late routine can't wake it";
 }
 
 TEST_F(SceneTest, AHookMaySwitchItsOwnObject) {

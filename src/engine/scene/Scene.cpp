@@ -174,6 +174,7 @@ void Scene::bury(Object& object) {
     for (const Ref<Object>& child : object.children()) bury(*child.raw());
     for (const Ref<Component>& component : object.components_) bury(*component.raw());
     object.placer_ = nullptr;
+    object.inScene_ = false;  // a routine that still holds it may switch it on
     object.destroyed_.cancel();
     object.markGone();
     if (object.parent_) {

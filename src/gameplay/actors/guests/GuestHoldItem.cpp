@@ -82,7 +82,7 @@ Task<> GuestAnimationEventHolder::UntilFinished(engine::Token token) {
     SetEndAction([isOver] { *isOver = true; });
     while (!*isOver) {
         co_await engine::nextFrame(token);
-        if (*isOver || isRunning()) continue;
+        if (*isOver || isRunning() || !exists()) continue;
         // In the other modes of the game the stage is off: its animations stand still, and its work goes on.
         Throw();
         Finished();
