@@ -1,4 +1,5 @@
 #include "core/messages/ProgressMessages.h"
+#include "core/messages/SceneMessages.h"
 #include "core/tables/features/IntervalActivityEventConfig.h"
 #include "data/operations/features/PlayerIntervalActivityEventOperation.h"
 #include "features/DailyTest.h"
@@ -57,7 +58,11 @@ TEST_F(ActivityEvent, CoinsNeedTimeAndRoomAndANewEventClearsThem) {
     for (int i = 0; i < 4; ++i) finishAfter(50);
     EXPECT_EQ(waiting(), 3);
     for (const int stallId : {2, 3, 2, 3}) finishAfter(50, stallId);
-    EXPECT_EQ(waiting(), 5);
+    for (const GameSceneType scene : {GameSceneType::LootingGame, GameSceneType::DefaultGame}) {
+        WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{scene, false});
+        settle();
+    }
+    EXPECT_EQ(waiting(), 5) << "they wait for a player who was elsewhere";
     closeWindows();
     savePicture("activity-coins");
 

@@ -35,7 +35,7 @@ public:
     /// One tap may come twice, through the button and through the world.
     void Click() override;
     void UnClick(bool) override {}
-    void onEnable() override { Empty(); }
+    void onCreate() override { Empty(); }
 
     static void describe(engine::Fields<SpawnIntervalActivityCoinPoint>& f);
 
