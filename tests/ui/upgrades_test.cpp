@@ -66,12 +66,12 @@ TEST_F(UpgradeWindowsTest, GemsBuyTheNextUpgrade) {
     const int half = int(game().UpgradeConfigItems().size()) / 2;  // those are offered for an ad
     for (int id = 1; id <= half; ++id) game().CompleteUpgrade(id);
     setGold(0);
-    setGems(30);
+    setGems(60);
     open(ModalIds::UPGRADES, engine::make<UpgradesModalData>(half + 3, QuestType::UnlockUpgrade));
     savePicture("upgrades-fast");
-    tap("_fastUpgradeItemControl/_upgradeBtn");
+    for (int taps = 0; taps < 2; ++taps) tap("_fastUpgradeItemControl/_upgradeBtn");  // a double tap
     EXPECT_TRUE(game().IsCompletedUpgrade(half + 1));
-    EXPECT_EQ(gems(), 0);
+    EXPECT_EQ(gems(), 30);
     setGold(1000000000);
     EXPECT_FALSE(find("_fastUpgradeItemControl/row")) << "gold is there now";
 }

@@ -107,12 +107,12 @@ void EventSystem::release(const PointerEvent& event) {
 void EventSystem::click(const Ref<Object>& target, const PointerEvent& event) {
     constexpr double DoubleTap = 0.4;  // seconds
     const double now = frameTime().unscaledTime;
-    if (now - clickTime_ < DoubleTap && std::ranges::count(hiddenBeside_, target) > 0) return;
+    if (now - clickTime_ < DoubleTap && std::ranges::count(cameSinceClick_, target) > 0) return;
     clickTime_ = now;
-    hiddenBeside_.clear();
+    cameSinceClick_.clear();
     if (const Object* parent = target->parent())
         for (const Ref<Object>& sibling : parent->childList())
-            if (!sibling->active()) hiddenBeside_.push_back(sibling);
+            if (!sibling->active()) cameSinceClick_.push_back(sibling);
     callAll<PointerClickHandler>(target, [&](PointerClickHandler& handler) { handler.onPointerClick(event); });
 }
 

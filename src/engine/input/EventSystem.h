@@ -13,6 +13,10 @@ public:
     /// What was topmost at the last touch; a click may have closed it since.
     const Ref<Object>& target() const { return target_; }
 
+    /// For a button that stays and now stands for something else, such as the next thing on sale: the second half of a
+    /// double tap doesn't press it.
+    void renew(Ref<Object> button) { cameSinceClick_.push_back(std::move(button)); }
+
     const Ref<TextTaker>& textTaker() const { return textTaker_; }
     void setTextTaker(Ref<TextTaker> taker);
 
@@ -30,7 +34,7 @@ private:
     Ref<TextTaker> textTaker_;
     vec2 start_{0};
     Ref<Object> target_;
-    std::vector<Ref<Object>> hiddenBeside_;  // at the last click: its siblings that didn't show
+    std::vector<Ref<Object>> cameSinceClick_;  // or didn't show beside what was clicked then
     double clickTime_ = 0;
 };
 

@@ -26,6 +26,7 @@
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/controls/Slider.h"
+#include "engine/input/EventSystem.h"
 #include "engine/tween/ObjectTweens.h"
 #include "features/piggy_bank/PiggyBankUpgradeItemControl.h"
 #include "gameplay/points/StaffSpawnPoint.h"
@@ -186,7 +187,9 @@ struct FastUpgradeItemControl : BaseWidget, UpgradeLook {
                                !Purse().IsEnoughResource(MoneyType::Gold, next->goldRequiredBigInt);
         _visual->setActive(isOffered);
         if (!isOffered) return;
-        _currentConfigItem = *next;
+        if (next->upgradeId != std::exchange(_currentConfigItem, *next).upgradeId)
+            for (const auto& button : {_upgradeBtn, _upgradeAdsBtn})
+                engine::the<engine::EventSystem>().renew(&button->object());
         const float rank = float(next->upgradeId) / float(upgrades.back().upgradeId);
         const bool isForAd = rank <= gameplay.DefaultConfig().fastUpgradeAdsPercent;
         _upgradeAdsBtn->object().setActive(isForAd);
