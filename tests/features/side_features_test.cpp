@@ -300,6 +300,22 @@ TEST_F(SideFeatureTest, UpgradesFillThePiggyBankUntilItIsBought) {
     EXPECT_FALSE(find("_piggyBankControl")) << "the row below ends with the bank's time";
 }
 
+TEST_F(SideFeatureTest, APiggyBankThatIsPaidAfterItsEndLeavesTheNextOneWhole) {
+    goToStage(1, 3);
+    const auto shop = [] { return player().PlayerShopOperation; };
+    shop()->CheckAndTriggerPiggyBank();
+    while (!shop()->IsMaxCurrentPiggyGem()) shop()->AddPiggyBankGemAfterUpgrade(99);
+    open(ModalIds::PIGGY_BANK);
+    const engine::BigInt gems = owned(MoneyType::Gem);
+    tap("_purchaseButton");
+    skipHours(49);
+    answerStore();
+    EXPECT_EQ(owned(MoneyType::Gem), gems + 300);
+    closeWindows();
+    open(ModalIds::PIGGY_BANK);
+    EXPECT_EQ(text("ui-modal-piggy-bank/_gemsText"), "0/300");
+}
+
 TEST_F(SideFeatureTest, AFavouriteIsStartedStoppedAndItsWaitSkipped) {
     unlock(UnlockFeatureType::SelectFavoriteFood);
     raiseStall(2, 1);

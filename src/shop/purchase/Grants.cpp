@@ -8,6 +8,7 @@
 #include "core/tables/shop/ExclusivePacksConfig.h"
 #include "core/tables/shop/HiddenStashConfig.h"
 #include "core/tables/shop/IAPConfig.h"
+#include "core/tables/shop/PiggyBankConfig.h"
 #include "core/tables/shop/SubscriptionIAPConfig.h"
 #include "core/types/ProductExtensions.h"
 #include "data/operations/PlayerResourceOperation.h"
@@ -78,7 +79,8 @@ ResourceRows GrantEventPack(IAPProductId id, const IAPManager::EventPack& pack) 
     return granted;
 }
 
-/// Here and not in the offer's window, for the store may deliver only at the next start.
+/// Here and not in the offer's window, for the store may deliver only at the next start. By then the next bank
+/// or stash may have begun, which this purchase doesn't count for.
 void EndOfferOf(IAPProductId id) {
     PlayerShopOperation& shop = *Get<SaveLoadManager>().PlayerShopOperation;
     if (shop.CurrentFlashSaleIAPProductId() == int(id)) shop.BoughtFlashSale();
@@ -86,6 +88,7 @@ void EndOfferOf(IAPProductId id) {
         shop.BoughtExclusiveSale();
     const HiddenStashRewardConfigItem& step = shop.GetCurrentHiddenStashRewardItem();
     if (step.iapProductId == id && shop.CanClaimAnyHiddenStash()) shop.ClaimedHiddenStashMilestone(step.rewardId);
+    if (shop.GetCurrentMilestoneConfig().iapProductId == id && shop.IsMaxCurrentPiggyGem()) shop.SetPiggyBankPurchase();
 }
 
 /// Packs whose limit begins anew with each day or season.
@@ -104,8 +107,6 @@ void ApplyEffect(IAPProductId id) {
     SaveLoadManager& player = Get<SaveLoadManager>();
     EndOfferOf(id);
     CountAgainstLimit(id);
-    if (IsAmong(id, IAPProductId::PiggyBank, IAPProductId::PiggyBank3))
-        player.PlayerShopOperation->SetPiggyBankPurchase();
     if (IsAmong(id, IAPProductId::LootBoxLevelUp1, IAPProductId::LootBoxLevelUp3))
         player.PlayerLootingOperation->LevelUpImmediateBoxLevel(IAPManager::BOUGHT_BOX_LEVELS);
 }
