@@ -4,6 +4,7 @@
 #include "core/ids/AssetKeys.h"
 #include "core/messages/EffectMessages.h"
 #include "core/messages/QuestMessages.h"
+#include "data/operations/PlayerTrackingOperation.h"
 #include "engine/reflect/FieldLists.h"
 #include "engine/tween/ObjectTweens.h"
 #include "engine/tween/TweenAnimation.h"
@@ -49,6 +50,7 @@ void TutCrowbar::Click() {
 Task<> TutCrowbar::PresentTut() {
     constexpr int TICKETS = 4;
     const engine::Token life = destroyToken();
+    _subscriptions.dispose();  // it stays to the end of this, though it is recorded before
     _normalAnimation->pause();
     ShowLook(true);
     engine::tweenLocalPosition(_anim, _flyToPosition, _flyTime).easing(engine::Easing::OutBack).token(life);
@@ -61,6 +63,8 @@ Task<> TutCrowbar::PresentTut() {
     co_await PlaceEffect(PrefabKeys::PREFAB_OPEN_NEW_BOX, place, life);
     SaveLoadManager& player = Get<SaveLoadManager>();
     player.PlayerResourceOperation->AddResource(MoneyType::LootingTicket, TICKETS, ResourceEarnSourceType::LootingTut);
+    // Together with the tickets: who quits before the lesson's end isn't given them again.
+    player.PlayerTrackingOperation->CompleteTutorialId(TutorialId::RECEIVE_LOOTING_CURRENCY, true);
     player.Save(false, false);
     WorldMessenger::Publish(UIScope{},
                             DisplayCurrencyParticleMessage{true, TICKETS, place, MoneyType::LootingTicket, 8});

@@ -81,8 +81,10 @@ TEST_F(ModeLessons, TheGraveyardGivesACrowbarAndASurvivorIsPicked) {
     hearTalk();
     run(1);
     savePicture("lesson-crowbar-3");
-    runUntil([] { return knows(Id::RECEIVE_LOOTING_CURRENCY); });
-    restart();
+    runUntil([&] { return owned(MoneyType::LootingTicket) > tickets; });
+    restart();  // before the lesson has ended
+    run(1);
+    EXPECT_TRUE(knows(Id::RECEIVE_LOOTING_CURRENCY));
     EXPECT_EQ(owned(MoneyType::LootingTicket), tickets + 4);
     EXPECT_FALSE(engine::scene().find<TutCrowbar>());
 
@@ -180,6 +182,23 @@ TEST_F(ModeLessons, ADrawThatCannotBePaidIsNotAskedFor) {
     followHandTo(Key::GET_MORE_TACTICAL_BUTTON);
     runUntil([] { return !runner().IsRunning(int(Id::INTRODUCE_TACTICAL)); });
     EXPECT_FALSE(Pupil::IsBlocked());
+}
+
+TEST_F(ModeLessons, TwoThatAreDueAtOnceTakeTurns) {
+    record({Id::OPEN_GACHA_CHARACTER_CHEST, Id::INTRODUCE_CHARACTER, Id::INTRODUCE_CHARACTER_COLLECTION});
+    goToStage(1, 5);
+    setOwned(MoneyType::TacticalTicket, 50);
+    runner().StartQuickTutorial(Id::INTRODUCE_TACTICAL);
+    hearTalk();
+    runUntil([] { return !Pupil::PointedAt().empty(); });
+    raiseStall(1, 40);
+    run(1);
+    EXPECT_TRUE(runner().BaseTutorialManager::IsShowing()) << "the rush is due";
+    EXPECT_FALSE(Pupil::IsTalkShown());
+    followUntil([] { return knows(Id::INTRODUCE_TACTICAL); });
+    closeWindows();
+    hearTalk();
+    followHandTo(Key::HOME_EVENT_RUSH_BUTTON);
 }
 
 TEST_F(ModeLessons, ALobbyThatIsClosedEndsItsLesson) {

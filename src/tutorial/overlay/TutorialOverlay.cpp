@@ -60,6 +60,8 @@ void TutorialOverlay::EnableBlockCanvas(bool value) {
     _maskContainer->setActive(false);
 }
 
+bool TutorialOverlay::IsBlocking() const { return _blockCanvas->object().active(); }
+
 void TutorialOverlay::EnableBlackMask(bool value, bool forTalk) {
     _talkContainer->object().setActive(value && forTalk);
     _maskContainer->setActive(value && !forTalk);

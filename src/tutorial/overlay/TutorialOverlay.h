@@ -44,6 +44,7 @@ public:
     void Clear();  ///< hides all of it, and lets the lifted control down
 
     void EnableBlockCanvas(bool value);
+    bool IsBlocking() const;
     void EnableBlackMask(bool value, bool forTalk);
     void DisableHand();
     void DisableText();

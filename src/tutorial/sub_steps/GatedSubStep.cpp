@@ -10,6 +10,14 @@ namespace Runtime::Lesson {
 /// No panel may close under the finger that holds its button.
 static bool IsPlayerBusy() { return Get<InputManager>().IsInUse(); }
 
+/// Those of the stage and those of windows have an overlay each, and take turns.
+static bool IsOtherLessonOnScreen(const BaseTutorialManager& runner) {
+    const TutorialManager& stage = Get<TutorialManager>();
+    const BaseTutorialManager& other =
+        &runner == &stage ? stage.QuickTut() : static_cast<const BaseTutorialManager&>(stage);
+    return other.Overlay().IsBlocking();
+}
+
 Task<bool> GatedSubStep::PassGate() {
     if (_gate.showsWhileWaiting) Runner().SetShowing(true);
     if (_gate.when && !_gate.when()) co_await engine::waitUntil(_gate.when, Life());
@@ -50,6 +58,7 @@ Task<bool> GatedSubStep::AwaitTurn(Condition isReady) {
 }
 
 bool GatedSubStep::IsCovered() const {
+    if (IsOtherLessonOnScreen(Runner())) return true;
     const UIManager& windows = Get<UIManager>();
     const Ref<BaseModal<>> top = windows.CurrentModal();
     if (!top) return false;

@@ -16,7 +16,7 @@ protected:
     void Block(bool blocks);
 
 private:
-    bool IsCovered() const;  ///< by a window that the player has to close first
+    bool IsCovered() const;  ///< by a window that the player has to close first, or by a lesson beside this one
     bool Skips();
 
     const Gate _gate;
