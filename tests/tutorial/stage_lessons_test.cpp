@@ -12,6 +12,7 @@
 #include "gameplay/stalls/NewBox.h"
 #include "gameplay/stalls/Stall.h"
 #include "gameplay/stalls/StallUI.h"
+#include "shop/ui/ShopWindowData.h"
 #include "tutorial/LessonTest.h"
 #include "ui/save/GameReload.h"
 
@@ -155,6 +156,24 @@ TEST_F(StageLessons, TheSecondStageTeachesQuestsAndTheShop) {
     expectFreeScreen();
     restart();
     EXPECT_TRUE(knows(TutorialId::INTRODUCE_BUY_GOLD));
+}
+
+TEST_F(StageLessons, FreeGoldIsGivenOnceAlsoToWhoFindsItAlone) {
+    record({TutorialId::INTRODUCE_STAGE_QUEST});
+    goToStage(1, 2);
+    hearTalk();
+    open(ModalIds::SHOP, engine::make<ShopModalData>(ShopOpenType::BuyGold));
+    raiseStall(1, 10);
+    const engine::BigInt gold = owned(MoneyType::Gold);
+    press("280 998");
+    EXPECT_GT(owned(MoneyType::Gold), gold + 100);
+    pressBack();
+    run(1);
+    expectFreeScreen();
+    restart();
+    closeWindows();
+    open(ModalIds::SHOP, engine::make<ShopModalData>(ShopOpenType::BuyGold));
+    EXPECT_FALSE(runner().TryGetButton("BUY_GOLD_FREE_BUTTON"));
 }
 
 TEST_F(StageLessons, TheFourthStageBringsItsTargetAndTeachesTheVault) {

@@ -8,6 +8,7 @@
 #include "core/tables/shop/ShopBoostProfitConfig.h"
 #include "core/util/Constants.h"
 #include "core/util/CurrentStage.h"
+#include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/events/PlayerWorldEventOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
@@ -114,6 +115,8 @@ void ShopNormalItemControl::OfferFreeGold() {
         if (!_isTut) return;
         OnPaid();
         _isTut = false;
+        // Also by who wasn't led here: it is given once.
+        Get<SaveLoadManager>().PlayerTrackingOperation->CompleteTutorialId(TutorialId::INTRODUCE_BUY_GOLD, true);
         UpdateUI();
         Get<SaveLoadManager>().Save();
     });

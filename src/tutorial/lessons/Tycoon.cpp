@@ -4,6 +4,7 @@
 #include "data/operations/world/PlayerVaultOperation.h"
 #include "gameplay/orders/OrderProcessManager.h"
 #include "tutorial/lessons/Lesson.h"
+#include "ui/common/Lessons.h"
 
 namespace Runtime::Lesson {
 namespace {
@@ -26,12 +27,14 @@ LESSON(INTRODUCE_STAGE_QUEST, TutorialStep_IntroduceStageQuest);
 struct TutorialStep_IntroduceBuyGold : TutorialStepController {
     bool IsNeedless() const override { return IsPastStage(2); }
 
+    static bool HasTakenTheGold() { return IsLessonDone(TutorialId::INTRODUCE_BUY_GOLD); }
+
     void SetupTutorial() override {
-        Add(Talk{.gate = {.when = Unlocked(UnlockFeatureType::Shop)},
+        Add(Talk{.gate = {.when = Unlocked(UnlockFeatureType::Shop), .skipIf = HasTakenTheGold},
                  .lines = {First("convo_unlock_shop_char1_1")},
                  .characters = 1});
-        Add(Focus{.control = TutorialKey::HOME_SHOP_BUTTON, .hand = Hand::Down});
-        Add(Focus{.gate = {.in = ModalIds::SHOP},
+        Add(Focus{.gate = {.skipIf = HasTakenTheGold}, .control = TutorialKey::HOME_SHOP_BUTTON, .hand = Hand::Down});
+        Add(Focus{.gate = {.skipIf = HasTakenTheGold, .in = ModalIds::SHOP},
                   .control = TutorialKey::BUY_GOLD_FREE_BUTTON,
                   .framed = TutorialKey::GOLD_FREE_PANEL,
                   .border = {30, 30}});

@@ -12,10 +12,8 @@ static bool IsPlayerBusy() { return Get<InputManager>().IsInUse(); }
 
 /// Those of the stage and those of windows have an overlay each, and take turns.
 static bool IsOtherLessonOnScreen(const BaseTutorialManager& runner) {
-    const TutorialManager& stage = Get<TutorialManager>();
-    const BaseTutorialManager& other =
-        &runner == &stage ? stage.QuickTut() : static_cast<const BaseTutorialManager&>(stage);
-    return other.Overlay().IsBlocking();
+    const BaseTutorialManager& stage = Get<TutorialManager>();
+    return (&runner == &stage ? Get<TutorialManager>().QuickTut() : stage).Overlay().IsBlocking();
 }
 
 Task<bool> GatedSubStep::PassGate() {
