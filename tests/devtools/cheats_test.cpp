@@ -4,6 +4,8 @@
 #include "app/ui/UIManager.h"
 #include "core/ids/WindowIds.h"
 #include "core/util/StringExtensions.h"
+#include "data/documents/PlayerData.h"
+#include "data/documents/PlayerLootingData.h"
 #include "data/documents/PlayerWorldData.h"
 #include "data/operations/PlayerLocalTestOperation.h"
 #include "data/operations/PlayerSettingsOperation.h"
@@ -15,6 +17,8 @@
 #include "engine/physics/BoxCollider.h"
 #include "event_offer/EventMapTest.h"
 #include "events/MiniEventTest.h"
+#include "looting/combat/CharacterBattleFightingManager.h"
+#include "looting/scene/LootingPVPArenaEntitiesManager.h"
 #include "pvp/service/PVPSeasonStore.h"
 #include "support/FailingCloud.h"
 
@@ -78,6 +82,7 @@ TEST_F(DevTools, CommandsChangeTheirDocumentAndBadInputNothing) {
         {"Resource", "AddMoney", {}, nullptr},
         {"Resource", "AddMoney", {{"Money Type", "Gem"}, {"Value", "-5"}}, nullptr},
         {"Resource", "AddMoney", {{"Value", "much"}}, nullptr},
+        {"Resource", "AddMoney", {{"Value", "5gems"}}, nullptr},
         {"Resource", "AddMoney", {{"Value", "2K"}}, resources},
         {"GachaBox", "AddBox", {{"Box Id", "999"}, {"Value", "2"}}, nullptr},
         {"GachaBox", "AddBox", {{"Box Id", "4"}}, ""},
@@ -86,7 +91,8 @@ TEST_F(DevTools, CommandsChangeTheirDocumentAndBadInputNothing) {
         {"GachaBox", "AddStageChest", {}, ""},
         {"Cheat Stage", "StepToStage", {{"WorldId", "-1x"}}, "log"},
         {"Equipment", "AddEquipment", {{"Equipment Id", "9"}}, nullptr},
-        {"Equipment", "AddEquipment", {{"Equipment Id", "3004"}, {"Level", "7"}}, ""},
+        {"Equipment", "AddEquipment", {{"Equipment Id", "3004"}, {"Level", "999"}}, nullptr},
+        {"Equipment", "AddEquipment", {{"Level", "7"}}, ""},
         {"Equipment", "AddBluePrintEquipment", {}, ""},
         {"Equipment", "AddCharacter", {{"Character Id", "9999"}, {"Number", "3"}}, nullptr},
         {"Equipment", "AddCharacter", {{"Character Id", "2"}}, ""},
@@ -105,9 +111,11 @@ TEST_F(DevTools, CommandsChangeTheirDocumentAndBadInputNothing) {
         {loot, "AddTactical", {{"Tactical Id", "9999"}, {"Tactical Number", "3"}}, nullptr},
         {loot, "AddTactical", {{"Tactical Id", "1"}}, looting},
         {loot, "AddAllSkins", {}, looting},
+        {loot, "AddCharacterExp", {{"CharacterExp", "-9"}}, looting},
         {loot, "AddCharacterExp", {{"CharacterExp", "1"}}, looting},
         {"Zombie pet", "AddZombie", {}, nullptr},
-        {"Zombie pet", "AddZombie", {{"Zombie Id", "1"}}, looting},
+        {"Zombie pet", "AddZombie", {{"Zombie Id", "1"}, {"Level", "999"}}, nullptr},
+        {"Zombie pet", "AddZombie", {{"Level", "1"}}, looting},
         {"Return Reward", "EnableReturnReward", {}, ""},
         {"Return Reward", "CheatMoveBack1Day", {}, ""},
         {"WorldEvent", "AddBadge", {{"Badge Id", "1"}}, "player_general"},
@@ -129,6 +137,7 @@ TEST_F(DevTools, CommandsChangeTheirDocumentAndBadInputNothing) {
         EXPECT_EQ(troubles, "");
         EXPECT_TRUE(changes.empty() ? before != after : before[changes] != after[changes]);
     }
+    EXPECT_EQ(player().PlayerData->Looting()->CurrentLevelLootingExp, 1);
     cheat("Resource", "RemoveMoney", {{"Value", "10ba"}});
     EXPECT_EQ(owned(MoneyType::Gem), 0);
     restart();
@@ -219,6 +228,15 @@ TEST_F(DevTools, BotsFillATableAndTwoRowsFight) {
     runUntil([] { return Get<UIManager>().CurrentGameSceneType == GameSceneType::PVPArenaBattle; });
     run(3);
     EXPECT_EQ(troubles, "");
+    cheat("Cheat Stage", "StepToStage");
+    EXPECT_EQ(lastToast, "Go home first");
+
+    Get<LootingPVPArenaEntitiesManager>().PVPFightManager().SpeedUp = 8;
+    runUntil([] { return bool(find(ModalIds::CONFIRM_ACTION_CUSTOM)); }, 120);
+    settle();
+    pressBack();
+    EXPECT_TRUE(runUntil([] { return !Get<UIManager>().IsOpenedAModal(); }));
+    EXPECT_EQ(Get<UIManager>().CurrentGameSceneType, GameSceneType::DefaultGame);
 }
 
 TEST_F(DevTools, ACodeIsCreatedCheckedRedeemedAndViewed) {
@@ -284,6 +302,12 @@ TEST_F(DevTools, TheSimulatorPlaysAStageAndSurvivesAFailedStart) {
     tap("_startButton");
     runUntil([&] { return logged("StartAsync Exception"); });
     fill("_stageIdInputField", "3");
+    fill("_multiplyValueInputField", "3e38");
+    fill("_equipmentBuffValueInputField", "3e38");
+    tap("_startButton");
+    runUntil([&] { return logged("infinite"); });
+    fill("_multiplyValueInputField", "");
+    fill("_equipmentBuffValueInputField", "");
     fill("_timeOneSecondInputField", "0.03");
     tap("_startButton");
     runUntil([&] { return bool(find("_upgradeIdText")); });
@@ -349,6 +373,8 @@ using DevToolsEventMap = WithTools<EventMapTest>;
 
 TEST_F(DevToolsEventMap, ItPlaysItselfUntilStopped) {
     standOnMap();
+    cheat("SimulateBattle", "StartBattle", {{"First Player Id", "1"}, {"Second Player Id", "2"}});
+    EXPECT_EQ(lastToast, "Leave the event's map first");
     buildStall(1);
     const char* page = "Cheat Event Offer";
     cheat(page, "AddCardManager", {{"Id", "999"}, {"Card Number", "5"}});

@@ -354,14 +354,14 @@ TEST_F(Account, GiftCodesPayOnce) {
         run(1);
     };
     for (int unknown = 0; unknown < 3; ++unknown) expectTrouble("doesn't know");
-    redeem("HELLO");
+    redeem(" HELLO\n");
     waitFor([&] { return gems() == before + 50; });
     run(1);
     savePicture("gift-received");
     EXPECT_TRUE(find("ui-modal-received-items/ui-control-resource-item#2"));
     EXPECT_FALSE(find("ui-modal-received-items/ui-control-resource-item#3"));
     finish(WorldMessenger::PublishAsync(UIScope{}, HideAllModalMessage{}));
-    redeem("hello");
+    redeem("hello ");
     savePicture("gift-code");
     EXPECT_EQ(gems(), before + 50);
 
@@ -389,6 +389,7 @@ TEST_F(Account, GiftCodesPayOnce) {
         EXPECT_EQ(finish(GiftCodes::Redeem(code, "another")).Code, ErrCode::IsExpired);
     }
     EXPECT_EQ(finish(GiftCodes::Redeem("old", "me")).Code, ErrCode::IsExpired);
+    EXPECT_EQ(GiftCodes::IdOf(" ЛЕТО"), "лето");
     for (const char* code : {"none", "..", "a/b"})
         EXPECT_EQ(finish(GiftCodes::Redeem(code, "me")).Code, ErrCode::NotFound) << code;
 }

@@ -115,7 +115,10 @@ engine::BigInt StringExtensions::ParseToBigInteger(std::string_view value) {
     }
     int thousands = 0;
     for (char letter : suffix) {
-        if (IsUpper(letter)) throw std::invalid_argument("not an amount: \"" + std::string(value) + "\"");
+        // What else is a word, such as "5gems", would be a number too long to count with.
+        constexpr int MOST_BEFORE_LAST_LETTER = 26 * 26 - 1;
+        if (IsUpper(letter) || thousands > MOST_BEFORE_LAST_LETTER)
+            throw std::invalid_argument("not an amount: \"" + std::string(value) + "\"");
         thousands = thousands * 26 + (letter - 'a');
     }
     return MathHelper::Multiply(engine::BigInt::pow(10, 3 * (thousands + 5)), number);

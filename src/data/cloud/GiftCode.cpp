@@ -111,10 +111,13 @@ void GiftCodes::AnswerLocally() {
     if (engine::isDeveloperBuild()) engine::the<engine::Http>().answer("local:gift-create", CreateLocally);
 }
 
-std::string GiftCodes::IdOf(std::string code) {
-    std::transform(code.begin(), code.end(), code.begin(), [](uint8_t c) { return char(std::tolower(c)); });
-    return code;
+std::string GiftCodes::Trimmed(const std::string& typed) {
+    constexpr const char* Blanks = " \t\r\n";
+    const size_t first = typed.find_first_not_of(Blanks);
+    return first == typed.npos ? "" : typed.substr(first, typed.find_last_not_of(Blanks) + 1 - first);
 }
+
+std::string GiftCodes::IdOf(const std::string& code) { return engine::lower(Trimmed(code)); }
 
 std::string GiftCodes::GIFTCODE_VALID_STR() { return engine::the<engine::Settings>().secret("gift.valid_str"); }
 

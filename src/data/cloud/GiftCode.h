@@ -56,7 +56,8 @@ struct GiftCodes {
     static engine::Task<GiftCodeResponseData> Redeem(std::string code, std::string playerId);
     /// Lets the game itself answer in place of a service, by the documents of the hosted database.
     static void AnswerLocally();
-    static std::string IdOf(std::string code);  ///< of its document
+    static std::string Trimmed(const std::string& typed);  ///< without the blanks that keyboards and copying add
+    static std::string IdOf(const std::string& code);      ///< of its document
     /// The secret by which the service knows those who may create codes; empty unless the environment has it.
     static std::string GIFTCODE_VALID_STR();
 };

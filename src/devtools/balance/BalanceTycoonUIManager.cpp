@@ -156,9 +156,9 @@ struct BalanceTycoonUIManager : engine::Component {
         _cts.cancel();
         const engine::Token open = destroyToken();
         try {
+            SetupVariables();  // first: the reset counts with them, and those of a failed start may be beyond counting
             co_await ResetData();
             open.throwIfCancelled();
-            SetupVariables();
             _superSpeed = _model.Settings.TimeOneSecond < SHORTEST_WAIT;
             _model.LogsPurchases = !_superSpeed;
             BalanceStage stage = co_await BalanceStage::Load(_model.Settings);

@@ -1,5 +1,6 @@
 #include "core/tables/characters/CharacterConfig.h"
 #include "core/tables/characters/CostumeConfig.h"
+#include "core/tables/characters/CostumeRarityConfig.h"
 #include "core/tables/characters/PetConfig.h"
 #include "core/tables/looting/LootingEquipmentConfig.h"
 #include "core/tables/looting/LootingPetConfig.h"
@@ -8,6 +9,7 @@
 #include "core/tables/looting/LootingSkinSetConfig.h"
 #include "core/tables/looting/LootingTacticalEquipmentConfig.h"
 #include "core/tables/looting/LootingZombieConfig.h"
+#include "core/tables/looting/LootingZombieRarityConfig.h"
 #include "data/operations/characters/PlayerCostumeOperation.h"
 #include "data/operations/characters/PlayerPetOperation.h"
 #include "data/operations/characters/PlayerSurvivalFamilyOperation.h"
@@ -53,6 +55,8 @@ void DebugEquipment::describePage(DebugPage& page) {
     page.input("Number", _number);
     page.command("AddEquipment", [this] {
         if (!CheckId<CostumeConfig>(_equipmentId, "equipment")) return;
+        const RarityType rarity = Cheats::Table<CostumeConfig>().GetData(_equipmentId).rarityType;
+        if (!Cheats::Check(_level <= Cheats::Table<CostumeRarityConfig>().GetData(rarity, 0).maxLevel)) return;
         Cheats::Player().PlayerCostumeOperation->AddEquipment(_equipmentId, 1, std::max(_level, 1), true);
         Cheats::Save();
     });
@@ -150,6 +154,8 @@ void DebugZombiePet::describePage(DebugPage& page) {
     page.input("Level", _level);
     page.command("AddZombie", [this] {
         if (!CheckId<LootingZombieConfig>(_zombieId, "zombie")) return;
+        const RarityType rarity = Cheats::Table<LootingZombieConfig>().GetData(_zombieId).rarity;
+        if (!Cheats::Check(_level <= Cheats::Table<LootingZombieRarityConfig>().GetData(rarity).maxLevel)) return;
         CheatedLoot().AddZombie(_zombieId, 1, std::max(_level, 1), true);
         Cheats::Save();
     });

@@ -181,6 +181,7 @@ void DebugCheatStage::StepToStage() {
     if (!Cheats::Check(HasMap(*world, *stage))) return;
     const GameplayManager& gameplay = Get<GameplayManager>();
     if (gameplay.IsInEventOffer() || gameplay.IsInEventWorld()) return ShowToast("Leave the event's map first");
+    if (Get<UIManager>().CurrentGameSceneType != GameSceneType::DefaultGame) return ShowToast("Go home first");
     if (_isJumping || gameplay.StageToken().isCancelled() || engine::scene().findNamed(ActivityIds::NEXT_STAGE))
         return ShowToast("The stage is changing");
 

@@ -8,6 +8,7 @@
 #include "data/operations/pvp/PlayerPVPArenaOperation.h"
 #include "devtools/cheats/DebugGroups.h"
 #include "engine/services/Device.h"
+#include "gameplay/stage/GameplayManager.h"
 #include "looting/combat/CharacterBattleFightingManager.h"
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"
 #include "pvp/service/PVPPlayerEloCalculator.h"
@@ -89,6 +90,7 @@ Task<> DebugSimulateBattle::StartBattle(bool usesLocalPlayer) {
     const SimulateBattleConfigItem& second = table->GetItem(_secondPlayerId);
     if (second.characterId == 0) co_return ShowToast("Second player data not found!");
     if (Get<UIManager>().CurrentGameSceneType == GameSceneType::PVPArenaBattle) co_return ShowToast("A fight is on");
+    if (Get<GameplayManager>().IsInEventOffer()) co_return ShowToast("Leave the event's map first");
 
     auto& fight = Get<LootingPVPArenaEntitiesManager>().PVPFightManager();
     fight.IsRevenge = false;

@@ -92,7 +92,12 @@ void ShowArenaResult(const PVPBattleFightCompletedMessage& result) {
             ModalIds::PVP_ARENA_BATTLE_RESULT,
             make<PVPArenaBattleResultModalData>(result.DeltaEloWin, result.DeltaEloLose, result.DeltaMasterPoint,
                                                 result.FightPVPPlayer, result.IsPlayerWin));
-    const auto onConfirm = [] { LeaveArenaFightFor(GameSceneType::DefaultGame); };
+    // The back key also closes the question, and while that moves the fight's window would stay.
+    const auto leave = []() -> Task<> {
+        co_await UIManager::Idle();
+        LeaveArenaFightFor(GameSceneType::DefaultGame);
+    };
+    const auto onConfirm = [leave] { engine::run(leave()); };
     ConfirmActionModal::Ask(
         make<ConfirmActionData>("CONFIRM", "Exit", onConfirm, onConfirm, Words("confirm"), Words("confirm")),
         ModalIds::CONFIRM_ACTION_CUSTOM);

@@ -140,10 +140,11 @@ protected:
 
 private:
     void OnClickRedeem() {
-        if (_codeInputField->text().empty())
+        const std::string code = GiftCodes::Trimmed(_codeInputField->text());
+        if (code.empty())
             Toast("please_enter_valid_code", ToastType::Err);
         else if (_redeeming.isDone())
-            _redeeming = Redeem(_codeInputField->text());
+            _redeeming = Redeem(code);
     }
 
     Ref<engine::InputField> _codeInputField;

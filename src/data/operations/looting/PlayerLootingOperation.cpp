@@ -1,5 +1,6 @@
 #include "data/operations/looting/PlayerLootingOperation.h"
 
+#include <limits>
 #include <ranges>
 
 #include "core/messages/DataMessages.h"
@@ -80,7 +81,8 @@ const LootingCharacterLevelConfigItem& PlayerLootingOperation::GetNextPlayerLeve
 }
 
 bool PlayerLootingOperation::AddPlayerExp(int exp) {
-    _data->CurrentLevelLootingExp += exp;
+    const int64_t sum = int64_t(_data->CurrentLevelLootingExp) + exp;
+    _data->CurrentLevelLootingExp = int32_t(std::clamp<int64_t>(sum, 0, std::numeric_limits<int32_t>::max()));
     const bool isLevelUp = LootingPlayerLevel() < GetMaxPlayerLevel() &&
                            _data->CurrentLevelLootingExp >= GetNextPlayerLevelConfigItem().requiredLootTime;
     if (isLevelUp) {
