@@ -17,6 +17,7 @@ inline SaveLoadManager& Player() { return Get<SaveLoadManager>(); }
 void Save();
 /// Answers `isValid`, and says "Wrong Input" when it is false.
 bool Check(bool isValid);
+bool CheckStageStands();                          ///< says so while it changes
 void Grant(ResourceId id, const BigInt& amount);  ///< untracked, and saved
 void HidePanel();                                 ///< for commands that show something behind it
 

@@ -4,6 +4,7 @@
 #include "engine/debug/DeveloperScene.h"
 #include "engine/debug/LogConsole.h"
 #include "engine/debug/PerformanceMonitor.h"
+#include "gameplay/stage/GameplayManager.h"
 #include "ui/home/HomeScreen.h"
 
 namespace Runtime {
@@ -68,6 +69,13 @@ void Cheats::Save() { Player().Save(false, false); }
 bool Cheats::Check(bool isValid) {
     if (!isValid) ShowToast("Wrong Input");
     return isValid;
+}
+
+bool Cheats::CheckStageStands() {
+    const bool isChanging =
+        Get<GameplayManager>().StageToken().isCancelled() || engine::scene().findNamed(ActivityIds::NEXT_STAGE);
+    if (isChanging) ShowToast("The stage is changing");
+    return !isChanging;
 }
 
 void Cheats::Grant(ResourceId id, const BigInt& amount) {

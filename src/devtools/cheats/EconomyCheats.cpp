@@ -182,8 +182,8 @@ void DebugCheatStage::StepToStage() {
     const GameplayManager& gameplay = Get<GameplayManager>();
     if (gameplay.IsInEventOffer() || gameplay.IsInEventWorld()) return ShowToast("Leave the event's map first");
     if (Get<UIManager>().CurrentGameSceneType != GameSceneType::DefaultGame) return ShowToast("Go home first");
-    if (_isJumping || gameplay.StageToken().isCancelled() || engine::scene().findNamed(ActivityIds::NEXT_STAGE))
-        return ShowToast("The stage is changing");
+    if (_isJumping) return ShowToast("The stage is changing");
+    if (!Cheats::CheckStageStands()) return;
 
     _isJumping = true;
     _arrivals.dispose();

@@ -91,6 +91,7 @@ Task<> DebugSimulateBattle::StartBattle(bool usesLocalPlayer) {
     if (second.characterId == 0) co_return ShowToast("Second player data not found!");
     if (Get<UIManager>().CurrentGameSceneType == GameSceneType::PVPArenaBattle) co_return ShowToast("A fight is on");
     if (Get<GameplayManager>().IsInEventOffer()) co_return ShowToast("Leave the event's map first");
+    if (!Cheats::CheckStageStands()) co_return;
 
     auto& fight = Get<LootingPVPArenaEntitiesManager>().PVPFightManager();
     fight.IsRevenge = false;
