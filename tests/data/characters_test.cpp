@@ -114,10 +114,11 @@ TEST_F(Characters, PetsOfANewerGameAreKeptUnseen) {
     pets().Equip(pets().AddPet(1, false)->PetUid);
     pets().AddPet(1, false);
     inventory()->Pets.at(1)->PetId = 999;
+    pets().AddPet(1, false)->PetRarity = RarityType(99);
     player().InitOperations();
     EXPECT_EQ(pets().GetPets().size(), 1u);
     EXPECT_FALSE(pets().TryGetEquippedData(PetPositionType::Left));
-    EXPECT_EQ(inventory()->Pets.size(), 2u);
+    EXPECT_EQ(inventory()->Pets.size(), 3u);
 }
 
 TEST_F(Characters, CostumesRiseByUsingUpOthers) {

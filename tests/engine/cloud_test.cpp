@@ -72,6 +72,7 @@ TEST(CloudFields, ForgiveWhatTheyMayAndFailOtherwise) {
     EXPECT_EQ(read(R"({"earned":42})").earned, 42);
     EXPECT_EQ(read(R"({"earned":"much"})").earned, 0);
     EXPECT_EQ(read(R"({"level":7.0})").level, 7);
+    EXPECT_EQ(read(R"({"resource":{"1":null,"2":{"number":"7"}}})").resources.size(), 1u);
     for (const char* bad : {R"({"level":300})", R"({"mood":"Sad"})", R"({"resource":{"1":{"number":7}}})",
                             R"({"resource":{"x":{"number":"7"}}})", R"({"resource":{"1":5}})", R"({"skins":1})",
                             R"({"families":"{"})", R"({"logged_in":5})", "[]"})

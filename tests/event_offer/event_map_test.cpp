@@ -255,6 +255,8 @@ TEST_F(EventMap, AMapThatCannotBeLoadedLeadsBackHome) {
     awaitHome();
     EXPECT_FALSE(event().IsInEvent());
     EXPECT_FALSE(gameplay().IsTransitioningFromWorld);
+    restart();  // as if a newer game had begun the season
+    EXPECT_EQ(event().DataId(), 1);
 }
 
 TEST_F(EventMap, AZombieWaitsForTheFirstWhoIsArmed) {

@@ -49,6 +49,14 @@ namespace {
 
 using engine::Task;
 
+/// Puts the player before back unless all of the next one was built.
+struct WayBack {
+    std::vector<std::function<void()>> steps;
+    ~WayBack() {
+        for (const auto& step : steps) step();
+    }
+};
+
 /// The seasons that a new player has to himself.
 RemoteConfigManager::Seasons onboardSeasons(const SaveLoadManager& manager, EventId eventId) {
     const auto seasons = manager.PlayerOnboardEventOperation->GetOnboardEventData(eventId);
@@ -60,8 +68,10 @@ RemoteConfigManager::Seasons onboardSeasons(const SaveLoadManager& manager, Even
 // The order counts: operations take others that were built before, and fill what their documents lack.
 void SaveLoadManager::InitOperations() {
     const engine::Ref<Runtime::PlayerData> data = PlayerData;
-    const auto build = [this]<class Operation>(engine::Ref<Operation>& operation, const auto&... arguments) {
+    WayBack wayBack;
+    const auto build = [&]<class Operation>(engine::Ref<Operation>& operation, const auto&... arguments) {
         if (operation) _replaced.emplace_back(operation);
+        wayBack.steps.emplace_back([&operation, before = operation] { operation = before; });
         operation = engine::make<Operation>(arguments...);
     };
     build(PlayerAuthOperation, data->Auth());
@@ -103,6 +113,7 @@ void SaveLoadManager::InitOperations() {
     build(PlayerTacticalRushEventOperation, data->MiniGame(), PlayerGeneralRankOperation);
     build(PlayerWinArenaRushEventOperation, data->MiniGame(), PlayerGeneralRankOperation);
     build(PlayerEventCurrencyRushEventOperation, data->MiniGame(), PlayerGeneralRankOperation);
+    wayBack.steps.clear();
 }
 
 engine::Ref<PlayerEventRushOperation> SaveLoadManager::GetRushOperation(RushEventType rushEventType) const {

@@ -63,6 +63,15 @@ Ref<PlayerAuthData> auth(const LoadResults& results) {
     return results[size_t(DocumentType::Auth)].Snapshot.as<PlayerAuthData>();
 }
 
+/// One that fails keeps nobody from the others, nor from playing.
+Task<> bringUpToDate(Task<> events) {
+    try {
+        co_await events;
+    } catch (const std::exception&) {
+        engine::log::exception("events were not brought up to date");
+    }
+}
+
 /// With such a copy on the device the game could not start any more.
 bool isUnplayable(const LoadResults& results) {
     const auto world = results[size_t(DocumentType::World)].Snapshot.as<PlayerWorldData>();
@@ -205,12 +214,8 @@ Task<SaveLoadManager::LoadAnswer> SaveLoadManager::LoadPlayer(std::string player
         if (MayUpload()) engine::run(SaveToCloud(player.Serial));
     }
     if (!fromDevice) PlayerSettingsOperation->SetSaveToCloudTime(true);
-    try {
-        co_await LoadEventsOffer();
-        co_await LoadEvents();
-    } catch (const std::exception&) {
-        engine::log::exception("events were not brought up to date");  // that keeps nobody from playing
-    }
+    co_await bringUpToDate(LoadEventsOffer());
+    co_await bringUpToDate(LoadEvents());
     if (initQuests) engine::run(Get<QuestManager>().CheckAndInitQuests());
     Save(true, false);
     StaggerSaveSchedules();
@@ -225,9 +230,14 @@ void SaveLoadManager::MakeCurrent(const std::string& playerId, const LoadedPlaye
         registered->OnRegister();
         documents[size_t(DocumentType::Auth)] = registered;
     }
-    PlayerData = engine::make<Runtime::PlayerData>(documents);
-    Get<SavedTimes>().Load(*PlayerData);
-    InitOperations();
+    const Ref<Runtime::PlayerData> before = std::exchange(PlayerData, engine::make<Runtime::PlayerData>(documents));
+    try {
+        Get<SavedTimes>().Load(*PlayerData);
+        InitOperations();
+    } catch (...) {
+        PlayerData = before;  // else the next save would write over the one on the device
+        throw;
+    }
     Get<QuestManager>().Initialize();  // it still counts for the player before
     if (!player.IsFromDevice) SaveRecovery::AllowUploads();
     // The documents and the id under which they belong reach the device together or not at all.

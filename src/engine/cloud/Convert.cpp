@@ -84,11 +84,17 @@ void loadCustom(const Value& stored, const TypeInfo& type, void* value) {
         fail("\"" + stored.text() + "\" doesn't fit");
 }
 
+/// A record of a list or map that was lost: without its place, for nobody expects an empty one.
+bool isLost(const Value& item, const TypeInfo& type) {
+    return item.isNull() && (type.kind == Kind::Reference || type.kind == Kind::Record);
+}
+
 void loadList(const Value& stored, const TypeInfo& type, void* value) {
     const auto* items = stored.as<Value::Array>();
     if (!items) fail("a list was expected");
     type.reset(value);
-    for (const Value& item : *items) load(item, type.element(), type.append(value));
+    for (const Value& item : *items)
+        if (!isLost(item, type.element())) load(item, type.element(), type.append(value));
 }
 
 void loadMap(const Value& stored, const TypeInfo& type, void* value) {
@@ -96,6 +102,7 @@ void loadMap(const Value& stored, const TypeInfo& type, void* value) {
     if (!members) fail("a map was expected");
     type.reset(value);
     for (const Value::Member& member : *members) {
+        if (isLost(member.second, type.element())) continue;
         const std::string& name = member.first;
         const auto readKey = [&](void* key) {
             const bool isRead =

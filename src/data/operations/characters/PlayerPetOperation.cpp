@@ -11,13 +11,15 @@
 namespace Runtime {
 namespace {
 
-const PetRarityConfigItem& design(const PlayerPetData& pet) {
-    return Get<DataConfigManager>().GetData<PetRarityConfig>()->GetData(pet.PetRarity);
-}
+engine::Ref<PetRarityConfig> petRarities() { return Get<DataConfigManager>().GetData<PetRarityConfig>(); }
+const PetRarityConfigItem& design(const PlayerPetData& pet) { return petRarities()->GetData(pet.PetRarity); }
 engine::Ref<PetConfig> petTable() { return Get<DataConfigManager>().GetData<PetConfig>(); }
 
 /// What a newer game gave stays in the save, unseen.
-bool isKnown(const PlayerPetData& pet) { return pet.PetId == 0 || petTable()->map.contains(pet.PetId); }
+bool isKnown(const PlayerPetData& pet) {
+    return (pet.PetId == 0 || petTable()->map.contains(pet.PetId)) &&
+           size_t(pet.PetRarity) <= petRarities()->items.size();
+}
 
 int levelOfExp(const PetRarityConfigItem& design, int exp) {
     int level = 1;

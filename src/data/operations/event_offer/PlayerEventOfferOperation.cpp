@@ -73,6 +73,8 @@ PlayerEventOfferOperation::PlayerEventOfferOperation(engine::Ref<PlayerEventOffe
         d.TutCompleteIds, d.TriggeredIAPPackageMilestone, d.DisablePackIds, d.PreviousBots, d.SlotCanTriggered,
         d.ClaimedUnlockStallsPack, d.BotRankCoinsData);
     d.CurrentVisualId = KnownVisualId(d.CurrentVisualId);
+    // A newer game may have begun a season that this one has no tables for.
+    if (d.CurrentDataId > 0) d.CurrentDataId = EventOfferConstant::GetDataIdFitWithVisualId(d.CurrentVisualId);
     d.IsInEvent = false;  // every start of the game begins outside
     UpdateCurrentOfflineTime();
 }
