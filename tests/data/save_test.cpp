@@ -183,26 +183,6 @@ TEST_F(CloudSaving, ThePlayerMovesToAnotherDevice) {
     EXPECT_EQ(PlayerDevice::manager().PlayerSettingsOperation->PlayerId(), "abcdefghijklmnopqrst");
 }
 
-TEST_F(CloudSaving, APlayerWhoCannotBeBuiltLeavesTheOneOfTheDevice) {
-    phone.load();
-    signInOn(phone);
-    resources()->AddResource(MoneyType::Gem, 7);
-    resources()->Pets[1] = engine::make<PlayerPetData>();  // no table here knows pets
-    EXPECT_EQ(saveToCloud(phone), SaveLoadStateType::Success);
-
-    PlayerDevice tablet(hosted.path());
-    tablet.load();
-    resources()->AddResource(MoneyType::Gem, 1);
-    const auto purse = PlayerDevice::manager().PlayerResourceOperation;
-    EXPECT_ANY_THROW(signInOn(tablet));
-    EXPECT_EQ(PlayerDevice::manager().PlayerResourceOperation, purse);
-    tablet.run(12);
-    tablet.signIn.user.reset();
-    tablet.kill();
-    EXPECT_EQ(tablet.load(), SaveLoadStateType::Success);
-    EXPECT_EQ(resources()->GetResource(MoneyType::Gem), 1);
-}
-
 TEST_F(CloudSaving, OneQuestionIsEnough) {
     auto& authentication = Get<AuthenticationManager>();
     const auto first = authentication.ProcessToFinalState(SaveLoadStateType::DifferentDevice, "phone", false, false);

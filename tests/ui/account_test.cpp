@@ -12,6 +12,7 @@
 #include "data/cloud/GiftCode.h"
 #include "data/documents/PlayerAuthData.h"
 #include "data/documents/PlayerData.h"
+#include "data/documents/PlayerResourceInventoryData.h"
 #include "data/documents/PlayerSegmentData.h"
 #include "data/documents/PlayerShopData.h"
 #include "data/documents/PlayerWorldData.h"
@@ -268,6 +269,25 @@ TEST_F(Account, ACopyFromAStageOfALaterVersionIsNotLoaded) {
     waitFor([&] { return loaded.isDone(); });
     EXPECT_EQ(Get<GameplayManager>().CurrentStageId(), 1);
     EXPECT_EQ(toasts, std::vector{Words("pvp_failed_to_load")});
+}
+
+TEST_F(Account, OneWhosePlayerCannotBeLoadedLeavesTheOneOfTheDevice) {
+    signInAndCollect();
+    Get<SaveLoadManager>().PlayerData->Resource()->Pets[99] = engine::make<PlayerPetData>();  // of no rarity
+    const auto saved = Get<SaveLoadManager>().TryToSaveCloud(false, true);
+    waitFor([&] { return saved.isDone(); });
+    engine::run(AccountActions::LogOut());
+    waitForReload();
+    setGems(5);
+
+    expectTrouble("not loaded from the cloud");
+    signIn();
+    tapWindow("ui-modal-confirm-action-custom/confirmButton");
+    waitForReload();
+    EXPECT_FALSE(isSignedIn());
+    EXPECT_EQ(gems(), 5);
+    start();
+    EXPECT_EQ(gems(), 5);
 }
 
 TEST_F(Account, ACloudThatDoesntAnswerIsNotTakenForAnEmptyOne) {
