@@ -240,12 +240,15 @@ TEST_F(LootingWindows, BoxAndCharmLevelsAreBoughtWaitedForAndFinished) {
     EXPECT_FALSE(find("_finishNowButton")) << "it has run out by itself";
     EXPECT_EQ(text("_boxLevelUpControl/_currentLevelText"), "Lv.2");
     tap("_upgradeButton");
-    find("_finishNowButton")->get<engine::Button>()->onPointerClick({});
+    tap("_finishNowButton");
     EXPECT_EQ(owned(MoneyType::Gem), 100 - 10 - 15) << "the second half of a double tap buys nothing";
     run(1);
-    press("_finishNowButton");
-    EXPECT_EQ(owned(MoneyType::Gem), 100 - 10 - 15 - 3);
+    tap("_finishNowButton");
+    tap("_upgradeButton");
+    EXPECT_EQ(owned(MoneyType::Gem), 100 - 10 - 15 - 3) << "nor the next level";
+    run(1);
     press("_upgradeButton");
+    run(0.4f);
     watchAd("_skipAdsButton");
     EXPECT_EQ(looting().LootingBoxLevel(), 4);
 

@@ -2,6 +2,7 @@
 #include "core/tables/looting/LootingBoxCharmLevelConfig.h"
 #include "core/tables/looting/LootingBoxLevelConfig.h"
 #include "data/operations/looting/LootingUpgrades.h"
+#include "engine/input/EventSystem.h"
 #include "engine/number/Round.h"
 #include "looting/LootingLessons.h"
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"
@@ -69,22 +70,18 @@ struct LootingBoxLevelInfoSheet : LootingBoxRatesSheet {
     Ref<Button> _skipAdsButton, _guideLevelUpButton;
     Ref<Object> _upgradingGameObject, _upgradedGameObject, _levelUpWarningGameObject;
 
-    bool _isJustStarted = false;
-
     Task<> BaseInitialize(Ref<EmptySheetData>) override {
-        _isJustStarted = false;
-        _upgradeButton->OnCanPay([this] {
-            if (!Raise(LootingUpgrade::Box)) return;
-            run(IgnoreSecondTap());
-            PlaySfx(SoundIds::LEVEL_UP_BIG);
+        _upgradeButton->OnCanPay([] {
+            if (Raise(LootingUpgrade::Box)) PlaySfx(SoundIds::LEVEL_UP_BIG);
         });
-        UIExtensions::SetClickListener(_finishNowButton->get<Button>(), [this] {
-            if (!_isJustStarted) Raise(LootingUpgrade::BoxAtOnce);
-        });
+        UIExtensions::SetClickListener(_finishNowButton->get<Button>(), [] { Raise(LootingUpgrade::BoxAtOnce); });
         UIExtensions::SetClickListener(_skipAdsButton, OnSkipAds);
         UIExtensions::SetClickListener(_guideLevelUpButton, OnClickGuide);
         _remainTimeText->Show([] { return Loot().GetLootingBoxLevelUpRemainTime(); });
-        Listen<UpgradedLootingBoxMessage>(LootingScope{}, [this] { UpdateUI(); });
+        Listen<UpgradedLootingBoxMessage>(LootingScope{}, [this] {
+            UpdateUI();
+            IgnoreSecondTap();
+        });
         Listen<UpdateCharacterLevelUpMessage>(LootingScope{}, [this] { UpdateUI(); });
         Listen<TickSecondMessage>(DataScope{}, [this] {
             if (_upgradingGameObject->active()) UpdateUI();
@@ -110,11 +107,10 @@ struct LootingBoxLevelInfoSheet : LootingBoxRatesSheet {
         _finishNowButton->SetPrice(LootingUpgrades::Price(LootingUpgrade::BoxAtOnce));
     }
 
-    /// "Finish now" appears under the finger that has just paid for the level.
-    Task<> IgnoreSecondTap() {
-        _isJustStarted = true;
-        co_await engine::delay(0.6f, Life());
-        _isJustStarted = false;
+    /// "Finish now" and the next level's price take each other's place, under the finger that has just paid.
+    void IgnoreSecondTap() const {
+        for (Object* button : {&_upgradeButton->object(), &_finishNowButton->object(), &_skipAdsButton->object()})
+            engine::the<engine::EventSystem>().renew(button);
     }
 
     static void OnSkipAds() {
