@@ -116,7 +116,12 @@ TEST_F(Routes, SwitchTheSceneAndOpenTheirWindowsInOrder) {
 
     DataUtils::TriggerGoToUse(MoneyType::TacticalTicket);
     arrives(LootingGame, ModalIds::LOOTING_GAME, 1);  // it waits for the scene to be built
+    goHome();
+    DataUtils::TriggerGoToUse(MoneyType::LootingTicket);
     looting.IsHaveVisual = true;
+    arrives(LootingGame, ModalIds::LOOTING_GAME, 1);  // who turned back on his way finds no window left over
+
+    DataUtils::TriggerGoToUse(MoneyType::TacticalTicket);
     arrives(LootingGame, ModalIds::LOOTING_TACTICAL_CHEST, 3);
     DataUtils::TriggerGoTo(MoneyType::Gem, GoToType::ByLootingGear);
     arrives(LootingGame, ModalIds::LOOTING_GAME, 1);
@@ -386,9 +391,10 @@ protected:
     /// Each way of earning, the shop's for each currency, and of spending.
     static std::vector<Way> waysOfMoney() {
         constexpr GoToType shop = GoToType::AcquireCurrencyShop;
+        constexpr GoToType retired = GoToType::CompleteBattlePass;  // no guide names it, nor has it a stage
         std::vector<Way> ways;
         for (const GoToType type : engine::enumValues<GoToType>())
-            if (type != shop && DataUtils::CanGoTo(MoneyType::None, type))
+            if (type != shop && type != retired && DataUtils::CanGoTo(MoneyType::None, type))
                 ways.push_back(
                     {std::string(engine::enumName(type)), [type] { DataUtils::TriggerGoTo(MoneyType::None, type); }});
         for (const CurrencyGuideConfigItem& row : Get<DataConfigManager>().GetData<CurrencyGuideConfig>()->items) {

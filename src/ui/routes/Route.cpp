@@ -122,6 +122,11 @@ bool Route::HasArrived() const {
            Get<LootingPVPArenaEntitiesManager>().IsHaveVisual;
 }
 
+/// Another way was taken meanwhile. The windows of this one would open whenever the player comes by again.
+bool Route::IsAbandoned() const {
+    return !Get<UIManager>().IsTransitioning() && Get<UIManager>().CurrentGameSceneType != _scene;
+}
+
 Task<> Route::Follow(Route route) {
     if (route.IsEmpty()) co_return;
     // Each of the two maps has a home screen of its own, which shows only what belongs to it.
@@ -137,7 +142,9 @@ Task<> Route::Follow(Route route) {
         co_await UIManager::Idle();
         WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{*route._scene, route._playAnimation});
         if (route._windows.empty() && !route._lastStep) co_return;
-        co_await engine::waitUntil([&route] { return route.HasArrived(); }, Get<UIManager>().destroyToken());
+        const auto isOver = [&route] { return route.HasArrived() || route.IsAbandoned(); };
+        co_await engine::waitUntil(isOver, Get<UIManager>().destroyToken());
+        if (!route.HasArrived()) co_return;
     }
     for (const Modal& window : route._windows) {
         co_await UIManager::Idle();

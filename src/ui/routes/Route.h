@@ -66,6 +66,7 @@ private:
     };
 
     bool HasArrived() const;
+    bool IsAbandoned() const;
 
     UnlockFeatureType _feature = UnlockFeatureType::None;
     bool _notFromEventMap = false;
