@@ -204,6 +204,12 @@ TEST_F(RewardDisplays, ATooltipShowsItsLastListInsideTheScreenUntilTheNextTap) {
     tap("edge");
     run(0.1f);
     EXPECT_FALSE(find("tool-tip/_panelView"));
+
+    Get<ToolTipContainer>().DisplayToolTip({gems}, find("middle"));
+    run(0.3f);
+    find("middle")->setPosition(find("middle")->position() + engine::vec3(0, 1, 0));  // its list is scrolled
+    run(0.1f);
+    EXPECT_FALSE(find("tool-tip/_panelView"));
 }
 
 TEST_F(RewardDisplays, TheCounterOfHighestPriorityClimbsAsIconsLand) {

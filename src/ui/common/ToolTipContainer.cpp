@@ -56,9 +56,13 @@ void ToolTipResourceDisplayer::Hide() {
     if (_visual) _visual->setActive(false);
 }
 
-/// The back key closes the window below it without any tap.
+/// The back key closes the window below it without any tap, and a drag scrolls what it explains away from it.
 void ToolTipResourceDisplayer::onUpdate() {
-    if (_visual->active() && (!_target || !_target->activeInScene())) _visual->setActive(false);
+    constexpr float NEAR = 0.3f;
+    const auto isThere = [this] {
+        return _target && _target->activeInScene() && glm::distance(_target->position(), object().position()) < NEAR;
+    };
+    if (_visual->active() && !isThere()) _visual->setActive(false);
 }
 
 }  // namespace Runtime
