@@ -110,7 +110,12 @@ TEST_F(ArenaWindows, TasksDaysAndSeasonsPayOnce) {
     engine::BigInt gems = owned(MoneyType::Gem);
     press("ui-sheet-pvp-arena-daily-rewards/_claimButton");
     EXPECT_GT(owned(MoneyType::Gem), gems);
-    EXPECT_FALSE(find("ui-sheet-pvp-arena-daily-rewards/_claimButton"));
+    for (const double hours : {0, -24, 24}) {  // the clock had been ahead
+        skipHours(hours);
+        run(1.5f);
+        waitForLobby();
+        EXPECT_FALSE(find("ui-sheet-pvp-arena-daily-rewards/_claimButton")) << "after " << hours << " hours";
+    }
 
     hosted(documentOf(ownId()).update({{{"elo"}, 1090}}));  // attacked in the last minute
     restart(engine::TimeSpan::fromDays(6));
@@ -154,7 +159,7 @@ TEST_F(ArenaWindows, TasksDaysAndSeasonsPayOnce) {
     restart(engine::TimeSpan::fromDays(1));
     markOffersAsSeen();
     closeWindows();
-    addRival("Dora", 5000);
+    for (const char* better : {"Dora", "Eve", "Finn"}) addRival(better, 5000);  // the first three wear no number
     DataUtils::TriggerGoTo(MoneyType::Gem, GoToType::TopRankDaily);
     waitFor("ui-modal-pvp-arena-rewards");
     waitForLobby();

@@ -185,6 +185,7 @@ Task<PVPResultType> PVPService::GetPlayersRankingInNewestSeasonAsync(Token token
 }
 
 Task<> PVPService::UpdateDailyRewardAndRank() {
+    OwnSide().ResetNewDays();
     bool isPlaceOld = true;
     if (OwnSide().ShouldUpdateDaily()) isPlaceOld = co_await OwnSide().UpdateDailyRewardAndUpdateCurrentRank();
     OwnSide().SetPlayDay(Get<PVPUtil>().GetCurrentPlayDayIndex());

@@ -196,8 +196,12 @@ void PlayerPVPArenaOperation::ResetNewDays() {
     const bool isBack = SeasonShelf("arena_tasks")
                             .Value("quests", _data->ArenaPlayerQuests)
                             .Value("claimed quests", _data->ArenaQuestClaimedRewardWithSavedIds)
+                            .Value("play day", _data->PlayDay)
+                            .Value("place", _data->DailyRankOrder)
+                            .Value("claimed place", _data->DailyRankClaimedRewards)
                             .ChangeTo(today, std::min(before, today));
     if (!isBack) Quests().Clear();
+    WorldMessenger::Publish(PVPArenaScope{}, UpdatePVPDayRewardsMessage{});
     Quests().SetUp(MasterRewardsBattleRankConfig().quests);
     Quests().AnnounceAll();
 }

@@ -95,7 +95,8 @@ void PlayerPVPArenaOperation::UpdateDataBasedOnServerDataPVP(const PVPPlayer& ow
     _data->SeasonStartRank = std::max(own.SeasonStartRank, PVPArenaConstant::MIN_RANK);
     _data->SeasonPlatform = own.SeasonPlatform;
     _data->SeasonRangeType = own.SeasonTableRangeType;
-    _data->PlayDay = own.PlayDay;
+    // The hosted profile tells the day it was made on. Whoever comes back to its season has had today's reward.
+    if (PlayDay() != Get<PVPUtil>().GetCurrentPlayDayIndex()) _data->PlayDay = own.PlayDay;
     _data->SeasonLogData = own.SeasonLogData;
     if (_data->PreviousSeasonSeasonId == own.SeasonId && !ClaimedPreviousSeasonalRankRewards()) {
         _data->PreviousSeasonSeasonId = 0;  // it runs again, because the clock was set right
@@ -168,7 +169,6 @@ bool PlayerPVPArenaOperation::ShouldUpdateDaily() const {
 
 void PlayerPVPArenaOperation::SetPlayDay(int64_t playDay) {
     if (std::exchange(_data->PlayDay, playDay) == playDay) return;
-    ResetNewDays();
     WorldMessenger::Publish(PVPArenaScope{}, UpdatePVPDayMessage{});
 }
 
