@@ -11,6 +11,7 @@
 #include "data/operations/shop/PlayerVipOperation.h"
 #include "engine/controls/Slider.h"
 #include "engine/graphics/Image.h"
+#include "engine/services/Store.h"
 #include "engine/templates/Templates.h"
 #include "features/investor/InvestorModal.h"
 #include "looting/ui/box/LootingBoxLevelInfoModalData.h"
@@ -81,6 +82,15 @@ TEST_F(Offers, TheProfitOfferLeadsToItsSiblingAndIsBoughtOnce) {
     open(ModalIds::SHOP_OFFER_X4_PROFIT);
     EXPECT_TRUE(find("_purchasedAllObject"));
     EXPECT_FALSE(find(in(ModalIds::SHOP_OFFER_X4_PROFIT, "_buyBtn")));
+}
+
+TEST_F(Offers, OneThatIsDeliveredLateIsNotSoldAgain) {
+    goToStage(1, 5);
+    open(ModalIds::SHOP_OFFER_X2_PROFIT);
+    engine::the<engine::Store>().delivered({engine::Store::Outcome::Paid, "IncreaseAllProfit", "late", false});
+    waitFor(ModalIds::RECEIVED_ITEMS);
+    EXPECT_TRUE(shop().IsBought(Product::IncreaseAllProfit));
+    EXPECT_FALSE(find(ModalIds::SHOP_OFFER_X2_PROFIT));
 }
 
 TEST_F(Offers, ACardSharesItsRewardsAmongRowsFromTheLast) {

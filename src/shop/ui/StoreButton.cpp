@@ -21,6 +21,7 @@ void StoreButton::Sell(IAPProductId productId, Seller seller) {
     if (!seller.from) seller.from = &object();
     _productId = productId;
     _refresh = seller.refresh;
+    _closesWindow = seller.closesWindow;
     if (isRunning()) Watch();
     get<AbstractCommonButton>()->SetClickListener([productId, seller] { Checkout::Buy(productId, seller); });
 }
@@ -28,7 +29,7 @@ void StoreButton::Sell(IAPProductId productId, Seller seller) {
 /// The store may deliver late, what an earlier opening of the window has bought.
 void StoreButton::Watch() {
     _bought.dispose();
-    if (!_refresh) return;
+    if (!_refresh && !_closesWindow) return;
     _bought += WorldMessenger::Subscribe<BoughtIAPMessage>(ShopScope{}, [this](const BoughtIAPMessage& message) {
         if (message.ProductId == _productId) run(Refresh());
     });
@@ -36,7 +37,13 @@ void StoreButton::Watch() {
 
 Task<> StoreButton::Refresh() {
     co_await engine::nextFrame();  // by then it is booked
-    if (isRunning() && _refresh) _refresh();
+    if (!isRunning()) co_return;
+    if (_refresh) _refresh();
+    const Ref<BaseModal<>> window = _closesWindow ? object().findAbove<BaseModal<>>() : nullptr;
+    if (!window) co_return;
+    const engine::Token opening = window->Life();
+    co_await engine::waitUntil([] { return !Checkout::IsBusy(); }, opening);  // who buys here closes it as well
+    window->CloseOnceOpen();
 }
 
 }  // namespace Runtime

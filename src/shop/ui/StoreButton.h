@@ -29,6 +29,7 @@ private:
 
     IAPProductId _productId{};
     std::function<void()> _refresh;
+    bool _closesWindow = false;
     engine::Subscriptions _bought;
     engine::Ref<engine::Text> _priceLabel;
     engine::Ref<NotificationVIP> _vipChip;
