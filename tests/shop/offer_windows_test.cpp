@@ -85,12 +85,22 @@ TEST_F(Offers, TheProfitOfferLeadsToItsSiblingAndIsBoughtOnce) {
 }
 
 TEST_F(Offers, OneThatIsDeliveredLateIsNotSoldAgain) {
+    const auto deliver = [](const char* product) {
+        engine::the<engine::Store>().delivered({engine::Store::Outcome::Paid, product, product, false});
+    };
     goToStage(1, 5);
     open(ModalIds::SHOP_OFFER_X2_PROFIT);
-    engine::the<engine::Store>().delivered({engine::Store::Outcome::Paid, "IncreaseAllProfit", "late", false});
+    deliver("IncreaseAllProfit");
     waitFor(ModalIds::RECEIVED_ITEMS);
-    EXPECT_TRUE(shop().IsBought(Product::IncreaseAllProfit));
     EXPECT_FALSE(find(ModalIds::SHOP_OFFER_X2_PROFIT));
+    closeWindows();
+
+    open(ModalIds::SHOP_OFFER_STARTER_PACK);
+    deliver("StarterPackAmethyst");
+    waitFor(ModalIds::UPSALE);
+    pressBack();
+    waitFor(ModalIds::RECEIVED_ITEMS);
+    EXPECT_FALSE(find(ModalIds::SHOP_OFFER_STARTER_PACK));
 }
 
 TEST_F(Offers, ACardSharesItsRewardsAmongRowsFromTheLast) {

@@ -27,7 +27,7 @@ struct ShopStarterPackSheet : BaseSheet<ShopStarterPackSheetData> {
     Task<> BaseInitialize(Ref<ShopStarterPackSheetData> data) override {
         const IAPConfigItem& row = ProductCard::Row(data->productId);
         Decorate(data->productId);
-        co_await _pack->Show(row, {.scene = GameSceneType::DefaultGame});
+        co_await _pack->Show(row, {.closesWindow = true, .scene = GameSceneType::DefaultGame});
         const ResourceData& skin = FirstRow(row.rewards, &ResourceData::resourceType, ResourceType::LootingSkin);
         co_await MemoryExtensions::InitializeControl(_mainResourceItemControl, make<ResourceItemControl::Data>(skin));
         co_await ShowSet(
