@@ -76,6 +76,26 @@ TEST_F(EventMapLessons, GameManagerAndTheNextStageAreTaught) {
     EXPECT_TRUE(knows(Id::INTRODUCE_NEXT_STAGE_EVENT_OFFER_REWARD));
 }
 
+/// The season may end while the hand points, or while a lesson waits for a window to close.
+TEST_F(EventMapLessons, NoneFollowsThePlayerHome) {
+    arrive(1);
+    for (const bool waits : {false, true}) {
+        if (waits) {
+            closeWindows();
+            enterMap();
+            open(ModalIds::EVENT_OFFER_STAGE_REWARDS);
+        }
+        setOwned(MoneyType::EventsOfferPlayCoin, 0);
+        give(MoneyType::EventsOfferPlayCoin, 100);
+        if (!waits) runUntil([] { return !Pupil::PointedAt().empty(); });
+        leaveMap();
+        for (int frame = 0; frame < 60; ++frame) {
+            ASSERT_FALSE(Pupil::IsBlocked()) << "waits " << waits << ", frame " << frame;
+            step();
+        }
+    }
+}
+
 /// Each button stands for all packs of its place.
 TEST_F(EventMapLessons, APackThatAStageBringsIsPointedAt) {
     arrive(1);

@@ -32,6 +32,7 @@
 #include "gameplay/timers/event_offer/EventOfferTimers.h"
 #include "gameplay/timers/features/DailyRewardTimers.h"
 #include "gameplay/upgrades/TriggeredByUpgrade.h"
+#include "tutorial/TutorialManager.h"
 
 namespace Runtime {
 
@@ -115,6 +116,8 @@ void GameplayManager::QuickDeintializeCurrentMap() { StopMap(); }
 
 void GameplayManager::DeInitializeCurrentMap(bool shouldNotStopMusic, bool ignoreTut) {
     if (!shouldNotStopMusic) Get<AudioManager>().StopMusic();
+    // Its game and its managers are taught beside the queue. At home they would block the screen for what isn't there.
+    if (_eventOfferMap) Get<TutorialManager>().QuickTut().TurnOffTutorial(false);
     StopMap();
     ReturnActors();
     ForgetMap();
