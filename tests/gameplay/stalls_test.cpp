@@ -18,14 +18,14 @@ using engine::Ref;
 namespace {
 
 TEST_F(StallsTest, AStallIsBoughtOnceSomebodyHasOrdered) {
-    setGold(60);
+    setGold(1000);
     EXPECT_FALSE(find("stall1/plot")) << "nothing can be bought before";
     processFirstOrder();
     tap("stall1/plot");
     runUntil([&] { return stall(1)->UI()->IsShowing(); }, 0.1f);
-    tap("stall1/_upgradeButton");
+    for (int taps = 0; taps < 2; ++taps) tap("stall1/_upgradeButton");  // a double tap
     EXPECT_EQ(data(1).Level, 1);
-    EXPECT_EQ(gold(), 60 - game().GetStallConfig(1).unlockGoldRequiredBigInt);
+    EXPECT_EQ(gold(), 1000 - game().GetStallConfig(1).unlockGoldRequiredBigInt);
     EXPECT_TRUE(data(2).IsUnlocked) << "the next one is offered";
     runUntil([&] { return !stall(1)->UI()->IsShowing(); }, 0.3f);
 

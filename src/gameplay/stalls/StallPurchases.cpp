@@ -20,6 +20,7 @@
 #include "engine/controls/Button.h"
 #include "engine/graphics/Image.h"
 #include "engine/graphics/Text.h"
+#include "engine/input/EventSystem.h"
 #include "gameplay/stalls/PressedButton.h"
 #include "gameplay/stalls/Stall.h"
 #include "gameplay/stalls/StallUI.h"
@@ -122,6 +123,7 @@ bool StallUI::OnUnlock() {
     GiveTournamentCoins(IntervalTournamentActivityType::UnlockGenerator, _upgradeButton->object());
     Cheer();
     WorldMessenger::Publish(DataScope{}, UpdatedStallLevelMessage{stall->StallId, stall->Level});
+    engine::the<engine::EventSystem>().renew(&_upgradeButton->object());  // it sells a level now
     run(Hide());
     if (save.PlayerGeneralOperation->ShouldDisplayInterstitialAds())
         Get<IAAManager>().ShowInterstitial(IntertisialAdsType::UnlockNewStall);
