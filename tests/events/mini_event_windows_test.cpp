@@ -93,6 +93,7 @@ TEST_F(MiniEventWindows, CoinsPacksQuestsAndThePassPayOnce) {
     EXPECT_TRUE(MiniEventClaims::GemCoins(DICE).empty());
     press("_freeButton");
     EXPECT_EQ(text("_gemItem/_remainText"), "Today: 5/5");
+    run(0.4f);  // the ad's button takes the place of the free one
     watchAd("_adsButton");
     EXPECT_EQ(coins(), 20 + 50 + 10 + 3);
     EXPECT_EQ(owned(MoneyType::Gem), 850);
