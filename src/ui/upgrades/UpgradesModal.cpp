@@ -237,7 +237,7 @@ COMPONENT(FastUpgradeItemControl);
 /// Everything that the stage still sells.
 struct UpgradesModal : BaseModal<UpgradesModalData> {
     Ref<Button> _closeBtn;
-    Ref<Object> _emptyContainer, _fewLeft, _noStallNote;
+    Ref<Object> _emptyContainer, _oneLeft, _noStallNote;
     Ref<engine::Slider> _boughtBar;
     Ref<Text> _boughtText;
     Ref<BaseUnlimitedScroller> _scroller;
@@ -280,9 +280,8 @@ struct UpgradesModal : BaseModal<UpgradesModalData> {
     }
 
     void ShowProgress(int left, int all) {
-        constexpr int FEW = 2;
         _emptyContainer->setActive(left == 0);
-        _fewLeft->setActive(left > 0 && left <= FEW);
+        _oneLeft->setActive(left == 1);
         _boughtBar->setValue(all > 0 ? float(all - left) / float(all) : 1);
         _boughtText->setText(std::to_string(all - left) + "/" + std::to_string(all));
     }
@@ -300,7 +299,7 @@ struct UpgradesModal : BaseModal<UpgradesModalData> {
         BaseModal::DidPushEnter(args);
     }
 
-    FIELDS_AND_BASE(UpgradesModal, BaseModal, _closeBtn, _emptyContainer, _fewLeft, _noStallNote, _boughtBar,
+    FIELDS_AND_BASE(UpgradesModal, BaseModal, _closeBtn, _emptyContainer, _oneLeft, _noStallNote, _boughtBar,
                     _boughtText, _scroller, _fastUpgradeItemControl, _piggyBankControl)
 };
 COMPONENT(UpgradesModal);
