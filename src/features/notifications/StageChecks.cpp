@@ -9,6 +9,7 @@
 #include "data/save/SaveLoadManager.h"
 #include "features/notifications/NotificationCheck.h"
 #include "gameplay/stage/GameplayManager.h"
+#include "gameplay/stage/StageUpgradeSale.h"
 #include "gameplay/stage/Worlds.h"
 
 namespace Runtime {
@@ -20,12 +21,8 @@ struct NotificationCheckCanUnlockAnyUpgrade : NotificationCheck {
                             {FinishedPrepareStage, UpdatedUpgrade, UpdatedStallLevel}) {}
 
     bool IsDue() const override {
-        const GameplayManager& game = Get<GameplayManager>();
-        if (game.UpgradeConfigItems().empty() || !game.HasOpenStall())
-            return false;  // none is sold before the first stall
-        const MoneyType gold = game.IsInEventWorld() ? MoneyType::GoldWorldEvent : MoneyType::Gold;
-        return std::ranges::any_of(game.UpgradeConfigItems(), [&](const StageUpgradeConfigItem& upgrade) {
-            return Owns(gold, upgrade.goldRequiredBigInt) && !game.IsCompletedUpgrade(upgrade.upgradeId);
+        return std::ranges::any_of(Get<GameplayManager>().UpgradeConfigItems(), [](const auto& upgrade) {
+            return StageUpgradeSale::WhyNot(upgrade) == Refusal::None;
         });
     }
 };

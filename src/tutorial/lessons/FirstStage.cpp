@@ -6,6 +6,7 @@
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "gameplay/stage/GameplayManager.h"
+#include "gameplay/stage/StageUpgradeSale.h"
 #include "gameplay/stalls/Stall.h"
 #include "tutorial/lessons/Lesson.h"
 
@@ -14,15 +15,12 @@ namespace {
 
 /// In the table's order; 0 for none.
 int64_t FirstPayableUpgrade() {
-    const GameplayManager& game = Get<GameplayManager>();
-    for (const StageUpgradeConfigItem& upgrade : game.UpgradeConfigItems())
-        if (!game.IsCompletedUpgrade(upgrade.upgradeId) &&
-            Player().PlayerResourceOperation->IsEnoughResource(MoneyType::Gold, upgrade.goldRequiredBigInt))
-            return upgrade.upgradeId;
+    for (const StageUpgradeConfigItem& upgrade : Get<GameplayManager>().UpgradeConfigItems())
+        if (StageUpgradeSale::WhyNot(upgrade) == Refusal::None) return upgrade.upgradeId;
     return 0;
 }
 
-bool CanPayAnUpgrade() { return Get<GameplayManager>().HasOpenStall() && FirstPayableUpgrade() != 0; }
+bool CanPayAnUpgrade() { return FirstPayableUpgrade() != 0; }
 
 Condition FirstStallAt(int level) {
     return [level] { return FirstStallLevel() >= level; };

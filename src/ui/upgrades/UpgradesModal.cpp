@@ -32,6 +32,7 @@
 #include "gameplay/points/StaffSpawnPoint.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stage/StageContainer.h"
+#include "gameplay/stage/StageUpgradeSale.h"
 #include "shop/ads/IAAManager.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/common/LoadedIcon.h"
@@ -52,14 +53,11 @@ using engine::Text;
 
 namespace {
 
-PlayerResourceOperation& Purse() { return *Get<SaveLoadManager>().PlayerResourceOperation; }
-
-MoneyType StageMoney() { return Get<GameplayManager>().IsInEventWorld() ? MoneyType::GoldWorldEvent : MoneyType::Gold; }
-
-/// Tells everybody that an upgrade was bought. The row is a copy: handlers change what the windows show.
-void Announce(StageUpgradeConfigItem upgrade) {
+/// Saves what was bought, with its sound.
+void Finish(Refusal refusal) {
+    if (refusal != Refusal::None) return;
     run(Get<AudioManager>().PlaySfx(SoundIds::SOUND_UNLOCK_UPGRADE, AudioEnvironmentType::None, 0.75f));
-    WorldMessenger::Publish(DataScope{}, UpdatedUpgradeMessage{upgrade});
+    Get<SaveLoadManager>().Save();
 }
 
 /// Picture, words and badges of an upgrade, as both kinds of rows show them.
@@ -98,7 +96,7 @@ struct UpgradeItemControl : BaseCell<UpgradeData>, UpgradeLook {
         _data = data;
         const StageUpgradeConfigItem& upgrade = _data->_configItem;
         Listen<UpdatedResourceMessage>(DataScope{}, [this](const UpdatedResourceMessage& m) {
-            if (m.ResourceId == StageMoney()) UpdateButton();
+            if (m.ResourceId == StageUpgradeSale::Money()) UpdateButton();
         });
         Listen<UpdatePiggyBankMessage>(ShopScope{},
                                        [this](const UpdatePiggyBankMessage& m) { FlyToPiggyBank(m.UpgradeId); });
@@ -108,7 +106,7 @@ struct UpgradeItemControl : BaseCell<UpgradeData>, UpgradeLook {
         _priceText->setText(NumberExtensions::GetFormatNumber(upgrade.goldRequiredBigInt));
         _upgradeBtn->SetClickListener([this] { OnClickUpgrade(); });
         UpdateButton();
-        _goldIcon.Replace(_goldImages, UISpriteKeys::GetSpriteMoney(StageMoney()), Life());
+        _goldIcon.Replace(_goldImages, UISpriteKeys::GetSpriteMoney(StageUpgradeSale::Money()), Life());
         return {};
     }
 
@@ -118,25 +116,15 @@ struct UpgradeItemControl : BaseCell<UpgradeData>, UpgradeLook {
         Get<TutorialManager>().DefineButton(name, control.get<engine::Rect>());
     }
 
-    /// The gold that a stage begins with is kept for its first stall: without one nothing would ever be earned.
-    bool IsEnough() const {
-        return Get<GameplayManager>().HasOpenStall() &&
-               Purse().IsEnoughResource(StageMoney(), _data->_configItem.goldRequiredBigInt);
-    }
     void UpdateButton() {
-        const bool isEnough = IsEnough();
-        _upgradeBtn->SetInteractable(isEnough, !isEnough, !isEnough, false);
+        const bool isForSale = StageUpgradeSale::WhyNot(_data->_configItem) == Refusal::None;
+        _upgradeBtn->SetInteractable(isForSale, !isForSale, !isForSale, false);
     }
 
     void OnClickUpgrade() {
-        if (!IsEnough()) return;
-        Get<AudioManager>().PlayMediumVibrate();
-        const StageUpgradeConfigItem upgrade = _data->_configItem;
-        if (Get<GameplayManager>().CompleteUpgrade(upgrade.upgradeId)) {
-            Announce(upgrade);
-            Purse().RemoveResource(StageMoney(), upgrade.goldRequiredBigInt, ResourceSpendSourceType::None, "", true);
-        }
-        Get<SaveLoadManager>().Save();
+        const Refusal refusal = StageUpgradeSale::Buy(_data->_configItem);
+        if (refusal == Refusal::None) Get<AudioManager>().PlayMediumVibrate();
+        Finish(refusal);
     }
 
     void FlyToPiggyBank(int upgradeId) {
@@ -159,12 +147,10 @@ struct FastUpgradeItemControl : BaseWidget, UpgradeLook {
     Ref<AbstractCommonButton> _upgradeBtn, _upgradeAdsBtn;
     StageUpgradeConfigItem _currentConfigItem;
 
-    static int Price() { return Get<GameplayManager>().DefaultConfig().fastUpgradeGemPrice; }
-
     void Initialize() {
         BeginLife();
         const GameplayManager& gameplay = Get<GameplayManager>();
-        _upgradeBtn->get<PriceButton>()->SetPrice({MoneyType::Gem, Price()});
+        _upgradeBtn->get<PriceButton>()->SetPrice({MoneyType::Gem, StageUpgradeSale::GemPrice()});
         _visual->setActive(false);
         if (gameplay.CurrentWorldId() <= 0 || (gameplay.CurrentWorldId() == 1 && gameplay.CurrentStageId() <= 1))
             return;
@@ -184,7 +170,8 @@ struct FastUpgradeItemControl : BaseWidget, UpgradeLook {
             return !gameplay.IsCompletedUpgrade(upgrade.upgradeId);
         });
         const bool isOffered = !gameplay.IsInEventWorld() && next != upgrades.end() &&
-                               !Purse().IsEnoughResource(MoneyType::Gold, next->goldRequiredBigInt);
+                               !Get<SaveLoadManager>().PlayerResourceOperation->IsEnoughResource(
+                                   MoneyType::Gold, next->goldRequiredBigInt);
         _visual->setActive(isOffered);
         if (!isOffered) return;
         if (next->upgradeId != std::exchange(_currentConfigItem, *next).upgradeId)
@@ -197,31 +184,20 @@ struct FastUpgradeItemControl : BaseWidget, UpgradeLook {
         Show(_currentConfigItem, Life());
     }
 
-    /// False when it was bought already.
-    static bool Complete(StageUpgradeConfigItem upgrade) {
-        const bool isNew = Get<GameplayManager>().CurrentWorldOperation()->CompleteUpgrade(upgrade.upgradeId);
-        if (isNew) Announce(upgrade);
-        return isNew;
-    }
-
     void OnClickUpgrade() {
-        if (!Purse().IsEnoughResource(MoneyType::Gem, Price())) {
+        const Refusal refusal = StageUpgradeSale::BuyForGems(_currentConfigItem);
+        if (refusal == Refusal::CantPay) {
             const std::string text = LocalizationManager::GetLocalize(LocalizeKeys::KEY_NOT_ENOUGH_RESOURCE);
             WorldMessenger::Publish(UIScope{}, ShowToastMessage{text, ToastType::Err});
             WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::ShopPanelBuyGem, true});
-            return;
         }
-        if (Complete(_currentConfigItem))
-            Purse().RemoveResource(MoneyType::Gem, Price(), ResourceSpendSourceType::FastUpgrade);
-        Get<SaveLoadManager>().Save();
+        Finish(refusal);
     }
 
     void OnClickUpgradeAds() {
         // The window may be gone when the ad ends.
         const auto reward = [upgrade = _currentConfigItem](const IAACallbackData& result) {
-            if (!result.isSucceed) return;
-            Complete(upgrade);
-            Get<SaveLoadManager>().Save();
+            if (result.isSucceed) Finish(StageUpgradeSale::Give(upgrade));
         };
         if (!Get<IAAManager>().ShowAdsRewards(RewardAdsType::FastUpgradeGeneral, reward, 0, 0))
             UIManager::ShowNoAdsToast();
