@@ -1,3 +1,4 @@
+#include <cmath>
 #include <set>
 
 #include "core/messages/WindowMessages.h"
@@ -101,8 +102,9 @@ struct LootingEquipmentRewardModal : BaseModal<LootingEquipmentRewardModalData> 
         WorldMessenger::Publish(UIScope{}, OpenedLootingRewardsModalMessage{});
     }
 
-    void ShowPowerChange(float delta) {
-        _isNewEquipmentBetter = delta > 0;
+    void ShowPowerChange(float exactDelta) {
+        _isNewEquipmentBetter = exactDelta > 0;
+        const float delta = std::trunc(exactDelta);  // as it reads
         _combatPowerDeltaText->setText((delta > 0 ? "+" : "") + StatList::WholeText(delta));
         _combatPowerDeltaText->setColour(delta > 0 ? _combatPowerValueIncreaseTextColor
                                                    : _combatPowerValueDecreaseTextColor);

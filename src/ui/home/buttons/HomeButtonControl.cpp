@@ -54,6 +54,7 @@ void HomeButtonControl::DefineForTutorials(TutorialKey key) const {
 void HomeButtonControl::OnProgress(const std::function<void()>& handler) {
     On<UpdatedStallLevelMessage>(DataScope{}, handler);
     On<StartStageMessage>(GameplayScope{}, handler);
+    On<UpdatedCurrentKillTargetMessage>(GameplayScope{}, handler);
 }
 
 void HomeButtonControl::FollowClock(IUpdateTime* listener) {

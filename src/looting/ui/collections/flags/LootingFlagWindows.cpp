@@ -30,7 +30,7 @@ StatLine::Values ValuesOf(const FlagProgress& flags, Resistance value, bool with
 /// Of health or attack.
 StatLine::Values ValuesOf(const FlagProgress& flags, StatType stat, bool withNext) {
     const auto text = [stat](const auto& row) {
-        return StatList::WholeText(stat == StatType::Health ? row.hp : row.atk);
+        return StatList::ValueText(stat, stat == StatType::Health ? row.hp : row.atk);
     };
     return {text(flags.Now()), withNext ? text(flags.Next()) : "", text(flags.Top())};
 }
