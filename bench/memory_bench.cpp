@@ -5,6 +5,7 @@
 
 #include "LateGame.h"
 #include "core/bus/WorldMessenger.h"
+#include "core/ids/WindowIds.h"
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/LootingMessages.h"
 #include "core/messages/SceneMessages.h"
@@ -68,7 +69,11 @@ struct Tour {
 
     void SeeEventMap() {
         game.enterEventMap();
-        SeeWindows(EveryWindowOfEventMap());
+        std::vector<OpenableWindow> windows = EveryWindowOfEventMap();
+        std::erase_if(windows, [](const OpenableWindow& window) {  // no season has ended yet
+            return window.id == ModalIds::EVENT_OFFER_RECEIVE_REWARDS;
+        });
+        SeeWindows(windows);
         RunningEvent().ExitEvent();
         WorldMessenger::Publish(GameplayScope{}, ChangeToEventOfferMessage{false});
         AwaitStage();
