@@ -36,7 +36,7 @@ void StoreButton::Watch() {
 }
 
 Task<> StoreButton::Refresh() {
-    co_await engine::nextFrame();  // by then it is booked
+    co_await engine::nextFrame(destroyToken());  // by then it is booked
     if (!isRunning()) co_return;
     if (_refresh) _refresh();
     const Ref<BaseModal<>> window = _closesWindow ? object().findAbove<BaseModal<>>() : nullptr;

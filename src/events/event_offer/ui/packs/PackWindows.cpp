@@ -132,12 +132,16 @@ COMPONENT(EventOfferMultiPackModal);
 struct EventOffersAutomatePackModal : BaseModal<EmptyModalData> {
     Ref<Button> _closeButton;
     Ref<ShopOfferItemControl> _offerItemControl;
+    bool _isBoostShown = false;
 
     Task<> BaseInitialize(Ref<EmptyModalData>) override {
         UIExtensions::SetClickListener(_closeButton, [this] { CloseOnceOpen(); });
-        return _offerItemControl->Initialize(
-            ProductCard::Row(IAPProductId::EventOfferAutomatePack),
-            {.refresh = [] { EventMap::ShowBoost(int(EventOfferConstant::IAP_DOUBLE_PROFIT)); }, .closesWindow = true});
+        _isBoostShown = false;
+        const auto showBoost = [this] {  // both the store and its button tell of a purchase
+            if (!std::exchange(_isBoostShown, true)) EventMap::ShowBoost(int(EventOfferConstant::IAP_DOUBLE_PROFIT));
+        };
+        return _offerItemControl->Initialize(ProductCard::Row(IAPProductId::EventOfferAutomatePack),
+                                             {.refresh = showBoost, .closesWindow = true});
     }
 
     FIELDS_AND_BASE(EventOffersAutomatePackModal, BaseModal, _closeButton, _offerItemControl)
