@@ -16,6 +16,7 @@
 #include "engine/graphics/Image.h"
 #include "engine/render/Model.h"
 #include "event_offer/EventMapTest.h"
+#include "events/event_offer/ui/cards/EventOfferCards.h"
 #include "features/activity/ActivityCoins.h"
 #include "features/activity/ActivityView.h"
 #include "gameplay/event_offer/EventOfferStall.h"
@@ -148,8 +149,13 @@ TEST_F(EventMap, TheAutomatePackRunsEveryStallWhoseWorkDropsActivityCoins) {
     unlock(UnlockFeatureType::IntervalActivity);
     standOnMap();
     buildStall(2);
-    Checkout::Buy(IAPProductId::EventOfferAutomatePack, {});
+    open(ModalIds::EVENT_OFFER_PROFIT_DETAIL,
+         engine::make<EventOfferCardModalData>(ResourceId(ResourceType::EventMachineShard, 2)));
+    const std::string profit = text("_profitText");
+    Checkout::Buy(IAPProductId::EventOfferAutomatePack, {.showsRewards = false});
     answerStore();
+    run(1.1f);
+    EXPECT_NE(text("_profitText"), profit);
     closeWindows();
     EXPECT_EQ(owned(MoneyType::EventCurrency), 500);
     EXPECT_EQ(gameplay().CalculateGoldGainInSecondEventOffer(false), 2 * (2 + 20));

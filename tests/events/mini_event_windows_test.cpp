@@ -4,6 +4,8 @@
 #include "core/tables/events/EasterEggEventConfig.h"
 #include "data/documents/PlayerWorldData.h"
 #include "data/operations/QuestManager.h"
+#include "data/operations/shop/PlayerShopOperation.h"
+#include "engine/services/Store.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stalls/Stall.h"
 #include "gameplay/stalls/StallUI.h"
@@ -120,6 +122,10 @@ TEST_F(MiniEventWindows, CoinsPacksQuestsAndThePassPayOnce) {
     closeRewards();
     fit.savePictures("mini-pass");
     press("_tracks/_claimButton");
+    const std::string pass(engine::enumName(dice().BattlePassIAPProductId()));
+    engine::the<engine::Store>().delivered({engine::Store::Outcome::Paid, pass, "a second one", true});
+    run(0.5f);
+    EXPECT_EQ(player().PlayerShopOperation->KeptProducts().size(), 1) << "for the next season";
 
     skipHours(24);
     run(1);

@@ -222,8 +222,9 @@ TEST_F(InviteHelperTest, WorksAsksToStayAndLeaves) {
     EXPECT_EQ(text("_nameText"), name);
     skipSeconds(300);
     savePicture("helper-asks");
-    watchAd("_askExtendButton");
-    settle();
+    tap("_askExtendButton");
+    skipSeconds(1900);  // the ad stays open, and the next helper could come
+    answerStore();
     EXPECT_TRUE(isWorking());
 
     skipSeconds(300);

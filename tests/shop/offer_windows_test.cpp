@@ -173,11 +173,11 @@ TEST_F(Offers, TheUpsalePaysWhatIsReachedAndNothingAfterItsEnd) {
     waitFor(ModalIds::UPSALE);
     closeWindows();
     shop().AddIAPProduct(Product::BuySkipAds3);
-    shop().AddIAPProduct(Product::BuySkipAds2);
     run(0.5f);
     EXPECT_EQ(dotOn("_homeUpsaleItemControl"), 2);
     press("_homeUpsaleItemControl/_clickButton");
-    run(1);
+    shop().AddIAPProduct(Product::BuySkipAds2);  // the store delivers it late
+    run(1.2f);
     savePicture("offer-upsale");
     EXPECT_NEAR(find(in(ModalIds::UPSALE, "_progressSlider"))->get<engine::Slider>()->value(), 0.2 + 1.508 / 3, 0.01);
     EXPECT_EQ(text("_currentMoney"), "$19.97");

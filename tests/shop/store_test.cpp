@@ -105,6 +105,14 @@ TEST_F(StorePurchases, WhateverComesLateIsGrantedOnceAndShown) {
     EXPECT_FALSE(Checkout::IsBusy());
 }
 
+TEST_F(StorePurchases, TheOpenListOfBoostsShowsOneThatComesLate) {
+    open(ModalIds::BOOST_INFO);
+    EXPECT_FALSE(find("_boostPermanentProfitX2Container"));
+    engine::the<engine::Store>().delivered({engine::Store::Outcome::Paid, "IncreaseAllProfit", "late", true});
+    run(0.5f);
+    EXPECT_TRUE(find("_boostPermanentProfitX2Container"));
+}
+
 TEST_F(StorePurchases, EveryEndingLetsTheNextPurchaseBegin) {
     std::string heard;
     const auto seller = [&heard](const char* name) { return Seller{.refresh = [&heard, name] { heard += name; }}; };

@@ -27,6 +27,7 @@
 #include "engine/controls/InputField.h"
 #include "engine/localize/Strings.h"
 #include "engine/services/Http.h"
+#include "engine/services/Store.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/timers/shop/ShopTimers.h"
 #include "support/FailingCloud.h"
@@ -251,10 +252,14 @@ TEST_F(Account, AnotherDevicesCopyIsTouchedOnlyWhenThePlayerAgrees) {
         tapWindow("confirmButton");
         waitFor([] { return find("_confirmButton") && !Get<UIManager>().IsTransitioning(); });
         savePicture("account-other-device");
+        if (agrees) {  // the store still owed a first purchase
+            engine::the<engine::Store>().delivered({engine::Store::Outcome::Paid, "BuyGem1", "earlier", true});
+            run(0.2f);
+        }
         agrees ? tap("_confirmButton") : pressBack();
         agrees ? waitForReload() : run(1);
     }
-    EXPECT_EQ(gems(), 500);
+    EXPECT_EQ(gems(), 660) << "with 160 that came while he was asked";
 }
 
 TEST_F(Account, ACopyFromAStageOfALaterVersionIsNotLoaded) {

@@ -157,9 +157,6 @@ struct ShopVIPClaimModal : BaseModal<EmptyModalData> {
         UIExtensions::SetClickListener(_closeButton, [] { Close(); });
         UIExtensions::SetClickListener(_infoButton, [] { OpenModal(ModalIds::VIP_INFO); });
         _titleText->setText(formatText(Words(LocalizeKeys::VIP_LEVEL_TITLE), Vip().GetCurrentVipLevel()));
-        Listen<UpdatedResourceMessage>(DataScope{}, [this](const UpdatedResourceMessage& message) {
-            if (message.ResourceId == ResourceId(MoneyType::VipCoin)) _progress->UpdateProgressUI();
-        });
         co_await ShowIntervalRewards(_claimItemControls, Vip().GetCurrentLevelRewards());
         co_await _progress->UpdateUIAsync();
     }

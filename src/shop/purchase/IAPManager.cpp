@@ -12,6 +12,7 @@
 #include "engine/base/Log.h"
 #include "shop/purchase/VIPConfirmData.h"
 #include "ui/common/ConfirmActionModal.h"
+#include "ui/save/GameReload.h"
 
 namespace Runtime {
 
@@ -100,7 +101,7 @@ Task<> IAPManager::CatchUp() {
 }
 
 Task<> IAPManager::DeliverLate(Store::Purchase purchase) {
-    co_await engine::waitUntil([this] { return _isGameReady && !_isPending; });
+    co_await engine::waitUntil([this] { return _isGameReady && !_isPending && !GameReload::IsUnderWay(); });
     _isPending = true;
     if (const Answer answer = co_await Deliver(purchase); answer.granted)
         _unseen.insert(_unseen.end(), answer.granted->begin(), answer.granted->end());

@@ -15,6 +15,7 @@
 #include "shop/purchase/Checkout.h"
 #include "shop/purchase/IAPManager.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/save/GameReload.h"
 
 namespace Runtime {
 namespace {
@@ -35,7 +36,9 @@ bool IsInSeasonOf(const IAPConfigItem& row) {
     if (row.eventId == EventId::ZombieHunt) return player.PlayerZombieHuntEventOperation->CanAccess();
     // Each look has its own coins, and the welcome gift empties the purse.
     const IAPProductId id = row.productId;
-    const bool isSold = event->GetProductBuyTimeLimit(id) > 0 || event->BattlePassIAPProductId() == id;
+    const bool isPass = event->BattlePassIAPProductId() == id;
+    if (isPass && event->GetCurrentBoughtTime(id) > 0) return false;  // a second one is for the next season
+    const bool isSold = event->GetProductBuyTimeLimit(id) > 0 || isPass;
     return event->IsCanShow() && isSold && !event->ShouldClaimStartRewards();
 }
 
@@ -46,7 +49,7 @@ const IAPConfigItem& RowOfKept(int32_t productId) {
 bool HasTimeForPurchases() {
     const UIManager& windows = Get<UIManager>();
     return !windows.IsOpenedAModal() && !windows.IsTransitioning() && !windows.IsCovered() &&
-           !Get<TutorialManager>().IsShowing() && !Checkout::IsBusy();
+           !Get<TutorialManager>().IsShowing() && !Checkout::IsBusy() && !GameReload::IsUnderWay();
 }
 
 }  // namespace

@@ -1,3 +1,4 @@
+#include "core/messages/RowMessages.h"
 #include "core/tables/shop/UpsaleConfig.h"
 #include "engine/number/Round.h"
 #include "engine/reflect/AtLeast.h"
@@ -85,7 +86,14 @@ struct UpsaleModal : BaseModal<EmptyModalData>, IUpsaleUI {
         UIExtensions::SetClickListener(_infoButton,
                                        [] { ConfirmActionModal::Tell(Words(LocalizeKeys::KEY_UPSALE_DESCRIPTION)); });
         Offer::Follow(this, Get<GameManager>().UpsaleTimer);
+        Listen<BoughtIAPMessage>(ShopScope{}, [this] { run(FollowPurchase()); });
         return {};
+    }
+
+    Task<> FollowPurchase() {
+        co_await StopOnClose();
+        co_await engine::nextFrame();  // by then its money is counted
+        SetUpsaleVisual();
     }
 
     void SetUpsaleVisual() override {

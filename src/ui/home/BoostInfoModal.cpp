@@ -12,6 +12,7 @@
 #include "core/l10n/LocalizationManager.h"
 #include "core/messages/CharacterMessages.h"
 #include "core/messages/DataMessages.h"
+#include "core/messages/RowMessages.h"
 #include "core/messages/Scopes.h"
 #include "core/tables/characters/CostumeRarityConfig.h"
 #include "core/tables/shop/ShopBoostProfitConfig.h"
@@ -146,9 +147,7 @@ struct BoostInfoModal : BaseModal<EmptyModalData>, IBoostAdsUI {
             _items[i]->Initialize(boosts->items.at(i), [this] { UpdateValue(); });
         Get<GameplayManager>().BoostAdsTimer()->RegisterUI(this);
         WhenClosed([this] { Get<GameplayManager>().BoostAdsTimer()->UnregisterUI(this); });
-        const PlayerShopOperation& shop = *Get<SaveLoadManager>().PlayerShopOperation;
-        _boostPermanentProfitX2Container->setActive(shop.IsBoostAllProfitPermanentX2());
-        _boostPermanentProfitX4Container->setActive(shop.IsBoostAllProfitPermanentX4());
+        ShowPermanentBoosts();
         _bannerControl->Initialize();
         co_await UpdateVisualEquipments();
     }
@@ -159,6 +158,16 @@ struct BoostInfoModal : BaseModal<EmptyModalData>, IBoostAdsUI {
             UpdateValue();
             run(UpdateVisualEquipments());
         });
+        Listen<BoughtIAPMessage>(ShopScope{}, [this] {
+            ShowPermanentBoosts();
+            UpdateValue();
+        });
+    }
+
+    void ShowPermanentBoosts() {
+        const PlayerShopOperation& shop = *Get<SaveLoadManager>().PlayerShopOperation;
+        _boostPermanentProfitX2Container->setActive(shop.IsBoostAllProfitPermanentX2());
+        _boostPermanentProfitX4Container->setActive(shop.IsBoostAllProfitPermanentX4());
     }
 
     void UpdateValue() {

@@ -43,6 +43,7 @@ Task<> StartAsNewPlayer() {
 
 /// After Success the player of the account is the current one.
 Task<SaveLoadManager::LoadAnswer> LoadFromCloud(bool asksToConfirm) {
+    const GameReload::UnderWay underWay;
     try {
         co_return co_await Get<AuthenticationManager>().LoadPlayer(false, true, false, asksToConfirm);
     } catch (const std::exception&) {

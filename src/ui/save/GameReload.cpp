@@ -15,7 +15,16 @@ namespace Runtime {
 
 using engine::Task;
 
+struct Reloads : engine::Shared {
+    int underWay = 0;
+};
+
+bool GameReload::IsUnderWay() { return Get<Reloads>().underWay > 0; }
+GameReload::UnderWay::UnderWay() : _reloads(&Get<Reloads>()) { ++_reloads->underWay; }
+GameReload::UnderWay::~UnderWay() { --_reloads->underWay; }
+
 Task<bool> GameReload::Run(std::function<Task<>()> prepare) {
+    const UnderWay underWay;
     const ShowActivityMessage loading{ActivityIds::LOADING, false};
     co_await WorldMessenger::PublishAsync(UIScope{}, loading);
     try {

@@ -99,6 +99,11 @@ Refusal PlayerHelperOperation::StartInvite(int tierId) {
 
 void PlayerHelperOperation::StartExtend() {
     _data->LastTimeExtend = Get<TimeManager>().Now();
+    // After an ad that was left open for half an hour the next helper could come: he waits for this one.
+    if (IsAvailableToInvite())
+        _data->LastTimeInviteHelp =
+            _data->LastTimeExtend -
+            engine::TimeSpan::fromSeconds(design().helperDuration + design().helperAskExtendDuration);
     Get<QuestManager>().UpdateQuests(QuestType::ExtendInviteHelper, 0, 1);
     WorldMessenger::Publish(InviteHelperScope{}, InviteHelperStartExtendInviteMessage{});
 }

@@ -114,9 +114,9 @@ double Activity::GetCooldownRemainingTime(bool isTycoon) const {
 // ---- Premium
 
 bool Activity::UnlockPremium(bool isTycoon) {
-    // The store may answer after the event's end, and has taken the money by then.
-    if (!IsEventActive(isTycoon)) OwedPremium(*_data, isTycoon) = true;
     if (!CanUnlockPremium(isTycoon)) {
+        // The store may answer after the event's end, or for a second time, and has taken the money by then.
+        OwedPremium(*_data, isTycoon) = true;
         Refuse(!Record(isTycoon)          ? "Cannot unlock premium - Event not found"
                : !IsEventActive(isTycoon) ? "Cannot unlock premium - Event not active"
                                           : "Premium already unlocked",

@@ -39,7 +39,7 @@ public:
     double GetCooldownRemainingTime(bool isTycoon) const;
 
     bool CanUnlockPremium(bool isTycoon) const { return IsEventActive(isTycoon) && !IsPremiumUnlocked(isTycoon); }
-    bool UnlockPremium(bool isTycoon);  ///< true for the event that runs; if none does, it is kept for the next
+    bool UnlockPremium(bool isTycoon);  ///< true for the event that runs; else it is kept for the next
     bool IsPremiumUnlocked(bool isTycoon) const;
     IAPProductId GetPremiumIAPProductId(bool isTycoon) const;
 

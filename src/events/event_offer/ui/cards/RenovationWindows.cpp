@@ -11,11 +11,17 @@
 namespace Runtime {
 
 /// `<stall-figures/>`: hidden while the player has no such stall.
-struct EventStallFigures : engine::Component {
+struct EventStallFigures : BaseWidget {
     Ref<Text> _profitPerSecondText, _profitText, _timeProduceText;
     Ref<Object> _automatedObject, _manualObject;
 
     void Show(int stallId) {
+        BeginLife();
+        Listen<TickSecondMessage>(DataScope{}, [this, stallId] { Fill(stallId); });  // boosts and packs come and go
+        Fill(stallId);
+    }
+
+    void Fill(int stallId) {
         const auto stall = RunningEvent().TryGetPlayerStallData(stallId);
         object().setActive(stall && stall->ProduceTime > 0);
         if (!object().active()) return;
@@ -30,7 +36,8 @@ struct EventStallFigures : engine::Component {
         _manualObject->setActive(!stall->IsAutomated);
     }
 
-    FIELDS(EventStallFigures, _profitPerSecondText, _profitText, _timeProduceText, _automatedObject, _manualObject)
+    FIELDS_AND_BASE(EventStallFigures, BaseWidget, _profitPerSecondText, _profitText, _timeProduceText,
+                    _automatedObject, _manualObject)
 };
 COMPONENT(EventStallFigures);
 
