@@ -79,6 +79,18 @@ TEST_F(Controls, ADoubleTapLeavesAloneWhatTookTheButtonsPlace) {
     EXPECT_EQ(log, "free price price ");
 }
 
+TEST_F(Controls, ADoubleTapLeavesAloneTheWindowThatItOpened) {
+    const auto open = button("open ", *root);
+    open->onClick.add([&] { button("buy ", rect("window", *root, vec2(500))->object()); });
+    tap({540, 960});
+    core.run(0.3f);
+    tap({545, 950});
+    EXPECT_EQ(log, "open ");
+    core.run(0.2f);
+    tap({540, 960});
+    EXPECT_EQ(log, "open buy ");
+}
+
 TEST_F(Controls, AButtonGivesWayOnlyInItsPicture) {
     const auto pressed = button("a", *root);
     input().press({540, 960});

@@ -239,12 +239,11 @@ TEST_F(LootingWindows, BoxAndCharmLevelsAreBoughtWaitedForAndFinished) {
     run(1);
     EXPECT_FALSE(find("_finishNowButton")) << "it has run out by itself";
     EXPECT_EQ(text("_boxLevelUpControl/_currentLevelText"), "Lv.2");
-    tap("_upgradeButton");
-    tap("_finishNowButton");
+    const char* both = "650 1500";  // where "Finish now" takes the place of "Upgrade"
+    for (int taps = 0; taps < 2; ++taps) tap(both);
     EXPECT_EQ(owned(MoneyType::Gem), 100 - 10 - 15) << "the second half of a double tap buys nothing";
     run(1);
-    tap("_finishNowButton");
-    tap("_upgradeButton");
+    for (int taps = 0; taps < 2; ++taps) tap(both);
     EXPECT_EQ(owned(MoneyType::Gem), 100 - 10 - 15 - 3) << "nor the next level";
     run(1);
     press("_upgradeButton");

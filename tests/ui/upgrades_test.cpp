@@ -28,18 +28,20 @@ struct UpgradeWindowsTest : StallsTest {
 TEST_F(UpgradeWindowsTest, BoughtUpgradesLeaveTheList) {
     buyFirst();
     const engine::BigInt price = game().UpgradeConfigItems()[1].goldRequiredBigInt;
-    player().PlayerResourceOperation->SetResource(MoneyType::Gold, price, true);
+    const engine::BigInt next = game().UpgradeConfigItems()[2].goldRequiredBigInt;
+    player().PlayerResourceOperation->SetResource(MoneyType::Gold, price + next, true);
     open(ModalIds::UPGRADES, engine::make<UpgradesModalData>());
     savePicture("upgrades");
     EXPECT_FALSE(find("fast-upgrade/row")) << "not on the first stage";
     int bought = 0;
     subscriptions += WorldMessenger::Subscribe<UpdatedUpgradeMessage>(
         DataScope{}, [&](const UpdatedUpgradeMessage& m) { bought = m.Upgrade.upgradeId; });
-    tap("ui-control-upgrade-item#2/_upgradeBtn");
+    for (int taps = 0; taps < 2; ++taps) tap("ui-control-upgrade-item#2/_upgradeBtn");  // a double tap
     EXPECT_EQ(bought, 2);
     EXPECT_TRUE(game().IsCompletedUpgrade(2));
-    EXPECT_EQ(gold(), 0);
-    run(0.2f);
+    EXPECT_EQ(gold(), next);
+    setGold(0);
+    run(0.4f);
     tap("ui-control-upgrade-item#2/_upgradeBtn");
     EXPECT_FALSE(game().IsCompletedUpgrade(3)) << "too dear";
     setGold(1000000);
@@ -77,19 +79,21 @@ TEST_F(UpgradeWindowsTest, GemsBuyTheNextUpgrade) {
 }
 
 TEST_F(UpgradeWindowsTest, VaultsAreUnlockedAndLevelled) {
-    setGems(35);
+    setGems(45);
     open(ModalIds::VAULT, engine::make<EmptyModalData>());
     const auto level = [](int id) { return player().PlayerVaultOperation->GetVaultLevel(id); };
     tap("ui-control-vault-item/_freeButton");
     tap("ui-control-vault-item/_upgradeButton");  // a double tap
     EXPECT_EQ(level(1), 1);
-    EXPECT_EQ(gems(), 35);
+    EXPECT_EQ(gems(), 45);
     run(0.5f);
     tap("ui-control-vault-item/_upgradeButton");
     EXPECT_EQ(level(1), 2);
-    EXPECT_EQ(gems(), 25) << "the second level costs 10";
-    tap("ui-control-vault-item#2/_upgradeButton");
-    EXPECT_EQ(gems(), 5);
+    EXPECT_EQ(gems(), 35) << "the second level costs 10";
+    for (int taps = 0; taps < 2; ++taps) tap("ui-control-vault-item#2/_upgradeButton");
+    EXPECT_EQ(gems(), 15) << "unlocked, and no level bought as well";
+    setGems(5);
+    run(0.4f);
     savePicture("vault");
     finish(Get<DataConfigManager>().Load<UnlockFeatureConfig>());
     tap("ui-control-vault-item#2/_upgradeButton");

@@ -102,17 +102,18 @@ void EventSystem::release(const PointerEvent& event) {
         click(clicked, event);
 }
 
-/// The second half of a double tap doesn't press what took the place of the first one's button, such as a price after
-/// "Free".
+/// The second half of a double tap presses nothing but what the first one pressed: not the price that took the place of
+/// "Free", nor a button of the window that has opened or closed since.
 void EventSystem::click(const Ref<Object>& target, const PointerEvent& event) {
     constexpr double DoubleTap = 0.4;  // seconds
+    constexpr float SamePlace = 80;    // pixels
     const double now = frameTime().unscaledTime;
-    if (now - clickTime_ < DoubleTap && std::ranges::count(cameSinceClick_, target) > 0) return;
+    const bool isNew = target != clicked_ || std::ranges::count(renewed_, target) > 0;
+    if (isNew && now - clickTime_ < DoubleTap && glm::distance(event.position, clickPlace_) < SamePlace) return;
+    clicked_ = target;
     clickTime_ = now;
-    cameSinceClick_.clear();
-    if (const Object* parent = target->parent())
-        for (const Ref<Object>& sibling : parent->childList())
-            if (!sibling->active()) cameSinceClick_.push_back(sibling);
+    clickPlace_ = event.position;
+    renewed_.clear();
     callAll<PointerClickHandler>(target, [&](PointerClickHandler& handler) { handler.onPointerClick(event); });
 }
 

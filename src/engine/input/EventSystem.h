@@ -15,7 +15,7 @@ public:
 
     /// For a button that stays and now stands for something else, such as the next thing on sale: the second half of a
     /// double tap doesn't press it.
-    void renew(Ref<Object> button) { cameSinceClick_.push_back(std::move(button)); }
+    void renew(Ref<Object> button) { renewed_.push_back(std::move(button)); }
 
     const Ref<TextTaker>& textTaker() const { return textTaker_; }
     void setTextTaker(Ref<TextTaker> taker);
@@ -34,8 +34,10 @@ private:
     Ref<TextTaker> textTaker_;
     vec2 start_{0};
     Ref<Object> target_;
-    std::vector<Ref<Object>> cameSinceClick_;  // or didn't show beside what was clicked then
+    Ref<Object> clicked_;
+    vec2 clickPlace_{0};
     double clickTime_ = 0;
+    std::vector<Ref<Object>> renewed_;  // since that click
 };
 
 }  // namespace engine

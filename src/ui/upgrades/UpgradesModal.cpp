@@ -105,6 +105,7 @@ struct UpgradeItemControl : BaseCell<UpgradeData>, UpgradeLook {
         Show(upgrade, Life());
         _priceText->setText(NumberExtensions::GetFormatNumber(upgrade.goldRequiredBigInt));
         _upgradeBtn->SetClickListener([this] { OnClickUpgrade(); });
+        engine::the<engine::EventSystem>().renew(&_upgradeBtn->object());  // it moves to where the last was bought
         UpdateButton();
         _goldIcon.Replace(_goldImages, UISpriteKeys::GetSpriteMoney(StageUpgradeSale::Money()), Life());
         return {};

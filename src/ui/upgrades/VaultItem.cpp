@@ -6,6 +6,7 @@
 #include "core/util/StringExtensions.h"
 #include "data/operations/world/PlayerVaultOperation.h"
 #include "data/save/SaveLoadManager.h"
+#include "engine/input/EventSystem.h"
 #include "engine/number/Round.h"
 #include "engine/text/Format.h"
 #include "ui/common/money/PriceButton.h"
@@ -47,7 +48,8 @@ std::string VaultItem::ActionText() const {
     return LocalizationManager::GetLocalize(Level() > 0 ? LocalizeKeys::KEY_UPGRADE : LocalizeKeys::KEY_UNLOCK);
 }
 
-bool VaultItem::Buy() const {
+bool VaultItem::Buy(engine::Object& button) const {
+    if (Level() == 0) engine::the<engine::EventSystem>().renew(&button);  // it sells levels then
     const Refusal refusal = OwnedVaults().BuyLevel(configItem);
     if (refusal == Refusal::CantPay) Payment::CanPayElseLead({MoneyType::Gem, Price()});
     if (refusal != Refusal::None) return false;

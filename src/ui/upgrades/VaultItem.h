@@ -4,6 +4,10 @@
 #include "core/tables/world/VaultConfig.h"
 #include "engine/base/Ref.h"
 
+namespace engine {
+class Object;
+}
+
 namespace Runtime {
 
 /// A vault with what the windows that sell its levels need to know.
@@ -21,8 +25,8 @@ struct VaultItem : engine::Shared {
     std::string Description(int percentDecimals = 2) const;
     std::string ActionText() const;  ///< of the button that sells
 
-    /// Buys the next level. Without the gems, leads to where there are some and answers false.
-    bool Buy() const;
+    /// Buys what this button sells. Without the gems, leads to where there are some and answers false.
+    bool Buy(engine::Object& button) const;
 
     VaultConfigItem configItem;
 };

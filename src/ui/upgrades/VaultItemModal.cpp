@@ -153,7 +153,7 @@ struct VaultItemModal : BaseModal<VaultItemModalData> {
     }
 
     void Upgrade() {
-        if (!_item->Buy()) return;
+        if (!_item->Buy(_upgradeButton->object())) return;
         UpdateUI();
         run(Get<AudioManager>().PlaySfx(SoundIds::LEVEL_UP_BIG));
     }

@@ -156,7 +156,7 @@ struct VaultItemNewControl : DataControl<VaultItem> {
     }
 
     void OnUpgrade() {
-        if (!_item->Buy()) return;
+        if (!_item->Buy(_upgradeButton->object())) return;
         UpdateUI();
         for (const Ref<Object>& effect : {Ref<Object>(&_descriptionText->object()), _levelUpEffect}) {
             effect->setActive(false);

@@ -2,7 +2,6 @@
 #include "core/tables/looting/LootingBoxCharmLevelConfig.h"
 #include "core/tables/looting/LootingBoxLevelConfig.h"
 #include "data/operations/looting/LootingUpgrades.h"
-#include "engine/input/EventSystem.h"
 #include "engine/number/Round.h"
 #include "looting/LootingLessons.h"
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"
@@ -78,10 +77,7 @@ struct LootingBoxLevelInfoSheet : LootingBoxRatesSheet {
         UIExtensions::SetClickListener(_skipAdsButton, OnSkipAds);
         UIExtensions::SetClickListener(_guideLevelUpButton, OnClickGuide);
         _remainTimeText->Show([] { return Loot().GetLootingBoxLevelUpRemainTime(); });
-        Listen<UpgradedLootingBoxMessage>(LootingScope{}, [this] {
-            UpdateUI();
-            IgnoreSecondTap();
-        });
+        Listen<UpgradedLootingBoxMessage>(LootingScope{}, [this] { UpdateUI(); });
         Listen<UpdateCharacterLevelUpMessage>(LootingScope{}, [this] { UpdateUI(); });
         Listen<TickSecondMessage>(DataScope{}, [this] {
             if (_upgradingGameObject->active()) UpdateUI();
@@ -105,12 +101,6 @@ struct LootingBoxLevelInfoSheet : LootingBoxRatesSheet {
                                    : "-" + formatText(Words("time_hours"), int(engine::roundEven(minutes / 60.0, 0))));
         _upgradeButton->SetPrice(LootingUpgrades::Price(LootingUpgrade::Box));
         _finishNowButton->SetPrice(LootingUpgrades::Price(LootingUpgrade::BoxAtOnce));
-    }
-
-    /// "Finish now" and the next level's price take each other's place, under the finger that has just paid.
-    void IgnoreSecondTap() const {
-        for (Object* button : {&_upgradeButton->object(), &_finishNowButton->object(), &_skipAdsButton->object()})
-            engine::the<engine::EventSystem>().renew(button);
     }
 
     static void OnSkipAds() {
