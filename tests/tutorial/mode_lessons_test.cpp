@@ -148,6 +148,25 @@ TEST_F(ModeLessons, NoTicketAndALostFightLeaveTheScreenFree) {
     EXPECT_TRUE(runner().IsRunning(int(Id::FIGHT_BOSS)));
 }
 
+TEST_F(ModeLessons, OnlyTheFirstBossPaysTheLessonsBoxThoughItWasLeft) {
+    reachLooting(0);
+    hearTalk();
+    runner().DisableTutorial();
+    const auto blade = loot().CreateNewLootingEquipmentData(3011, 1, RarityType::Common, 1);
+    blade->Hp = blade->Atk = 1e5f;
+    loot().AddLootingEquipment(blade);
+    for (const char* prize : {ModalIds::GACHA_PRESENTING, ModalIds::FIGHT_SELECT_REWARD}) {
+        press("_fightEnemyButton");
+        press("_fightButton");
+        runUntil([&] { return isOpen(prize); }, 60);
+        EXPECT_TRUE(knows(Id::FIGHT_BOSS));
+        for (int tries = 0; tries < 20 && Get<UIManager>().NumberOfModals() > 1; ++tries) {
+            pressBack();
+            run(0.5f);
+        }
+    }
+}
+
 TEST_F(ModeLessons, WhoIsPastTheGraveyardsLessonsFindsItsTargetWalkingAndNoCrowbar) {
     goToStage(1, 3);
     raiseStall(1, 1);

@@ -6,6 +6,7 @@
 #include "core/messages/LootingMessages.h"
 #include "core/tables/looting/LootingEnemyConfig.h"
 #include "core/tracking/FirebaseManager.h"
+#include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/QuestManager.h"
 #include "data/operations/looting/FightPrize.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
@@ -40,10 +41,11 @@ void TrackBossFight(int boss, bool isPlayerWin) {
         {{"event_type", FirebaseEvents::ADVENTURE_BOSS_FIGHT}, {"boss", std::to_string(boss)}, {"result", result}});
 }
 
-/// The lesson about bosses gives its box without a choice.
+/// The lesson about bosses gives its box without a choice. It is over then, also for who was taught only half of it.
 void GrantFirstBossBox() {
     const ResourceId box(ResourceType::GachaBox, 1);
     Get<SaveLoadManager>().PlayerResourceOperation->AddResource(box, 1, ResourceEarnSourceType::LootingTut);
+    Get<SaveLoadManager>().PlayerTrackingOperation->CompleteTutorialId(TutorialId::FIGHT_BOSS, true);
     Get<SaveLoadManager>().Save();
     OpenModal(ModalIds::GACHA_PRESENTING, make<GachaPresentingModalData>(box, false));
 }

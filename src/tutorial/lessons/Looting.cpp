@@ -77,10 +77,6 @@ struct TutorialStep_FightBoss : TutorialStepController {
     static bool MustWait() { return !Loot().CanFightBoss() || !HeroIs(LootingStateType::None); }
     bool IsNeedless() const override { return IsPastStage(3) || HasWon(); }
 
-    static bool IsTheBossesBox(const UpdatedResourceMessage& message) {
-        return message.IsAdded && message.ResourceId == ResourceId(ResourceType::GachaBox, 1) && HasWon();
-    }
-
     void SetupTutorial() override {
         Add(ToTheLootingWindow());
         Add(Monologue({.in = ModalIds::LOOTING_GAME}, {"convo_unlock_zombie_fight_char1_1"}));
@@ -90,8 +86,7 @@ struct TutorialStep_FightBoss : TutorialStepController {
         Add(Focus{.gate = {.skipIf = MustWait, .in = ModalIds::LOOTING_FIGHT_BOSS_INFO},
                   .control = TutorialKey::FIGHT_BOSS_BUTTON,
                   .hand = Hand::Down});
-        Add(Wait{.on = Message<UpdatedResourceMessage>(DataScope{}, IsTheBossesBox),
-                 .blocksWhile = [] { return HeroIs(LootingStateType::Fight) && IsRoadOnTop(); }});
+        Add(Wait{.until = HasWon, .blocksWhile = [] { return HeroIs(LootingStateType::Fight) && IsRoadOnTop(); }});
     }
 };
 LESSON(FIGHT_BOSS, TutorialStep_FightBoss);
