@@ -55,13 +55,17 @@ TEST_F(CharacterLessons, WithoutAHatTheFirstOfManyToolsIsTaken) {
     EXPECT_TRUE(knows(TutorialId::EQUIP_ITEM));
 }
 
-TEST_F(CharacterLessons, WithNothingToWearNothingIsSaid) {
+TEST_F(CharacterLessons, NothingIsSaidBeforeThereIsSomethingToWear) {
     reachTheChest();
     pressBack();
     run(1);
     expectFreeScreen();
     EXPECT_FALSE(runner().IsShowing());
     EXPECT_FALSE(knows(TutorialId::EQUIP_ITEM));
+
+    player().PlayerCostumeOperation->AddEquipment(1001, 1, 1, true);  // from the chest, opened later
+    hearTalk();
+    followHand("_entryBtn");
 }
 
 TEST_F(CharacterLessons, ASurvivorIsTrainedAndHisFamilyIsMet) {

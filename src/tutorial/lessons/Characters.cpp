@@ -56,9 +56,12 @@ struct TutorialStep_EquipItem : TutorialStepController {
         return 0;
     }
 
+    /// The chest may be opened long after the player was led to it.
+    static bool HasFirstClothes() { return Wardrobe().HasEquipment() && Unlocked(UnlockFeatureType::Equipments)(); }
+
     void SetupTutorial() override {
         Add(Talk{
-            .gate = {.when = Unlocked(UnlockFeatureType::Equipments),
+            .gate = {.when = HasFirstClothes,
                      .over = {ModalIds::LOOTING_GAME},
                      .needs = [] { return FirstItem() != 0; }},
             .lines = {First("convo_unlock_zombie_victory_char1_1"), Second("convo_unlock_zombie_victory_char2_1")}});
