@@ -51,6 +51,9 @@ TEST_F(Tournament, CupsRankThePlayerAmongBotsAndOthersLive) {
     EXPECT_EQ(tournament().CheckAndUpdateRankStates().size(), 11u);
     EXPECT_GT(tournament().RankOrder(), 1);
     EXPECT_FALSE(find(BUTTON + "/_downMarker")) << "who joins a table hasn't fallen";
+    const std::string place = text(BUTTON + "/_rankText");
+    sendAs("Bea", tournament().Board(), tournament().CurrentDocumentId(), "4K");
+    runUntil([&] { return text(BUTTON + "/_rankText") != place; }, 8);
 
     setOwned(MoneyType::IntervalTournamentCoin, 5000);
     restart();

@@ -59,21 +59,21 @@ void HomeTournamentActivityEventItemControl::SetUp() {
 
 void HomeTournamentActivityEventItemControl::SetupMiniGameEventVisual() {
     _listening.cancel();
-    if (Tournament().CanAccess()) Init();
+    _shownTable.clear();
+    if (Tournament().CanAccess()) Tournament().CheckAndUpdateRankStates();
     UpdateUI();
 }
 
-void HomeTournamentActivityEventItemControl::Init() {
-    _shownTable.clear();
-    Tournament().CheckAndUpdateRankStates();
-    if (Tournament().CurrentDocumentId().empty()) return;
+void HomeTournamentActivityEventItemControl::ListenToTable() {
+    _listening.cancel();
+    if (_shownTable.empty()) return;
     const RankBoard board = Tournament().Board();
     const auto onChange = [target = board.targetId](const Ref<CloudRankData>& table) {
         Get<SaveLoadManager>().PlayerGeneralRankOperation->UpdateCloudRankData(target, table);
         Tournament().CheckAndUpdateRankStates();
     };
     _listening = engine::CancelSource();
-    Get<GeneralRankService>().StartListen(board, Tournament().CurrentDocumentId(), onChange, _listening.token());
+    Get<GeneralRankService>().StartListen(board, _shownTable, onChange, _listening.token());
 }
 
 void HomeTournamentActivityEventItemControl::UpdateUI() {
@@ -86,7 +86,9 @@ void HomeTournamentActivityEventItemControl::UpdateUI() {
 void HomeTournamentActivityEventItemControl::UpdateRankState() {
     const int place = Tournament().RankOrder();
     const std::string& table = Tournament().CurrentDocumentId();
-    const int gained = table.empty() || std::exchange(_shownTable, table) != table ? 0 : _currentRankOrder - place;
+    const bool isNewTable = std::exchange(_shownTable, table) != table;
+    if (isNewTable) ListenToTable();
+    const int gained = table.empty() || isNewTable ? 0 : _currentRankOrder - place;
     _currentRankOrder = place;
     _rankText->setText(formatText("#{0}", place));
     _upMarker->setActive(false);

@@ -15,7 +15,7 @@ public:
 private:
     std::string Window() const override;
     void SetUp() override;
-    void Init();
+    void ListenToTable();
     void UpdateUI();
     void UpdateRankState();
 
