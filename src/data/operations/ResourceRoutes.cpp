@@ -229,7 +229,7 @@ ResourceRows ResourceRoutes::DrawCostumes(ResourceId& resourceId, ResourceType d
 
 ResourceRows ResourceRoutes::GiveFlag(int flagId) {
     if (_lootingOperation->HasLootingFlagData(flagId)) {
-        _data->AddResource(MoneyType::Gem, Constants::UNLOCK_FLAG_GEM);
+        GiveCounted(MoneyType::Gem, Constants::UNLOCK_FLAG_GEM);
         return {ResourceData(MoneyType::Gem, Constants::UNLOCK_FLAG_GEM)};
     }
     _lootingOperation->AddFlag(flagId);
@@ -249,7 +249,7 @@ ResourceRows ResourceRoutes::GiveLootingGear(ResourceId pack) {
     const int64_t coins = _lootingOperation->AddLootingEquipment(piece, true);
     ResourceRows rows{ResourceData(pack, 1)};
     if (coins > 0) {
-        _data->AddResource(MoneyType::CharmCoin, coins);
+        GiveCounted(MoneyType::CharmCoin, coins);
         rows.emplace_back(MoneyType::CharmCoin, coins);
     }
     return rows;
