@@ -141,11 +141,16 @@ TEST_F(Resources, EachKindReachesItsOwner) {
          },
          2},
     };
+    engine::BigInt gemsHeard;
+    subscriptions += WorldMessenger::Subscribe<UpdatedResourceMessage>(DataScope{}, [&](const auto& message) {
+        if (message.ResourceId == MoneyType::Gem) gemsHeard = message.ResourceValue;
+    });
     for (const auto& [id, amount, granted, kept, expected] : cases) {
         SCOPED_TRACE(granted);
         EXPECT_EQ(add(id, amount), granted);
         EXPECT_EQ(kept(), expected);
     }
+    EXPECT_EQ(gemsHeard, 405) << "counters go by what they hear";
 }
 
 TEST_F(Resources, ManagerCardsFollowTheBuiltStalls) {
