@@ -112,6 +112,8 @@ TEST_F(WorldTouchTest, PartsOfTheInterfaceKeepTapsFromTheWorld) {
     run(0.1f);
     tapAt({-2, 0.5f, 0});
     EXPECT_EQ(logOf(*a), "") << "not even when the click closes the window";
+    tapAt({-2, 0.5f, 0});
+    EXPECT_EQ(logOf(*a), "") << "nor by the second half of a double tap";
 
     closes->interactable = false;
     overlay->setActive(true);

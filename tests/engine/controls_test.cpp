@@ -91,6 +91,30 @@ TEST_F(Controls, ADoubleTapLeavesAloneTheWindowThatItOpened) {
     EXPECT_EQ(log, "open buy ");
 }
 
+TEST_F(Controls, ADoubleTapLeavesAloneWhatLayBehindAWindow) {
+    button("behind ", *root);
+    const auto window = rect("window", *root, vec2(500));
+    const auto close = button("close ", window->object());
+    close->onClick.add([&] { scene().destroy(window->object()); });
+    tap({540, 960});
+    core.run(0.2f);
+    tap({550, 950});
+    EXPECT_EQ(log, "close ");
+    core.run(0.3f);
+    tap({540, 960});
+    EXPECT_EQ(log, "close behind ");
+}
+
+TEST_F(Controls, QuickTapsReachWhatWasThereBefore) {
+    const auto a = button("a", *root);
+    button("b", *root, {110, 0});
+    for (const vec2 point : {vec2(480, 960), vec2(500, 960), vec2(585, 960), vec2(605, 960)}) tap(point);
+    EXPECT_EQ(log, "aab") << "also right beside another one, or after a miss";
+    a->onClick.add([&] { the<EventSystem>().renew(a->object()); });
+    for (int taps = 0; taps < 2; ++taps) tap({540, 960});
+    EXPECT_EQ(log, "aaba") << "what it sells now is something else";
+}
+
 TEST_F(Controls, AButtonGivesWayOnlyInItsPicture) {
     const auto pressed = button("a", *root);
     input().press({540, 960});

@@ -388,10 +388,7 @@ TEST_F(StallPetTest, AnEggIsFedHatchedAndTakenAlong) {
     waitFor("ui-modal-pet-hatch-presenting/_closeButton");
     savePicture("pet-hatched");
     press("ui-modal-pet-hatch-presenting/_closeButton");
-    for (const char* button : {"_maxFeedButton", "_upgradeButton", "_maxFeedButton"}) {
-        tap(button);
-        run(0.5f);  // each takes the place of the one before, which a double tap spares
-    }
+    for (const char* button : {"_maxFeedButton", "_upgradeButton", "_maxFeedButton"}) tap(button);
     EXPECT_EQ(text("_upgradeSlider"), "4/11");
     savePicture("pet-info");
     press("_equipButton");

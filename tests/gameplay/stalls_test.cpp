@@ -23,7 +23,7 @@ TEST_F(StallsTest, AStallIsBoughtOnceSomebodyHasOrdered) {
     processFirstOrder();
     tap("stall1/plot");
     runUntil([&] { return stall(1)->UI()->IsShowing(); }, 0.1f);
-    for (int taps = 0; taps < 2; ++taps) tap("stall1/_upgradeButton");  // a double tap
+    doubleTap("stall1/_upgradeButton");
     EXPECT_EQ(data(1).Level, 1);
     EXPECT_EQ(gold(), 1000 - game().GetStallConfig(1).unlockGoldRequiredBigInt);
     EXPECT_TRUE(data(2).IsUnlocked) << "the next one is offered";

@@ -377,8 +377,7 @@ TEST_F(Collections, TacticalItemsAreDrawnEnhancedAndSwitched) {
     for (int item = 1; item <= 5; ++item) {
         press("ui-control-looting-tactical-equipment#" + std::to_string(item));
         if (item == 5) picture("tactical");
-        tap("_equipButton");
-        if (item < 5) tap("_unequipButton");  // the second half of a double tap
+        doubleTap("_equipButton");
         settle();
     }
     EXPECT_TRUE(isRaised("ui-control-looting-tactical-equipment#5"));

@@ -239,13 +239,10 @@ TEST_F(LootingWindows, BoxAndCharmLevelsAreBoughtWaitedForAndFinished) {
     run(1);
     EXPECT_FALSE(find("_finishNowButton")) << "it has run out by itself";
     EXPECT_EQ(text("_boxLevelUpControl/_currentLevelText"), "Lv.2");
-    const char* both = "650 1500";  // where "Finish now" takes the place of "Upgrade"
-    for (int taps = 0; taps < 2; ++taps) tap(both);
-    EXPECT_EQ(owned(MoneyType::Gem), 100 - 10 - 15) << "the second half of a double tap buys nothing";
-    run(1);
-    for (int taps = 0; taps < 2; ++taps) tap(both);
+    doubleTap("_upgradeButton");
+    EXPECT_EQ(owned(MoneyType::Gem), 100 - 10 - 15) << "the second half buys nothing";
+    doubleTap("_finishNowButton");
     EXPECT_EQ(owned(MoneyType::Gem), 100 - 10 - 15 - 3) << "nor the next level";
-    run(1);
     press("_upgradeButton");
     run(0.4f);
     watchAd("_skipAdsButton");

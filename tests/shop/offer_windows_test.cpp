@@ -390,7 +390,6 @@ TEST_F(Offers, VipLevelsAndGiftsAreClaimedOnceAndComeBack) {
     savePicture("offer-shop-vip");
 
     press("vip/_claimIntervalRewardButton");
-    run(0.4f);
     for (int taps = 0; taps < 2; ++taps) press(in(gifts, "_claimButton"));
     killAndRestart();
     EXPECT_EQ(gems(), before + 25);

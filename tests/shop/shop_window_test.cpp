@@ -77,12 +77,11 @@ TEST_F(ShopWindow, AFreeCardGoesFromFreeToAdsToWaitingAndBack) {
     unlock(UnlockFeatureType::Shop);
     setOwned(MoneyType::Gem, 0);
     openShop(ShopOpenType::None);
-    press("free-gems/_freeButton");
-    EXPECT_EQ(owned(MoneyType::Gem), 10);
-    EXPECT_EQ(dotOn("ui-modal-shop/tabs/tab-3"), 0);
-    tap("free-gems/_watchAdsButton");  // the second half of a double tap
+    doubleTap("free-gems/_freeButton");
     run(0.5f);
     EXPECT_FALSE(find("test-panel"));
+    EXPECT_EQ(owned(MoneyType::Gem), 10);
+    EXPECT_EQ(dotOn("ui-modal-shop/tabs/tab-3"), 0);
     tap("free-gems/_watchAdsButton");
     WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::DefaultGame, false});
     run(6);

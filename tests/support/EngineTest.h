@@ -62,6 +62,9 @@ protected:
 
     static Ref<Object> find(std::string_view control) { return finger::find(control); }
     void tap(const std::string& where, Place place = Place::current()) { finish(finger::tap(where), 60, place); }
+    void doubleTap(const std::string& where, Place place = Place::current()) {
+        finish(finger::doubleTap(where), 60, place);
+    }
     void tapAt(const vec3& place);  ///< of the world, as the main camera shows it
     void hold(const std::string& where, float seconds, Place place = Place::current()) {
         finish(finger::hold(where, seconds), 60 + seconds, place);

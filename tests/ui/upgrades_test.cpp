@@ -36,7 +36,7 @@ TEST_F(UpgradeWindowsTest, BoughtUpgradesLeaveTheList) {
     int bought = 0;
     subscriptions += WorldMessenger::Subscribe<UpdatedUpgradeMessage>(
         DataScope{}, [&](const UpdatedUpgradeMessage& m) { bought = m.Upgrade.upgradeId; });
-    for (int taps = 0; taps < 2; ++taps) tap("ui-control-upgrade-item#2/_upgradeBtn");  // a double tap
+    doubleTap("ui-control-upgrade-item#2/_upgradeBtn");
     EXPECT_EQ(bought, 2);
     EXPECT_TRUE(game().IsCompletedUpgrade(2));
     EXPECT_EQ(gold(), next);
@@ -71,7 +71,7 @@ TEST_F(UpgradeWindowsTest, GemsBuyTheNextUpgrade) {
     setGems(60);
     open(ModalIds::UPGRADES, engine::make<UpgradesModalData>(half + 3, QuestType::UnlockUpgrade));
     savePicture("upgrades-fast");
-    for (int taps = 0; taps < 2; ++taps) tap("_fastUpgradeItemControl/_upgradeBtn");  // a double tap
+    doubleTap("_fastUpgradeItemControl/_upgradeBtn");
     EXPECT_TRUE(game().IsCompletedUpgrade(half + 1));
     EXPECT_EQ(gems(), 30);
     setGold(1000000000);
@@ -82,15 +82,14 @@ TEST_F(UpgradeWindowsTest, VaultsAreUnlockedAndLevelled) {
     setGems(45);
     open(ModalIds::VAULT, engine::make<EmptyModalData>());
     const auto level = [](int id) { return player().PlayerVaultOperation->GetVaultLevel(id); };
-    tap("ui-control-vault-item/_freeButton");
-    tap("ui-control-vault-item/_upgradeButton");  // a double tap
+    doubleTap("ui-control-vault-item/_freeButton");
     EXPECT_EQ(level(1), 1);
     EXPECT_EQ(gems(), 45);
     run(0.5f);
     tap("ui-control-vault-item/_upgradeButton");
     EXPECT_EQ(level(1), 2);
     EXPECT_EQ(gems(), 35) << "the second level costs 10";
-    for (int taps = 0; taps < 2; ++taps) tap("ui-control-vault-item#2/_upgradeButton");
+    doubleTap("ui-control-vault-item#2/_upgradeButton");
     EXPECT_EQ(gems(), 15) << "unlocked, and no level bought as well";
     setGems(5);
     run(0.4f);

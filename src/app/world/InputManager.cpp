@@ -63,12 +63,13 @@ Ref<IClickable> WorldClickableAt(vec2 screenPoint) {
     return hit ? hit->findAbove<IClickable>() : nullptr;
 }
 
-/// The click of a touch comes before its tap. What lay behind a window that it closed wasn't meant; what lies in a
-/// lesson's hole was.
-bool HasClosedItsTarget() {
+/// The click of a touch comes before its tap. What lay behind a window that it closed wasn't meant, nor was it by the
+/// second half of a double tap; what lies in a lesson's hole was.
+bool WasMeantForAnother() {
     if (!engine::has<engine::EventSystem>()) return false;
-    const Ref<engine::Object>& target = engine::the<engine::EventSystem>().target();
-    return target && !target->activeInScene() && !target->findAbove<TutorialBlock>();
+    const engine::EventSystem& events = engine::the<engine::EventSystem>();
+    const Ref<engine::Object>& target = events.target();
+    return events.isStray() || (target && !target->activeInScene() && !target->findAbove<TutorialBlock>());
 }
 
 }  // namespace
@@ -115,7 +116,7 @@ void InputManager::DeInitialize() {
 
 void InputManager::OnTap(vec2 position) {
     if (std::exchange(_forcedClicked, 0) > 0) return;
-    if (HasClosedItsTarget() || engine::isTestPanelOpen()) return;
+    if (WasMeantForAnother() || engine::isTestPanelOpen()) return;
     std::vector<Ref<engine::Object>> touched = InputUtility::GetCurrentObjectsInPointerPosition();
     if (HasAny<TutorialBlock>(touched) && !HasAny<TutorialMask>(touched)) return;
     // Inside a lesson's hole its overlay doesn't count.

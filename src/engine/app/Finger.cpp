@@ -5,6 +5,7 @@
 #include "engine/camera/Camera.h"
 #include "engine/frame/FrameLoop.h"
 #include "engine/frame/Screen.h"
+#include "engine/input/EventSystem.h"
 #include "engine/input/Input.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/task/Scheduler.h"
@@ -59,6 +60,7 @@ Spot spotOfWidget(const Rect& rect) {
     if (hits.empty()) return {point, "takes no touches"};
     if (!related(*hits[0], rect.object())) return {point, "is covered by " + hits[0]->name()};
     if (!groupsAllowInput(*hits[0])) return {point, "is switched off: its window may be opening or closing"};
+    if (the<EventSystem>().isStray(point)) return {point, "came under the finger: this would be half a double tap"};
     return {point, ""};
 }
 
@@ -116,6 +118,12 @@ Task<> touch(vec2 point, float seconds) {
 Ref<Object> find(std::string_view control) { return findBelow(scene().root(), control); }
 
 Task<> tap(std::string place) { return hold(std::move(place), 0); }
+
+Task<> doubleTap(std::string place) {
+    const vec2 point = co_await reach(place);
+    co_await tap(point);
+    co_await tap(point);
+}
 
 Task<> hold(std::string place, float seconds) {
     const vec2 point = co_await reach(place);

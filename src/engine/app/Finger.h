@@ -18,9 +18,10 @@ namespace finger {
 /// The object of that name, whether it can be touched or not; empty when none is active.
 Ref<Object> find(std::string_view control);
 
-// Each waits until the control is there, takes taps and nothing covers it; after 10 seconds of game time it gives up
-// with an InputError that says why.
+// Each waits until the control is there, takes taps and nothing covers it, and until it isn't half a double tap. After
+// 10 seconds of game time it gives up with an InputError that says why.
 Task<> tap(std::string place);
+Task<> doubleTap(std::string place);  ///< the second half comes at once, whatever the first one did
 Task<> hold(std::string place, float seconds);
 Task<> drag(std::string from, std::string to, float seconds = 0.3f);
 Task<> pressBack();

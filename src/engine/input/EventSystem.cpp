@@ -8,6 +8,8 @@ namespace engine {
 namespace {
 
 constexpr float ScrollSlack = 14;  // pixels that a finger may tremble before a list moves
+constexpr double TapPause = 0.4;   // seconds between the halves of a double tap
+constexpr float TapSlack = 80;     // pixels between them
 
 template <class Handler>
 std::vector<Ref<Handler>> handlersOn(const Object& object, bool evenStopped = false) {
@@ -63,11 +65,13 @@ void EventSystem::press(const PointerEvent& event) {
     for (const Ref<DragScroller>& scroller : scrollers_) scroller->onGrab();
 
     down_ = clickable_ = nullptr;
-    if (event.over && !groupsAllowInput(*event.over)) return;
+    isStray_ = isStray(event.position);
+    if (isStray_ || (event.over && !groupsAllowInput(*event.over))) return;
     down_ = handlerAbove<PointerDownHandler>(event.over);
     // What only wants to know of the release belongs to the press as well.
     if (!down_) down_ = handlerAbove<PointerUpHandler>(event.over);
-    clickable_ = handlerAbove<PointerClickHandler>(event.over);
+    clickable_ = tapped_ = handlerAbove<PointerClickHandler>(event.over);
+    tapPlace_ = event.position;
     callAll<PointerClickHandler>(clickable_, [](PointerClickHandler& handler) { handler.showPressed(true); });
     callAll<PointerDownHandler>(down_, [&](PointerDownHandler& handler) { handler.onPointerDown(event); });
 }
@@ -92,29 +96,29 @@ void EventSystem::endPress() {
 }
 
 void EventSystem::release(const PointerEvent& event) {
-    if (const Ref<DragScroller> scroller = std::exchange(scrolling_, nullptr)) scroller->onDragEnd();
+    const Ref<DragScroller> scroller = std::exchange(scrolling_, nullptr);
+    if (scroller) scroller->onDragEnd();
     scrollers_.clear();
+    const bool isTap = !scroller && glm::distance(event.position, tapPlace_) < TapSlack;
+    if (!isStray_) tapTime_ = isTap ? frameTime().unscaledTime : -1;
     const Ref<Object> clicked = clickable_;
     endPress();
     callAll<PointerUpHandler>(
         std::exchange(down_, nullptr), [&](PointerUpHandler& handler) { handler.onPointerUp(event); }, true);
-    if (clicked && clicked == handlerAbove<PointerClickHandler>(event.over) && groupsAllowInput(*clicked))
-        click(clicked, event);
+    if (!clicked || clicked != handlerAbove<PointerClickHandler>(event.over) || !groupsAllowInput(*clicked)) return;
+    callAll<PointerClickHandler>(clicked, [&](PointerClickHandler& handler) { handler.onPointerClick(event); });
 }
 
-/// The second half of a double tap presses nothing but what the first one pressed: not the price that took the place of
-/// "Free", nor a button of the window that has opened or closed since.
-void EventSystem::click(const Ref<Object>& target, const PointerEvent& event) {
-    constexpr double DoubleTap = 0.4;  // seconds
-    constexpr float SamePlace = 80;    // pixels
-    const double now = frameTime().unscaledTime;
-    const bool isNew = target != clicked_ || std::ranges::count(renewed_, target) > 0;
-    if (isNew && now - clickTime_ < DoubleTap && glm::distance(event.position, clickPlace_) < SamePlace) return;
-    clicked_ = target;
-    clickTime_ = now;
-    clickPlace_ = event.position;
-    renewed_.clear();
-    callAll<PointerClickHandler>(target, [&](PointerClickHandler& handler) { handler.onPointerClick(event); });
+Ref<Object> EventSystem::clickableAt(vec2 screenPoint) const {
+    const std::vector<Ref<Object>> hits = raycastAll(screenPoint);
+    return hits.empty() ? nullptr : handlerAbove<PointerClickHandler>(hits[0]);
+}
+
+bool EventSystem::isStray(vec2 screenPoint) const {
+    const bool isSecond =
+        frameTime().unscaledTime - tapTime_ < TapPause && glm::distance(screenPoint, tapPlace_) < TapSlack;
+    const auto hasChanged = [this](vec2 point) { return clickableAt(point).raw() != tapped_.raw(); };
+    return isSecond && hasChanged(tapPlace_) && hasChanged(screenPoint);
 }
 
 void EventSystem::setTextTaker(Ref<TextTaker> taker) {

@@ -13,9 +13,15 @@ public:
     /// What was topmost at the last touch; a click may have closed it since.
     const Ref<Object>& target() const { return target_; }
 
-    /// For a button that stays and now stands for something else, such as the next thing on sale: the second half of a
-    /// double tap doesn't press it.
-    void renew(Ref<Object> button) { renewed_.push_back(std::move(button)); }
+    /// Whether a touch here is the second half of a double tap whose first half has changed what lies here: a price
+    /// took the place of "Free", or a window has come or gone. It presses nothing.
+    bool isStray(vec2 screenPoint) const;
+    /// The same for the touch that is or was last on the screen.
+    bool isStray() const { return isStray_; }
+    /// For a button that stays where it is and now stands for something else, such as the next thing on sale.
+    void renew(const Object& button) {
+        if (tapped_ == &button) tapped_ = nullptr;
+    }
 
     const Ref<TextTaker>& textTaker() const { return textTaker_; }
     void setTextTaker(Ref<TextTaker> taker);
@@ -25,7 +31,7 @@ private:
     void move(vec2 position);
     void release(const PointerEvent& event);
     void endPress();
-    void click(const Ref<Object>& target, const PointerEvent& event);
+    Ref<Object> clickableAt(vec2 screenPoint) const;
 
     Ref<Object> down_;                          // got "down" and will get "up"
     Ref<Object> clickable_;                     // gets the click if the finger is released over it
@@ -34,10 +40,12 @@ private:
     Ref<TextTaker> textTaker_;
     vec2 start_{0};
     Ref<Object> target_;
-    Ref<Object> clicked_;
-    vec2 clickPlace_{0};
-    double clickTime_ = 0;
-    std::vector<Ref<Object>> renewed_;  // since that click
+
+    // The last tap, other than stray ones.
+    Ref<Object> tapped_;  // none for one that met nothing to click
+    vec2 tapPlace_{0};
+    double tapTime_ = -1;
+    bool isStray_ = false;
 };
 
 }  // namespace engine

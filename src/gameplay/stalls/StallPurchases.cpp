@@ -123,7 +123,7 @@ bool StallUI::OnUnlock() {
     GiveTournamentCoins(IntervalTournamentActivityType::UnlockGenerator, _upgradeButton->object());
     Cheer();
     WorldMessenger::Publish(DataScope{}, UpdatedStallLevelMessage{stall->StallId, stall->Level});
-    engine::the<engine::EventSystem>().renew(&_upgradeButton->object());  // it sells a level now
+    engine::the<engine::EventSystem>().renew(_upgradeButton->object());  // it sells a level now
     run(Hide());
     if (save.PlayerGeneralOperation->ShouldDisplayInterstitialAds())
         Get<IAAManager>().ShowInterstitial(IntertisialAdsType::UnlockNewStall);

@@ -6,7 +6,6 @@
 #include "core/tables/shop/ShopIntervalRewardsConfig.h"
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
-#include "engine/frame/FrameLoop.h"
 #include "engine/reflect/FieldLists.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/timers/event_offer/EventOfferTimers.h"
@@ -85,16 +84,12 @@ private:
     void OnClickFree() {
         if (_offer.canClaim()) {
             _offer.claim();
-            _claimTime = engine::frameTime().unscaledTime;
             _offer.Pay(_offer.freeSource, _freeButton->object().position());
         }
         Redraw();
     }
 
     void OnWatchAds() {
-        // The button has just taken the place of the free one: a double tap there asks for no ad.
-        constexpr double DOUBLE_TAP = 0.4;
-        if (engine::frameTime().unscaledTime < _claimTime + DOUBLE_TAP) return;
         if (!_offer.canWatchAds()) return Redraw();
         const auto onEarned = [offer = _offer, from = _watchAdsButton->object().position(),
                                redraw = IfStillOpen([this] { Redraw(); })](const IAACallbackData& ad) {
@@ -112,7 +107,6 @@ private:
     std::vector<Ref<Object>> _freeObjects, _adsObjects, _emptyObjects;
     Ref<ResourceItemControl> _resourceItemControl;
     FreeReward _offer;
-    double _claimTime = -1;
 };
 
 struct ShopDailyRewardItemControl : DailyRewardCard, IShopDailyRewardUI {

@@ -105,7 +105,7 @@ struct UpgradeItemControl : BaseCell<UpgradeData>, UpgradeLook {
         Show(upgrade, Life());
         _priceText->setText(NumberExtensions::GetFormatNumber(upgrade.goldRequiredBigInt));
         _upgradeBtn->SetClickListener([this] { OnClickUpgrade(); });
-        engine::the<engine::EventSystem>().renew(&_upgradeBtn->object());  // it moves to where the last was bought
+        engine::the<engine::EventSystem>().renew(_upgradeBtn->object());  // it moves to where the last was bought
         UpdateButton();
         _goldIcon.Replace(_goldImages, UISpriteKeys::GetSpriteMoney(StageUpgradeSale::Money()), Life());
         return {};
@@ -177,7 +177,7 @@ struct FastUpgradeItemControl : BaseWidget, UpgradeLook {
         if (!isOffered) return;
         if (next->upgradeId != std::exchange(_currentConfigItem, *next).upgradeId)
             for (const auto& button : {_upgradeBtn, _upgradeAdsBtn})
-                engine::the<engine::EventSystem>().renew(&button->object());
+                engine::the<engine::EventSystem>().renew(button->object());
         const float rank = float(next->upgradeId) / float(upgrades.back().upgradeId);
         const bool isForAd = rank <= gameplay.DefaultConfig().fastUpgradeAdsPercent;
         _upgradeAdsBtn->object().setActive(isForAd);

@@ -49,7 +49,7 @@ std::string VaultItem::ActionText() const {
 }
 
 bool VaultItem::Buy(engine::Object& button) const {
-    if (Level() == 0) engine::the<engine::EventSystem>().renew(&button);  // it sells levels then
+    if (Level() == 0) engine::the<engine::EventSystem>().renew(button);  // it sells levels then
     const Refusal refusal = OwnedVaults().BuyLevel(configItem);
     if (refusal == Refusal::CantPay) Payment::CanPayElseLead({MoneyType::Gem, Price()});
     if (refusal != Refusal::None) return false;

@@ -109,9 +109,8 @@ TEST_F(Boosts, TheFirstIsFreeAdsAddToItAndItEnds) {
     EXPECT_FALSE(find("_boostBtn")) << "nothing is boosted yet";
     run(0.2f);
     savePicture("boost-offered");
-    tap("_boostDurationText");  // the strip below belongs to the button
-    tap("_boostProfitAdsBtn");
-    EXPECT_FALSE(find("test-panel/acceptButton")) << "a double tap starts no ad";
+    doubleTap("_boostDurationText");  // the strip below belongs to the button
+    EXPECT_FALSE(find("test-panel/acceptButton"));
     EXPECT_NEAR(left(), length, 1);
     EXPECT_EQ(text("_boostBtn"), "x2");
     run(0.6f);

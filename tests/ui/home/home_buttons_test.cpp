@@ -296,7 +296,6 @@ TEST_F(HomeButtons, AMiniEventIsGreyUntilItOpensAndGivesWayToItsRewards) {
     eggs->owes = true;
     WorldMessenger::Publish(MiniEventScope{}, UpdateMiniEventRankRewardsMessage{});
     EXPECT_FALSE(button("eggs"));
-    run(0.4f);
     tap("_rewardContent");
     runUntil([&] { return bool(find(ModalIds::MINI_EVENT_RECEIVE_REWARDS)); });
     EXPECT_EQ(engine::scene().find<StandInWindow>()->data.as<MiniGameLeaderboardReceiveRewardsModalData>()->eventId,

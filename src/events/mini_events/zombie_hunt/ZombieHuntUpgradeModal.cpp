@@ -2,6 +2,7 @@
 
 #include "core/tables/events/ZombieHuntEventConfig.h"
 #include "data/operations/events/MiniGameEventOperations.h"
+#include "engine/input/EventSystem.h"
 #include "events/mini_events/ui/MiniEventWindow.h"
 #include "events/mini_events/zombie_hunt/ZombieHunt.h"
 #include "ui/common/Showing.h"
@@ -55,6 +56,7 @@ struct ZombieHuntUpgradeSection : engine::Component {
             raise();
             save.Save();
             Show(state());
+            engine::the<engine::EventSystem>().renew(_upgradeButton->object());  // the next level costs twice as much
             PlayLevelUpEffect();
         });
     }

@@ -6,6 +6,7 @@
 #include "core/util/StringExtensions.h"
 #include "data/operations/pvp/PVPArenaConstant.h"
 #include "data/operations/pvp/PVPUtil.h"
+#include "engine/input/EventSystem.h"
 #include "engine/ui/Rect.h"
 #include "events/leaderboards/LoadingPanel.h"
 #include "gameplay/stage/GameplayManager.h"
@@ -105,6 +106,7 @@ struct PVPArenaGameModal : BaseModal<EmptyModalData>, IPVPArenaUI {
     void OnClickRerollButton() {
         if (IsCovered() || !Payment::TryPay(RerollPrice(), ResourceSpendSourceType::RerollPvp)) return;
         Arena().Reroll();
+        engine::the<engine::EventSystem>().renew(_rerollButton->object());  // the new opponents want to be seen
         Get<SaveLoadManager>().Save();
         CheckLoadPVP();
     }

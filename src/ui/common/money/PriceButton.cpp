@@ -1,6 +1,7 @@
 #include "ui/common/money/PriceButton.h"
 
 #include "app/ui/Window.h"
+#include "engine/input/EventSystem.h"
 #include "ui/common/resources/ResourceInfo.h"
 
 namespace Runtime {
@@ -53,6 +54,10 @@ void PriceButton::SetPrice(const ResourceData& price) {
         if (amount > 0) _loadedIcon.Show(_priceIcon, ResourceInfo::Icon(price.ResourceId()), destroyToken());
     }
     const bool isFirst = !_price;
+    const auto isFree = [](const ResourceData& cost) { return cost.ResourceNumberBigInt() <= 0; };
+    const bool costsOtherThings =
+        _price && (isFree(*_price) != isFree(price) || _price->ResourceId() != price.ResourceId());
+    if (costsOtherThings) engine::the<engine::EventSystem>().renew(object());
     _price = price;
     if (isFirst && isRunning()) Watch();
     ShowLook();

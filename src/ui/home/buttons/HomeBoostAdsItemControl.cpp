@@ -15,6 +15,7 @@
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/controls/Slider.h"
+#include "engine/input/EventSystem.h"
 #include "engine/reflect/FieldLists.h"
 #include "engine/text/Format.h"
 #include "engine/windows/View.h"
@@ -33,7 +34,6 @@ COMPONENT(HomeBoostAdsItemControl);
 namespace {
 
 constexpr int LEVEL_THAT_SHOWS_IT = 20;  // of the very first stall
-constexpr float DELAY_BOOST_ADS_BTN = 0.5f;
 
 float BoostMinutes() {
     const GameplayManager& game = Get<GameplayManager>();
@@ -72,7 +72,6 @@ void HomeBoostAdsItemControl::describe(engine::Fields<HomeBoostAdsItemControl>& 
 }
 
 void HomeBoostAdsItemControl::Initialize() {
-    _isDelayingBoostAds = false;
     _boostProfitAdsBtn->SetClickListener([this] { OnClickBoostProfitAds(); });
     // The lesson points at the home screen's button, not at its twin in a window.
     if (!object().findAbove<engine::Modal>())
@@ -147,8 +146,8 @@ void HomeBoostAdsItemControl::OnClickBoostProfitAds() {
     if (Complete(TutorialSoftId::INTRODUCE_BOOST_ADS)) {
         ShowBuffEffect();
         GrantBoost();
-        run(StartDelayBoostAds());
-    } else if (!_isDelayingBoostAds) {
+        engine::the<engine::EventSystem>().renew(_boostProfitAdsBtn->object());  // it shows an ad now
+    } else {
         // The ad pays also when the widget has gone meanwhile.
         Get<IAAManager>().WatchFor(Placement(), [self = Ref<HomeBoostAdsItemControl>(this)](const IAACallbackData& ad) {
             if (self) self->ShowBuffEffect();
@@ -163,12 +162,6 @@ void HomeBoostAdsItemControl::ShowBuffEffect() {
     run(Get<AudioManager>().PlaySfx(SoundIds::LEVEL_UP));
     _buffEffect->setActive(false);
     _buffEffect->setActive(true);
-}
-
-engine::Task<> HomeBoostAdsItemControl::StartDelayBoostAds() {
-    _isDelayingBoostAds = true;
-    co_await engine::delay(DELAY_BOOST_ADS_BTN, destroyToken());
-    _isDelayingBoostAds = false;
 }
 
 }  // namespace Runtime

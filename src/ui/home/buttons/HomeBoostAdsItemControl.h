@@ -33,7 +33,6 @@ private:
     void ShowRunning(bool isRunning);
     void OnClickBoostProfitAds();
     void ShowBuffEffect();
-    engine::Task<> StartDelayBoostAds();
 
     engine::Ref<AbstractCommonButton> _boostProfitAdsBtn;
     engine::Ref<engine::Text> _boostValueText, _boostDurationText, _currentBoostTimeText;
@@ -42,7 +41,6 @@ private:
     std::vector<engine::Ref<engine::Image>> _progressBoostAdsSliders;  ///< full for an hour
     engine::Ref<engine::Slider> _progressSlider;                       ///< full for five minutes
     StatListener _profitListener, _durationListener;
-    bool _isDelayingBoostAds = false;  ///< a double tap on the free boost starts no ad
 };
 
 }  // namespace Runtime
