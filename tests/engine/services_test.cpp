@@ -70,6 +70,14 @@ TEST_F(ServicesTest, RemoteValuesComeAfterActivation) {
     EXPECT_EQ(arena["seasons"].as<json::Value::Array>()->size(), 7u);
 }
 
+TEST_F(ServicesTest, AStoreThatIsClosedLetsGoOfThoseWhoWaitForIt) {
+    std::optional<KeyValueStore> store(folder / "closed.db");
+    store->setString("a", "b");
+    const auto saved = store->savedInBackground();
+    store.reset();
+    EXPECT_THROW(wait(saved), Cancelled);
+}
+
 TEST_F(ServicesTest, AccountsBelongToWhoeverTookThemFirst) {
     const auto chooses = [](const char* account) {
         return [account](std::vector<std::string>) -> Task<std::string> { co_return account; };

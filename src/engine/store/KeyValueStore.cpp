@@ -47,6 +47,7 @@ KeyValueStore::KeyValueStore(const std::filesystem::path& file)
 }
 
 KeyValueStore::~KeyValueStore() {
+    life_.cancel();
     save();
     finishCopying();
 }
@@ -115,9 +116,10 @@ void KeyValueStore::saveInBackground() {
 
 Task<> KeyValueStore::savedInBackground() {
     const auto isIdle = [this] { return !isWriting(); };
-    co_await waitUntil(isIdle);
+    const Token life = life_.token();
+    co_await waitUntil(isIdle, life);
     saveInBackground();
-    co_await waitUntil(isIdle);
+    co_await waitUntil(isIdle, life);
 }
 
 void KeyValueStore::finishBackground() {

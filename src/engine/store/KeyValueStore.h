@@ -7,6 +7,7 @@
 #include <string_view>
 
 #include "engine/store/Database.h"
+#include "engine/task/Cancel.h"
 #include "engine/task/Task.h"
 
 namespace engine {
@@ -80,6 +81,7 @@ private:
 
     std::filesystem::path copyFile_;
     std::future<void> copying_;
+    CancelSource life_;
 };
 
 /// The store of the player's documents and settings. Log-out empties it, so nothing else may live there.
