@@ -176,6 +176,22 @@ TEST_F(WrongClock, EventsFollowItWhileTheGameRuns) {
     EXPECT_TRUE(counts(ofRush, [&] { return rush()->Quests().Find(ofRush.questId); }));
 }
 
+using NewcomersClock = FeatureTest;
+
+TEST_F(NewcomersClock, TheFirstVisitToTheEventsMapDoesNotWaitForTheWrongYear) {
+    goToStage(1, 4);
+    skipHours(YEAR);
+    WorldMessenger::Publish(GameplayScope{}, ChangeStageMessage{1, 1, 5, false, true});
+    run(10);
+    const int season = player().PlayerEventOfferOperation->EventId();
+    skipHours(-YEAR);
+    restart();
+    EXPECT_EQ(player().PlayerEventOfferOperation->EventId(), season);
+    EXPECT_TRUE(player().PlayerEventOfferOperation->IsCanShow());
+    skipHours(3 * DAY);
+    EXPECT_NE(player().PlayerEventOfferOperation->EventId(), season) << "it lasts no longer than for others";
+}
+
 TEST_F(WrongClock, ASeasonPaysOnce) {
     setOwned(MoneyType::EventRankCurrency, 9000);
     skipHours(SEASON);

@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "core/Get.h"
+#include "core/config/EventTriggerData.h"
 #include "core/time/TimeManager.h"
 #include "data/documents/PlayerData.h"
 #include "data/documents/PlayerGeneralData.h"
@@ -32,8 +33,9 @@ struct Place {
     std::string Text() const { return (above ? above->Text() + "/" : std::string()) + std::string(name); }
 };
 
-/// They go by their calendar.
-bool IsOfSeason(std::string_view name) {
+/// They go by their calendar, which is the same for everybody; a new player's own seasons began by his clock.
+bool IsOfSeason(const TypeInfo& record, std::string_view name) {
+    if (&record == &engine::typeInfo<EventTriggerData>()) return false;
     return name.ends_with("EventStartTime") || name.ends_with("EventEndTime") || name == "StartTime" ||
            name == "EndTime";
 }
@@ -48,7 +50,7 @@ void EachTime(const TypeInfo& type, void* value, const Place& place, const Visit
         void* record = isReference ? type.target(value) : value;
         if (!record) return;
         for (const engine::FieldInfo& field : type.record().fields)
-            if (!IsOfSeason(field.name)) EachTime(*field.type, field.in(record), {&place, field.name}, visit);
+            if (!IsOfSeason(type, field.name)) EachTime(*field.type, field.in(record), {&place, field.name}, visit);
     } else if (type.kind == Kind::Map && !type.absent(value)) {
         type.eachEntry(value, [&](const void* key, void* entry) {
             const TypeInfo& keys = type.key();
