@@ -2,6 +2,7 @@
 #include "core/messages/SceneMessages.h"
 #include "core/tables/features/IntervalActivityEventConfig.h"
 #include "data/operations/features/PlayerIntervalActivityEventOperation.h"
+#include "engine/services/Store.h"
 #include "features/DailyTest.h"
 #include "features/activity/ActivityCoins.h"
 #include "features/activity/ActivityView.h"
@@ -146,6 +147,14 @@ TEST_F(ActivityEvent, PremiumPaidAfterTheEndGoesToTheNextEventOnly) {
     skipHours(2.1);
     EXPECT_TRUE(ActivityEvents().IsEventActive(true));
     EXPECT_FALSE(ActivityEvents().IsPremiumUnlocked(true));
+}
+
+TEST_F(ActivityEvent, PremiumThatIsDeliveredLateIsNotSoldAgain) {
+    open(ModalIds::INTERVAL_ACTIVITY_EVENT_SALE, make<IntervalActivityModalData>(true));
+    engine::the<engine::Store>().delivered({engine::Store::Outcome::Paid, "IntervalActivityPass", "late", false});
+    waitFor(ModalIds::RECEIVED_ITEMS);
+    EXPECT_TRUE(ActivityEvents().IsPremiumUnlocked(true));
+    EXPECT_FALSE(find(ModalIds::INTERVAL_ACTIVITY_EVENT_SALE));
 }
 
 TEST_F(ActivityEvent, TheEventWorldHasOneOfItsOwn) {

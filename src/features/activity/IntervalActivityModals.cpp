@@ -144,7 +144,7 @@ struct IntervalActivityEventSaleModal : ActivityModal {
         _saleGemText->setText(std::to_string(rewards.empty() ? 0 : rewards.front().resourceNumber));
         _estimateGemText->setText(std::to_string(Row().estimateGem));
         _multiplyText->setText(std::to_string(Row().multiplyReward * 100) + "%");
-        _buyButton->Sell(product);
+        _buyButton->Sell(product, {.closesWindow = true});
         _buyButton->get<AbstractCommonButton>()->SetClickListener([this, product] {
             if (!CanSellElseTell()) return;
             const auto tellIfLate = [isTycoon = _isTycoon] {
