@@ -301,6 +301,19 @@ TEST_F(SideFeatureTest, UpgradesFillThePiggyBankUntilItIsBought) {
     EXPECT_FALSE(find("_piggyBankControl")) << "the row below ends with the bank's time";
 }
 
+TEST_F(SideFeatureTest, AnUpgradeBringsThePiggyBankToStay) {
+    raiseStall(1, 1);
+    setOwned(MoneyType::Gold, 1000);
+    press("_upgradesBtn");
+    for (int upgrade = 0; upgrade < 2; ++upgrade) {
+        tap("_scroller/_upgradeBtn");
+        run(1.5f);
+    }
+    EXPECT_TRUE(find("_piggyBankControl"));
+    closeWindows();
+    EXPECT_TRUE(find("_piggyBankItemControl"));
+}
+
 TEST_F(SideFeatureTest, APiggyBankThatIsPaidAfterItsEndLeavesTheNextOneWhole) {
     goToStage(1, 3);
     const auto shop = [] { return player().PlayerShopOperation; };

@@ -115,8 +115,9 @@ Ref<Object> EventSystem::clickableAt(vec2 screenPoint) const {
 }
 
 bool EventSystem::isStray(vec2 screenPoint) const {
-    const bool isSecond =
-        frameTime().unscaledTime - tapTime_ < TapPause && glm::distance(screenPoint, tapPlace_) < TapSlack;
+    const FrameTime& time = frameTime();
+    const double pause = time.unscaledTime - time.unscaledDelta - tapTime_;  // a slow frame is no rest
+    const bool isSecond = pause < TapPause && glm::distance(screenPoint, tapPlace_) < TapSlack;
     const auto hasChanged = [this](vec2 point) { return clickableAt(point).raw() != tapped_.raw(); };
     return isSecond && hasChanged(tapPlace_) && hasChanged(screenPoint);
 }

@@ -17,8 +17,10 @@ static const PiggyBankConfigItem& PiggyRules() { return Table<PiggyBankConfig>()
 
 static double SecondsOfPiggyPeriod() { return (PiggyRules().timeToCollect + PiggyRules().timeToWaitingHours) * 3600.; }
 
-static int64_t PiggyPeriod(const PlayerPiggyBankData& bank, engine::DateTime time) {
-    return int64_t(std::floor((time - bank.TimeTriggered).totalSeconds() / SecondsOfPiggyPeriod()));
+/// When the period began that this time lies in.
+static engine::DateTime PiggyPeriodAt(const PlayerPiggyBankData& bank, engine::DateTime time) {
+    const double periods = std::floor((time - bank.TimeTriggered).totalSeconds() / SecondsOfPiggyPeriod());
+    return After(bank.TimeTriggered, periods * SecondsOfPiggyPeriod());
 }
 
 bool PlayerShopOperation::CheckAndTriggerPiggyBank() {
@@ -31,18 +33,20 @@ bool PlayerShopOperation::CheckAndTriggerPiggyBank() {
 }
 
 bool PlayerShopOperation::ShouldResetPiggyBank() const {
+    if (!IsTriggeredPiggyBank()) return false;
     return GetRemainTimeToResetPiggyBank() < 0 ||
-           SeasonShelf::Holds("piggy_bank", PiggyPeriod(*_data->PiggyBankData, Now()));
+           SeasonShelf::Holds("piggy_bank", PiggyPeriodAt(*_data->PiggyBankData, Now()).unixSeconds());
 }
 
 void PlayerShopOperation::ResetPiggyBank() {
     PlayerPiggyBankData& bank = *_data->PiggyBankData;
-    const int64_t period = PiggyPeriod(bank, Now()), before = PiggyPeriod(bank, After(bank.TimeToReset, -1));
-    if (!SeasonShelf("piggy_bank").Fields(bank).ChangeTo(period, std::min(period, before))) {
+    const engine::DateTime start = PiggyPeriodAt(bank, Now());
+    const engine::DateTime before = std::min(start, PiggyPeriodAt(bank, After(bank.TimeToReset, -1)));
+    if (!SeasonShelf("piggy_bank").Fields(bank).ChangeTo(start.unixSeconds(), before.unixSeconds())) {
         bank.CurrentGem = 0;
         bank.PurchasedIds.clear();
         bank.CurrentTypeId = 1;
-        bank.TimeToReset = After(bank.TimeTriggered, double(period + 1) * SecondsOfPiggyPeriod());
+        bank.TimeToReset = After(start, SecondsOfPiggyPeriod());
     }
     WorldMessenger::Publish(ShopScope{}, UpdatePiggyBankMessage{0});
 }
