@@ -33,6 +33,10 @@ TEST_F(ArenaWindows, TwoPlayersFightAndTakeRevenge) {
     EXPECT_EQ(text(lobby + "ui-control-pvp-arena-fight-player/_nameText"), "Anna");
     press(lobby + "_fightButton");
     EXPECT_EQ(text(profile + "_eloGainControl"), "14");
+    press(profile + "_openStatsPanelButton");
+    for (int keys = 0; keys < 2; ++keys) pressBack(), settle();
+    EXPECT_FALSE(find("ui-modal-looting-player-stats-info"));
+    EXPECT_TRUE(find(profile + "_fightButton")) << "it closes what stands above the profile, not the profile";
     tap(profile + "_fightButton");
     watchFight();
     savePicture("arena-won");

@@ -41,8 +41,6 @@ struct PVPArenaBattleResultModal : BaseModal<PVPArenaBattleResultModalData> {
     Ref<ShopArenaItemControl> _shopArenaItemControl;
 
     Task<> BaseInitialize(Ref<PVPArenaBattleResultModalData> data) override {
-        Get<UIManager>().SetRestrictForTutorial(true);
-        WhenClosed([] { Get<UIManager>().SetRestrictForTutorial(false); });
         const bool isWin = data->isWin;
         const int change = isWin ? data->deltaEloPointWhenWin : data->deltaEloPointWhenLose;
         _localSide->Show(*Arena().GetMyCurrentPlayer(), isWin, change);

@@ -45,8 +45,6 @@ struct PVPArenaPlayerInfoModal : SheetContainerModal<PVPArenaPlayerInfoModalData
         _hasStartedFight = false;
         co_await SheetContainerModal::BaseInitialize(data);
         Get<TutorialManager>().DefineButton(TutorialKey::ARENA_FIGHT_BUTTON, _fightButton->get<engine::Rect>());
-        Get<UIManager>().SetRestrictForTutorial(true);
-        WhenClosed([] { Get<UIManager>().SetRestrictForTutorial(false); });
         UIExtensions::SetClickListener(_closeButton, [] { Close(); });
         _nameText->setText(_shown->selectedPVPPlayer->PlayerName);
         _fightOffer->setActive(data->isForFightPlayer);
