@@ -16,6 +16,7 @@
 #include "data/operations/events/PlayerEventRushOperation.h"
 #include "data/operations/events/PlayerIntervalTournamentEventOperation.h"
 #include "data/operations/features/PlayerDailyRewardsOperation.h"
+#include "data/operations/shop/PlayerShopOperation.h"
 #include "data/operations/shop/PlayerVipOperation.h"
 #include "data/save/SavedTimes.h"
 #include "support/FeatureTest.h"
@@ -151,6 +152,23 @@ TEST_F(WrongClock, ABatteryThatDiesAtEachStartCostsNothing) {
     EXPECT_GT(boost(), 7200 - 200);
     closeWindows();
     EXPECT_EQ(before.DifferencesTo(GameState::Now(), mayChange), "");
+}
+
+TEST_F(WrongClock, LeavesThePiggyBankFullToTheEndOfItsTime) {
+    PlayerShopOperation& shop = *player().PlayerShopOperation;
+    for (const double hours : {84, 34, -34, 21}) {  // into the next round, back, and into it again
+        skipHours(hours);
+        run(3);
+    }
+    for (int upgrades = 0; upgrades < 40; ++upgrades) shop.AddPiggyBankGemAfterUpgrade(1);
+    const int gems = shop.GetCurrentPiggyBankGem();
+    EXPECT_GT(gems, 0);
+    skipHours(8);
+    for (int seconds = 0; seconds < 3; ++seconds) {
+        run(1);
+        EXPECT_EQ(shop.GetCurrentPiggyBankGem(), gems);
+        EXPECT_GT(shop.GetRemainTimeToResetPiggyBank(), 0);
+    }
 }
 
 TEST_F(WrongClock, EventsFollowItWhileTheGameRuns) {

@@ -43,7 +43,7 @@ SeasonShelf& SeasonShelf::Balances(std::initializer_list<MoneyType> money) {
 
 bool SeasonShelf::Holds(const std::string& event, int64_t seasonId) {
     const Ref<PlayerSeasonAsideData>* shelf = Shelves().find(event);
-    return shelf && (*shelf)->SeasonId == seasonId;
+    return shelf && (*shelf)->SeasonId == seasonId && (*shelf)->RunningSeasonId != seasonId;
 }
 
 std::optional<int64_t> SeasonShelf::Aside(const std::string& event) {

@@ -42,12 +42,14 @@ void PlayerShopOperation::ResetPiggyBank() {
     PlayerPiggyBankData& bank = *_data->PiggyBankData;
     const engine::DateTime start = PiggyPeriodAt(bank, Now());
     const engine::DateTime before = std::min(start, PiggyPeriodAt(bank, After(bank.TimeToReset, -1)));
-    if (!SeasonShelf("piggy_bank").Fields(bank).ChangeTo(start.unixSeconds(), before.unixSeconds())) {
+    // A clock that was set right may have left it less time than its period has.
+    const bool goesOn = before == start && !SeasonShelf::Holds("piggy_bank", start.unixSeconds());
+    if (!goesOn && !SeasonShelf("piggy_bank").Fields(bank).ChangeTo(start.unixSeconds(), before.unixSeconds())) {
         bank.CurrentGem = 0;
         bank.PurchasedIds.clear();
         bank.CurrentTypeId = 1;
-        bank.TimeToReset = After(start, SecondsOfPiggyPeriod());
     }
+    bank.TimeToReset = After(start, SecondsOfPiggyPeriod());
     WorldMessenger::Publish(ShopScope{}, UpdatePiggyBankMessage{0});
 }
 
