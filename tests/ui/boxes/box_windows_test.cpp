@@ -112,6 +112,15 @@ TEST_F(BoxWindowsTest, TenAreBoughtAndOpenedWhateverElseIsHeld) {
     waitFor("ui-modal-chest-open-result/_closeButton");
     EXPECT_EQ(shown(ControlIds::CHEST_RESULT_ITEM), 5);
     savePicture("chest-result-pets");
+    press("ui-modal-chest-open-result/_closeButton");
+
+    for (const auto& [box, leadsOn] :
+         {std::pair(ResourceId(ResourceType::CharacterGachaBox, 10), false), {PET_BOX, true}}) {
+        give(box);
+        settle();
+        EXPECT_EQ(bool(find("ui-modal-chest-storage/_goToButton")), leadsOn) << "for boxes that are won at one place";
+        setOwned(box, 0);
+    }
 }
 
 TEST_F(BoxWindowsTest, WithoutANameAllBoxesFollowEachOther) {

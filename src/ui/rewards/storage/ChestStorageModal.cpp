@@ -123,7 +123,7 @@ struct ChestStorageModal : BaseModal<EmptyModalData> {
         }
         const int count = BoxRolls::Owned(box);
         _titleText->setText(ResourceInfo::Name(box));
-        _goToButton->object().setActive(!IsAlwaysListed(box));
+        _goToButton->object().setActive(IsWonAtOnePlace(box));
         _openOnceButton->object().setActive(count >= 1);
         _openAllButton->object().setActive(count >= 2);
         _openAllText->setText(OpenLabel(count));
@@ -162,6 +162,11 @@ struct ChestStorageModal : BaseModal<EmptyModalData> {
             OpenModal(ModalIds::CHEST_OPEN_RESULT, make<ChestOpenResultModalData>(box));
         else
             OpenModal(ModalIds::GACHA_PRESENTING, make<GachaPresentingModalData>(box, false));
+    }
+
+    /// The others have no place where the button could lead.
+    static bool IsWonAtOnePlace(ResourceId box) {
+        return box.ResourceType() == ResourceType::PetGachaBox || box.ResourceType() == ResourceType::StageChest;
     }
 
     void OnGoTo() const {
