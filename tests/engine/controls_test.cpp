@@ -267,6 +267,20 @@ TEST_F(Scrolling, AFingerScrollsGlidesAndClicksNothing) {
     EXPECT_EQ(content->anchoredPos.y, -300);
 }
 
+TEST_F(Scrolling, AFingerThatStopsAListPressesNothing) {
+    box("rows", content->object(), vec2(1000, 3000))->object().add<Button>()->onClick.add([&] { log += "row "; });
+    drag({540, 800}, {540, 1200});
+    input().release({540, 1200});
+    core.run(0.2f);
+    tap({540, 900});
+    const float stopped = content->anchoredPos.y;
+    core.run(0.2f);
+    EXPECT_EQ(content->anchoredPos.y, stopped);
+    EXPECT_EQ(log, "");
+    tap({540, 900});
+    EXPECT_EQ(log, "row ");
+}
+
 TEST_F(Scrolling, ASnappingListRestsWithARowInTheMiddle) {
     const auto snap = scroll->object().add<ScrollSnap>();
     for (int i = 0; i < 5; ++i)

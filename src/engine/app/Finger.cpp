@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "engine/camera/Camera.h"
+#include "engine/controls/ScrollView.h"
 #include "engine/frame/FrameLoop.h"
 #include "engine/frame/Screen.h"
 #include "engine/input/EventSystem.h"
@@ -60,6 +61,9 @@ Spot spotOfWidget(const Rect& rect) {
     if (hits.empty()) return {point, "takes no touches"};
     if (!related(*hits[0], rect.object())) return {point, "is covered by " + hits[0]->name()};
     if (!groupsAllowInput(*hits[0])) return {point, "is switched off: its window may be opening or closing"};
+    for (const Object* above = hits[0].get(); above; above = above->parent())
+        if (const Ref<ScrollView> list = above->get<ScrollView>(); list && list->isGliding())
+            return {point, "lies on a list that glides"};
     if (the<EventSystem>().isStray(point)) return {point, "came under the finger: this would be half a double tap"};
     return {point, ""};
 }

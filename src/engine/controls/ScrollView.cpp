@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/frame/FrameLoop.h"
+#include "engine/input/EventSystem.h"
 #include "engine/ui/Canvas.h"
 
 namespace engine {
@@ -11,6 +12,7 @@ COMPONENT(ScrollView);
 namespace {
 
 constexpr float GlideLeft = 0.135f;  // of the speed, after a second without a finger
+constexpr float Aimable = 300;       // pixels per second
 constexpr float PullBack = 14;       // how fast the limits bring the content back, per second
 constexpr float Stretch = 0.55f;     // how far it follows a finger beyond its limits
 
@@ -75,6 +77,13 @@ void ScrollView::shift(int axis, float way) {
 
 bool ScrollView::scrollsAlong(Axis axis) const {
     return content && viewport && on(int(axis)) && span(int(axis)).hidden() > 0;
+}
+
+bool ScrollView::isGliding() const { return !dragging_ && glm::length(speed_) > Aimable; }
+
+void ScrollView::onGrab() {
+    if (isGliding()) the<EventSystem>().ignoreTouch();
+    stop();
 }
 
 void ScrollView::onDragStart(vec2 position) {

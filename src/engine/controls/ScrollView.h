@@ -25,12 +25,13 @@ public:
     void setPosition(Axis axis, float value);
     void stop() { speed_ = vec2(0); }
     bool dragging() const { return dragging_; }
+    bool isGliding() const;  ///< too fast to aim at anything on it
 
     FIELDS(ScrollView, content, viewport, horizontal, vertical, onValueChanged)
 
     void onCreate() override;
     bool scrollsAlong(Axis axis) const override;
-    void onGrab() override { stop(); }
+    void onGrab() override;
     void onDragStart(vec2 position) override;
     void onDrag(vec2 position) override;
     void onDragEnd() override;

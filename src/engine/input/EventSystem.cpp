@@ -59,13 +59,13 @@ void EventSystem::press(const PointerEvent& event) {
     const Ref<Object> taker = handlerAbove<TextTaker>(event.over);
     if (textTaker_ && (!taker || taker->get<TextTaker>() != textTaker_)) setTextTaker(nullptr);
 
+    isStray_ = isStray(event.position);
     scrollers_.clear();
     for (Object* object = event.over.get(); object; object = object->parent())
         for (const Ref<DragScroller>& scroller : handlersOn<DragScroller>(*object)) scrollers_.push_back(scroller);
     for (const Ref<DragScroller>& scroller : scrollers_) scroller->onGrab();
 
     down_ = clickable_ = nullptr;
-    isStray_ = isStray(event.position);
     if (isStray_ || (event.over && !groupsAllowInput(*event.over))) return;
     down_ = handlerAbove<PointerDownHandler>(event.over);
     // What only wants to know of the release belongs to the press as well.

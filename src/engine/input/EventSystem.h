@@ -18,6 +18,8 @@ public:
     bool isStray(vec2 screenPoint) const;
     /// The same for the touch that is or was last on the screen.
     bool isStray() const { return isStray_; }
+    /// For what the finger only stops while it passes by: this touch presses nothing.
+    void ignoreTouch() { isStray_ = true; }
     /// For a button that stays where it is and now stands for something else, such as the next thing on sale.
     void renew(const Object& button) {
         if (tapped_ == &button) tapped_ = nullptr;
