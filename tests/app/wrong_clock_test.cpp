@@ -171,6 +171,23 @@ TEST_F(WrongClock, LeavesThePiggyBankFullToTheEndOfItsTime) {
     }
 }
 
+TEST_F(WrongClock, AVisitOfSomeSecondsLeavesNoTraceEither) {
+    const auto boost = [] { return player().PlayerGeneralOperation->GetRemainBoostAdsTotalSeconds(); };
+    player().PlayerData->Segment()->CurrentVipLevel = 5;
+    player().PlayerGeneralOperation->SetBoostAdsTime(7200, false);
+    player().Save(true, false);
+    for (const double hours : {YEAR, -50 * YEAR}) {
+        restart(engine::TimeSpan::fromHours(hours));
+        for (const auto& gift : player().PlayerVipOperation->GetCurrentLevelRewards())
+            player().PlayerVipOperation->ClaimIntervalReward(gift.rewardId);
+        player().Save(true, false);
+        restart(engine::TimeSpan::fromHours(-hours));
+        EXPECT_GT(boost(), 7000);
+        for (const auto& gift : player().PlayerVipOperation->GetCurrentLevelRewards())
+            EXPECT_LT(player().PlayerVipOperation->GetTimeRemainingSeconds(gift.rewardId), gift.interval + 60);
+    }
+}
+
 TEST_F(WrongClock, EventsFollowItWhileTheGameRuns) {
     const auto rush = [] { return player().GetRushOperation(RushEventType::Looting); };
     const auto board = [] { return player().PlayerBoatBreakerEventOperation; };

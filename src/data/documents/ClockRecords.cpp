@@ -17,6 +17,7 @@ void PlayerSeasonAsideData::describe(engine::Fields<PlayerSeasonAsideData>& f) {
 void PlayerClockData::describe(engine::Fields<PlayerClockData>& f) {
     f.saved<&PlayerClockData::TimesLeft>("TimesLeft", "0", "times_left");
     f.saved<&PlayerClockData::Seasons>("Seasons", "1", "seasons");
+    f.saved<&PlayerClockData::Seen>("Seen", "2", "seen");
 }
 
 }  // namespace Runtime

@@ -28,6 +28,7 @@ struct PlayerSeasonAsideData : engine::Shared {
 
 /// What the game remembers in case that the device's clock is wrong.
 struct PlayerClockData : engine::Shared {
+    engine::DateTime Seen;  ///< what it showed last
     engine::Map<std::string, engine::Ref<PlayerTimeLeftData>> TimesLeft =
         decltype(TimesLeft)::make();  ///< by where the time is saved
     engine::Map<std::string, engine::Ref<PlayerSeasonAsideData>> Seasons = decltype(Seasons)::make();  ///< by event

@@ -37,6 +37,7 @@ void PlayerGeneralOperation::SetLastOnlineTimeWorldEvent(engine::DateTime dateTi
 }
 void PlayerGeneralOperation::SetGeneralLastOnlineTime(engine::DateTime dateTime) {
     _data->GeneralLastOnlineTime = dateTime;
+    if (_data->Clock) _data->Clock->Seen = dateTime;
 }
 void PlayerGeneralOperation::UpdateCurrentOfflineTime() { _absence.EndAt(Get<TimeManager>().Now()); }
 void PlayerGeneralOperation::UpdateCurrentOfflineTimeWorldEvent() {

@@ -120,10 +120,12 @@ private:
 void SavedTimes::Load(PlayerData& player) {
     const DateTime now = Get<TimeManager>().Now();
     engine::Ref<PlayerClockData>& clock = player.General()->Clock;
-    _seen = player.General()->GeneralLastOnlineTime;
-    if (!clock || _seen == DateTime()) _seen = now;
-    if (clock) return void(Follow(player));
-    clock = engine::make<PlayerClockData>();
+    const bool isWatched = bool(clock);
+    if (!isWatched) clock = engine::make<PlayerClockData>();
+    if (isWatched && clock->Seen == DateTime()) clock->Seen = player.General()->GeneralLastOnlineTime;
+    if (clock->Seen == DateTime()) clock->Seen = now;
+    _seen = clock->Seen;
+    if (isWatched) return void(Follow(player));
     EachTime(player, Device.get(), [now](DateTime& time, const Place& place) {
         if (time > now && HadHappened(place)) time = now;
     });
@@ -133,6 +135,7 @@ bool SavedTimes::Follow(PlayerData& player) {
     const DateTime now = Get<TimeManager>().Now();
     const Jump jump{std::exchange(_seen, now), now};
     if (std::abs(jump.Seconds()) < SECONDS_OF_A_JUMP) return false;
+    player.General()->Clock->Seen = now;  // together with the times: the game may end at once
     auto& known = player.General()->Clock->TimesLeft;
     const auto kept = std::remove_reference_t<decltype(known)>::make();
     EachTime(player, Device.get(), [&](DateTime& time, const Place& place) {
