@@ -2,11 +2,13 @@
 
 #include <fstream>
 
+#include "engine/app/Program.h"
 #include "engine/app/Switches.h"
 #include "engine/app/TouchScript.h"
 #include "engine/controls/Button.h"
 #include "engine/ui/Canvas.h"
 #include "support/EngineTest.h"
+#include "support/TempFolder.h"
 
 using namespace engine;
 
@@ -97,6 +99,19 @@ TEST(Switches, AreReadOrRefused) {
                                            {"game", "--size", "10x"},
                                            {"game", "x"}})
         EXPECT_THROW(Switches::read(int(wrong.size()), wrong.data()), InputError) << wrong.back();
+}
+
+TEST(Program, SharesWhatIsHostedAsItsSettingsSay) {
+    const TempFolder folder;
+    std::filesystem::create_directories(folder / "player");
+    std::ofstream(folder / "player/settings.json") << R"({"folder.hosted": ")" + (folder / "shared").string() + R"("})";
+    Switches switches;
+    switches.offscreen = true;
+    switches.seconds = 0.1f;
+    switches.data = folder / "player";
+    switches.scene = "interface";
+    Program(switches, [] { return std::shared_ptr<void>(); }).run();
+    EXPECT_TRUE(std::filesystem::exists(folder / "shared/documents.db"));
 }
 
 }  // namespace

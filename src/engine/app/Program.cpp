@@ -16,16 +16,20 @@ volatile std::sig_atomic_t stopped = 0;
 
 void stop(int) { stopped = 1; }
 
-Folders foldersFor(const Switches& switches) {
-    const Settings environment;
-    if (switches.data.empty()) return Folders::of(environment);
-    return {switches.data, environment.text("folder.hosted", switches.data / "hosted")};
+/// Not by the settings, for they lie there.
+std::filesystem::path dataFolder(const Switches& switches) {
+    return switches.data.empty() ? Folders::of(Settings()).data : switches.data;
+}
+
+std::filesystem::path hostedFolder(const Switches& switches, const Settings& settings) {
+    if (switches.data.empty()) return Folders::of(settings).hosted;
+    return settings.text("folder.hosted", switches.data / "hosted");
 }
 
 }  // namespace
 
 Program::Program(const Switches& switches, const GameState& game)
-    : switches_(switches), makeGame_(game), lock_(foldersFor(switches).data) {
+    : switches_(switches), makeGame_(game), lock_(dataFolder(switches)) {
     if (!switches_.touches.empty()) touches_ = TouchScript(switches_.touches);
     std::signal(SIGINT, stop);
     std::signal(SIGTERM, stop);
@@ -34,9 +38,10 @@ Program::Program(const Switches& switches, const GameState& game)
 Program::~Program() { end(); }
 
 void Program::start() {
-    const Folders folders = foldersFor(switches_);
+    const std::filesystem::path data = dataFolder(switches_);
+    const Settings settings(data / "settings.json");
     *state_ = {};
-    services_.emplace(Settings(folders.data / "settings.json"), folders);
+    services_.emplace(settings, Folders{data, hostedFolder(switches_, settings)});
     game_ = makeGame_();
     if (!engine_.window() && (!switches_.offscreen || !switches_.touches.empty()))
         engine_.openWindow({.title = "Gravelot", .size = switches_.size, .offscreen = switches_.offscreen});
