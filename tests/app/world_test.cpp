@@ -88,6 +88,7 @@ TEST_F(WorldTouchTest, TapsSelectOneThingAtATime) {
     tapAt({0, 0, 4});
     EXPECT_EQ(logOf(*b), "") << "a tap on nothing keeps it while taps are restricted";
     input().SetRestricted(false);
+    run(0.5f);  // a double tap only opens
     tapAt({0, 0, 4});
     EXPECT_EQ(logOf(*b), "left ");
 

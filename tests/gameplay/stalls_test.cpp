@@ -6,6 +6,7 @@
 #include "core/tables/characters/CostumeConfig.h"
 #include "core/tables/characters/CostumeRarityConfig.h"
 #include "data/operations/characters/PlayerCostumeOperation.h"
+#include "engine/camera/Camera.h"
 #include "engine/graphics/Image.h"
 #include "engine/ui/Canvas.h"
 #include "gameplay/stage/IShouldInitialize.h"
@@ -33,6 +34,28 @@ TEST_F(StallsTest, AStallIsBoughtOnceSomebodyHasOrdered) {
     tap("new-box-new-machine");
     runUntil([&] { return stall(1)->IsAvalable(); }, 0.2f);
     EXPECT_FALSE(game().IsJustOpened(1, 0));
+}
+
+TEST_F(StallsTest, ADoubleTapOpensItsPanelAndBuysNothing) {
+    processFirstOrder();
+    setGold(1000000);
+    const auto tapTwice = [this] {
+        const engine::vec2 place(engine::mainCamera()->worldToScreen(stall(1)->object().position()));
+        for (int taps = 0; taps < 2; ++taps) {
+            finish(engine::finger::tap(place));
+            run(0.1f);
+        }
+        run(0.3f);
+    };
+    tapTwice();
+    EXPECT_TRUE(stall(1)->UI()->IsShowing());
+    EXPECT_EQ(data(1).Level, 0);
+    tap("stall1/_upgradeButton");
+    EXPECT_EQ(data(1).Level, 1);
+    run(1);
+    tapTwice();
+    EXPECT_TRUE(stall(1)->UI()->IsShowing());
+    EXPECT_EQ(data(1).Level, 1);
 }
 
 TEST_F(StallsTest, HoldingTheButtonClimbsToTheTop) {

@@ -91,7 +91,8 @@ void InputManager::Initialize() {
     _isRestricted = false;
     _clickables.clear();
     engine::Gestures& gestures = *_touchInputController;
-    _listeners.tap = gestures.tap.add([this](const vec3& position, bool, bool) { OnTap(vec2(position)); });
+    _listeners.tap =
+        gestures.tap.add([this](const vec3& position, bool isSecond, bool) { OnTap(vec2(position), isSecond); });
     _listeners.dragStart = gestures.dragStart.add([this](const vec3&, bool) { OnDragStart(); });
     _listeners.dragUpdate = gestures.dragUpdate.add([this](const vec3& start, const vec3& current, const vec3& offset) {
         OnDragUpdate(vec2(start), vec2(current + offset));
@@ -114,7 +115,7 @@ void InputManager::DeInitialize() {
 
 // ---- Taps
 
-void InputManager::OnTap(vec2 position) {
+void InputManager::OnTap(vec2 position, bool isSecond) {
     if (std::exchange(_forcedClicked, 0) > 0) return;
     if (WasMeantForAnother() || engine::isTestPanelOpen()) return;
     std::vector<Ref<engine::Object>> touched = InputUtility::GetCurrentObjectsInPointerPosition();
@@ -129,9 +130,13 @@ void InputManager::OnTap(vec2 position) {
     }
 
     const Ref<IClickable> thing = WorldClickableAt(position);
-    if (thing && (touched.empty() || !thing->IgnoreWhenClickThroughUI()))
+    const bool isHit = thing && (touched.empty() || !thing->IgnoreWhenClickThroughUI());
+    // What the first half of a double tap opened stays.
+    if (isHit && isSecond && std::ranges::count(_clickables, thing) > 0)
+        thing->Click();
+    else if (isHit)
         Select(thing, false);
-    else if (!_isRestricted)
+    else if (!_isRestricted && !isSecond)
         UnClickAllBut(nullptr, false);
 }
 

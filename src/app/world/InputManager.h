@@ -72,7 +72,7 @@ public:
 private:
     class ForcedMove;
 
-    void OnTap(engine::vec2 position);
+    void OnTap(engine::vec2 position, bool isSecond);
     void OnDragStart();
     void OnDragUpdate(engine::vec2 start, engine::vec2 current);
     void OnWheel(float notches);
