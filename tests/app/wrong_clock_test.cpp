@@ -261,7 +261,8 @@ TEST_F(WrongClock, WhatASeasonOwesOutlivesTwoWrongClocks) {
         skipHours(hours);
         run(8);
         restart();
-        EXPECT_EQ(owed(), std::tuple(true, true, true)) << "after " << hours << " hours";
+        const bool isOver = hours > 0;  // else it runs again
+        EXPECT_EQ(owed(), std::tuple(isOver, isOver, isOver)) << "after " << hours << " hours";
     }
 }
 

@@ -1,6 +1,8 @@
 #include "core/time/TimeManager.h"
 
 #include <algorithm>
+#include <cmath>
+#include <utility>
 
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/DataMessages.h"
@@ -15,6 +17,8 @@ using engine::DateTime;
 
 COMPONENT(TimeTickSecond);
 COMPONENT(TimeManager);
+
+static constexpr double SECONDS_OF_A_JUMP = 1;
 
 const DateTime TimeConstant::JAN1St1970 = DateTime::fromUnixSeconds(4 * 86400);
 
@@ -101,9 +105,18 @@ void TimeManager::ApplyRequests() {
     }
 }
 
+/// What looks once a second looks at once: a tap must not meet what was over long ago.
+void TimeManager::TellOfJump() {
+    const DateTime before = std::exchange(_lastFrame, Now());
+    if (std::abs((_lastFrame - before).totalSeconds()) < SECONDS_OF_A_JUMP) return;
+    if (_timeTickSecond) _timeTickSecond->Initialize();
+    for (const engine::Ref<IUpdateTime>& entry : _timeUpdates) entry.raw()->OnClockJumped();
+}
+
 void TimeManager::onUpdate() {
     if (!_isStart) return;
     ApplyRequests();
+    TellOfJump();
     const float delta = engine::frameTime().delta;
     for (const engine::Ref<IUpdateTime>& entry : _timeUpdates) {
         try {

@@ -67,8 +67,10 @@ private:
         engine::Ref<IUpdateTime> entry;
     };
     void ApplyRequests();
+    void TellOfJump();
 
     engine::Ref<TimeTickSecond> _timeTickSecond;
+    engine::DateTime _lastFrame;
     bool _isStart = false;
     int64_t _dayInSeconds = 0;
     int64_t _hourInSeconds = 0;

@@ -18,6 +18,8 @@ void PlayerClockData::describe(engine::Fields<PlayerClockData>& f) {
     f.saved<&PlayerClockData::TimesLeft>("TimesLeft", "0", "times_left");
     f.saved<&PlayerClockData::Seasons>("Seasons", "1", "seasons");
     f.saved<&PlayerClockData::Seen>("Seen", "2", "seen");
+    f.saved<&PlayerClockData::PaidSeasons>("PaidSeasons", "3", "paid_seasons");
+    f.saved<&PlayerClockData::OlderSeasons>("OlderSeasons", "4", "older_seasons");
 }
 
 }  // namespace Runtime

@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 
+#include "engine/base/List.h"
 #include "engine/base/Map.h"
 #include "engine/reflect/Fields.h"
 #include "engine/time/DateTime.h"
@@ -32,6 +33,10 @@ struct PlayerClockData : engine::Shared {
     engine::Map<std::string, engine::Ref<PlayerTimeLeftData>> TimesLeft =
         decltype(TimesLeft)::make();  ///< by where the time is saved
     engine::Map<std::string, engine::Ref<PlayerSeasonAsideData>> Seasons = decltype(Seasons)::make();  ///< by event
+    engine::Map<std::string, engine::List<int64_t>> PaidSeasons = decltype(PaidSeasons)::make();       ///< by event
+    /// Those that were left before, the last one first.
+    engine::Map<std::string, engine::List<engine::Ref<PlayerSeasonAsideData>>> OlderSeasons =
+        decltype(OlderSeasons)::make();
 
     static void describe(engine::Fields<PlayerClockData>& f);
 };

@@ -1,5 +1,7 @@
 #include "data/operations/SeasonShelf.h"
 
+#include <algorithm>
+
 #include "core/Get.h"
 #include "core/time/TimeManager.h"
 #include "data/documents/BasePlayerComponent.h"
@@ -15,13 +17,40 @@ using engine::Ref;
 
 namespace {
 
-engine::Map<std::string, Ref<PlayerSeasonAsideData>> Shelves() {
-    return Get<SaveLoadManager>().PlayerData->General()->Clock->Seasons;
+using Seasons = std::vector<Ref<PlayerSeasonAsideData>>;
+
+constexpr size_t MOST_ASIDE = 3, MOST_PAID = 8;
+
+PlayerClockData& ClockData() { return *Get<SaveLoadManager>().PlayerData->General()->Clock; }
+engine::Map<std::string, Ref<PlayerSeasonAsideData>> Shelves() { return ClockData().Seasons; }
+
+/// The last one first.
+Seasons SeasonsAside(const std::string& event) {
+    Seasons seasons;
+    if (const Ref<PlayerSeasonAsideData>* last = Shelves().find(event)) seasons.push_back(*last);
+    if (const auto* older = ClockData().OlderSeasons.find(event))
+        seasons.insert(seasons.end(), older->begin(), older->end());
+    return seasons;
 }
 
-/// Not what the season before still owes, nor rankings, which are read anew.
+void Keep(const std::string& event, const Seasons& seasons) {
+    const auto end = seasons.begin() + std::ptrdiff_t(std::min(seasons.size(), MOST_ASIDE));
+    Shelves()[event] = seasons.front();
+    ClockData().OlderSeasons[event] = engine::List<Ref<PlayerSeasonAsideData>>::make({seasons.begin() + 1, end});
+}
+
+/// Takes it from the shelf, if it stands there.
+Ref<PlayerSeasonAsideData> Take(Seasons& seasons, int64_t seasonId) {
+    const auto found = std::ranges::find(seasons, seasonId, &PlayerSeasonAsideData::SeasonId);
+    if (found == seasons.end()) return nullptr;
+    const Ref<PlayerSeasonAsideData> season = *found;
+    seasons.erase(found);
+    return season;
+}
+
+/// Not what the season before still owes, nor rankings, which are read anew, nor the time that all periods count from.
 bool GoesAlong(std::string_view name) {
-    return name.find("Prev") == name.npos && !name.ends_with("RankOrder") && name.find("CacheRank") == name.npos;
+    return name.find("Prev") == name.npos && !name.ends_with("TriggeredTime") && !name.ends_with("RankOrder") && name.find("CacheRank") == name.npos;
 }
 
 std::string NameOf(MoneyType money) { return "balance " + std::to_string(int(money)); }
@@ -42,45 +71,93 @@ SeasonShelf& SeasonShelf::Balances(std::initializer_list<MoneyType> money) {
 }
 
 bool SeasonShelf::Holds(const std::string& event, int64_t seasonId) {
-    const Ref<PlayerSeasonAsideData>* shelf = Shelves().find(event);
-    return shelf && (*shelf)->SeasonId == seasonId && (*shelf)->RunningSeasonId != seasonId;
+    const Seasons seasons = SeasonsAside(event);
+    return std::ranges::count(seasons, seasonId, &PlayerSeasonAsideData::SeasonId) > 0 &&
+           seasons.front()->RunningSeasonId != seasonId;
 }
 
-std::optional<int64_t> SeasonShelf::Aside(const std::string& event) {
-    const Ref<PlayerSeasonAsideData>* shelf = Shelves().find(event);
-    return shelf && (*shelf)->SeasonId ? std::optional((*shelf)->SeasonId) : std::nullopt;
+std::optional<int64_t> SeasonShelf::FirstSince(const std::string& event, int64_t seasonId) {
+    std::optional<int64_t> first;
+    for (const Ref<PlayerSeasonAsideData>& season : SeasonsAside(event))
+        if (season->SeasonId >= seasonId) first = season->SeasonId;
+    return first;
 }
 
 std::optional<int64_t> SeasonShelf::Unfinished(const std::string& event, int64_t seconds) {
-    const std::optional<int64_t> start = Aside(event);
-    const int64_t now = Get<TimeManager>().NowInSeconds();
-    return start && *start <= now && now - *start < seconds ? start : std::nullopt;
+    const auto isNow = [seconds, now = Get<TimeManager>().NowInSeconds()](int64_t start) {
+        return start <= now && now - start < seconds;
+    };
+    const Seasons seasons = SeasonsAside(event);
+    if (seasons.empty() || isNow(seasons.front()->RunningSeasonId)) return {};
+    const auto found = std::ranges::find_if(seasons, isNow, &PlayerSeasonAsideData::SeasonId);
+    return found == seasons.end() ? std::nullopt : std::optional((*found)->SeasonId);
 }
 
-bool SeasonShelf::ChangeTo(int64_t seasonId, int64_t runningSeasonId) const {
-    PlayerResourceOperation& purse = *Get<SaveLoadManager>().PlayerResourceOperation;
-    const auto aside = engine::make<PlayerSeasonAsideData>();
-    aside->SeasonId = runningSeasonId;
-    aside->RunningSeasonId = seasonId;
-    aside->Values = decltype(aside->Values)::make();
-    for (const Saved& saved : _values) aside->Values[saved.name] = engine::json::write(*saved.type, saved.value);
-    for (const MoneyType money : _balances) aside->Values[NameOf(money)] = purse.GetResource(money).toString();
+void SeasonShelf::PutAside(Seasons& seasons, int64_t seasonId, int64_t nextSeasonId) const {
+    const auto season = engine::make<PlayerSeasonAsideData>();
+    season->SeasonId = seasonId;
+    season->RunningSeasonId = nextSeasonId;
+    season->Values = decltype(season->Values)::make();
+    for (const Saved& saved : _values) season->Values[saved.name] = engine::json::write(*saved.type, saved.value);
+    for (const MoneyType money : _balances)
+        season->Values[NameOf(money)] = Get<SaveLoadManager>().PlayerResourceOperation->GetResource(money).toString();
+    Take(seasons, seasonId);
+    seasons.insert(seasons.begin(), season);
+    Keep(_event, seasons);
+}
 
-    const Ref<PlayerSeasonAsideData> known = std::exchange(Shelves()[_event], aside);
-    if (known && runningSeasonId == seasonId)
-        aside->SeasonId = known->RunningSeasonId;  // the clock doesn't tell any more
-    if (!known || known->SeasonId != seasonId || !known->Values) return false;
+bool SeasonShelf::Restore(const Ref<PlayerSeasonAsideData>& season) const {
+    if (!season || !season->Values) return false;
     for (const Saved& saved : _values) {
-        const std::string* text = known->Values.find(saved.name);
+        const std::string* text = season->Values.find(saved.name);
         if (!text) continue;
         // Where the text has nothing, nothing may stay of the other season.
         if (saved.type->clear) saved.type->clear(saved.value);
         engine::json::read(*text, *saved.type, saved.value);
     }
     for (const MoneyType money : _balances)
-        if (const std::string* amount = known->Values.find(NameOf(money)))
-            purse.SetResource(money, engine::BigInt::parse(*amount).value_or(0), false);
+        if (const std::string* amount = season->Values.find(NameOf(money)))
+            Get<SaveLoadManager>().PlayerResourceOperation->SetResource(
+                money, engine::BigInt::parse(*amount).value_or(0), false);
     return true;
+}
+
+bool SeasonShelf::ChangePeriodTo(int64_t seasonId, int64_t runningSeasonId) const {
+    const Seasons seasons = SeasonsAside(_event);
+    return ChangeTo(seasonId, seasons.empty() ? runningSeasonId : seasons.front()->RunningSeasonId);
+}
+
+bool SeasonShelf::ChangeTo(int64_t seasonId, int64_t runningSeasonId) const {
+    if (runningSeasonId == seasonId) return true;
+    Seasons seasons = SeasonsAside(_event);
+    const Ref<PlayerSeasonAsideData> known = Take(seasons, seasonId);
+    PutAside(seasons, runningSeasonId, seasonId);
+    return Restore(known);
+}
+
+void SeasonShelf::Leave(int64_t seasonId) const {
+    Seasons seasons = SeasonsAside(_event);
+    PutAside(seasons, seasonId, 0);
+}
+
+void SeasonShelf::ReturnTo(int64_t seasonId) const {
+    Seasons seasons = SeasonsAside(_event);
+    Shelves().remove(_event);
+    ClockData().OlderSeasons.remove(_event);
+    Restore(Take(seasons, seasonId));
+}
+
+void SeasonShelf::NotePaid(const std::string& event, int64_t seasonId) {
+    if (HasPaid(event, seasonId)) return;
+    engine::List<int64_t>& paid = ClockData().PaidSeasons[event];
+    if (!paid) paid = engine::List<int64_t>::make();
+    if (paid.size() >= MOST_PAID) paid.items().erase(paid.begin());
+    paid.add(seasonId);
+}
+
+bool SeasonShelf::HasPaid(const std::string& event, int64_t seasonId) {
+    const engine::List<int64_t>* paid = ClockData().PaidSeasons.find(event);
+    return paid && *paid && paid->contains(seasonId);
 }
 
 }  // namespace Runtime

@@ -33,11 +33,13 @@ struct Place {
     std::string Text() const { return (above ? above->Text() + "/" : std::string()) + std::string(name); }
 };
 
-/// They go by their calendar, which is the same for everybody; a new player's own seasons began by his clock.
+/// They go by their calendar, as does the day that a season's quests are of. It is the same for everybody; but a new
+/// player's own seasons began by his clock.
 bool IsOfSeason(const TypeInfo& record, std::string_view name) {
     if (&record == &engine::typeInfo<EventTriggerData>()) return false;
-    return name.ends_with("EventStartTime") || name.ends_with("EventEndTime") || name == "StartTime" ||
-           name == "EndTime";
+    const bool isQuestDay = name.ends_with("LastTimeResetQuests") && name != "LastTimeResetQuests";
+    return isQuestDay || name.ends_with("EventStartTime") || name.ends_with("EventEndTime") || name == "StartTime" ||
+           name == "EndTime" || name == "PiggyBankData";
 }
 
 using Visit = std::function<void(DateTime&, const Place&)>;
@@ -95,18 +97,29 @@ struct Jump {
 
     void Correct(DateTime& time, PlayerTimeLeftData& left) const {
         const TimeSpan most = TimeSpan::fromSeconds(left.Seconds);
-        if (const auto before = Undone(left)) {
+        const auto before = Undone(left);
+        if (before || Seconds() < 0) CountOn(left);
+        if (before) {
             time = *before;
-            left.Before.clear();
         } else if (time - to > most) {
-            const int64_t turn = int64_t(-Seconds());
-            if (!left.Before.contains(turn)) left.Before[turn] = time;
+            left.Before[int64_t(-Seconds())] = time;
             time = to + most;
         }
         left.Time = time;
     }
 
 private:
+    /// The way back to what the clock showed earlier has become longer, or a part of it is done.
+    void CountOn(PlayerTimeLeftData& left) const {
+        constexpr size_t most = 3;
+        auto counted = decltype(left.Before)::make();
+        for (const auto& [turn, before] : left.Before) {
+            const int64_t now = turn - int64_t(Seconds());
+            if (double(now) > SECONDS_OF_A_JUMP && counted.size() < most) counted[now] = before;
+        }
+        left.Before = counted;
+    }
+
     /// The clock shows again what it showed before it went back. Nobody stays away for just as long by chance.
     std::optional<DateTime> Undone(const PlayerTimeLeftData& left) const {
         for (const auto& [turn, before] : left.Before)

@@ -15,6 +15,7 @@ public:
     virtual void CheckAndInitialize() {}
     void DeInitialize();
     void UpdateTime(float deltaTime) final;
+    void OnClockJumped() override { _currentTime = 0; }
 
 protected:
     /// Registers with the clock, if it isn't. The first look comes after `wait` seconds, or when the last run had it

@@ -40,9 +40,10 @@ void MiniEventSeason::ZeroBalance(MoneyType money) {
 
 // ---- Seasons
 
+std::string MiniEventSeason::ShelfName() const { return std::string(engine::enumName(_kind.id)); }
+
 SeasonShelf MiniEventSeason::WholeSeason() const {
-    const std::string name(engine::enumName(_kind.id));
-    return SeasonShelf(name).Fields(*_data, name);
+    return SeasonShelf(ShelfName()).Fields(*_data, ShelfName());
 }
 
 bool MiniEventSeason::SettleBefore(int64_t eventId) {
@@ -89,7 +90,7 @@ void MiniEventSeason::CalculateNotClaimRankRewards(bool isNewEventAppear) {
     const engine::DateTime now = Get<TimeManager>().Now();
     // One that a wrong clock began too early isn't over, and one that it ended too early pays only once.
     const bool isOver = _saved.end < now || (isNewEventAppear && _saved.start <= now);
-    const bool isPaid = _saved.id != 0 && _saved.previousId == _saved.id;
+    const bool isPaid = _saved.id != 0 && (_saved.previousId == _saved.id || SeasonShelf::HasPaid(ShelfName(), _saved.id));
     if (!isOver || isPaid || _saved.owesRankRewards) return;
     KeepEndedSeason();
     _saved.previousId = _saved.documentId.empty() ? 0 : _saved.id;
@@ -116,6 +117,7 @@ void MiniEventSeason::SetPreviousData(int rankOrder) {
 }
 
 void MiniEventSeason::ClaimRankRewards() {
+    SeasonShelf::NotePaid(ShelfName(), _saved.previousId);
     _saved.finalRank = 0;
     _saved.previousDocumentId.clear();
     SetOwesRankRewards(false);
@@ -204,14 +206,14 @@ void MiniEventSeason::ForgetQuests() {
 }
 
 bool MiniEventSeason::ChangeQuestDay(int64_t day, int64_t before) {
-    const std::string shelf = std::string(engine::enumName(_kind.id)) + " quests";
-    if (before >= day && !SeasonShelf::Holds(shelf, day)) return false;
+    const std::string shelf = ShelfName() + " quests";
+    if (day <= before && !SeasonShelf::Holds(shelf, day)) return false;
     Get<QuestManager>().ClearQuestsInGroup(_kind.questGroup);
     isInitedQuest = false;
     const bool isBack = SeasonShelf(shelf)
                             .Value("quests", _saved.quests)
                             .Value("claimed quests", _saved.claimedQuests)
-                            .ChangeTo(day, std::min(before, day));
+                            .ChangeTo(day, before);
     if (!isBack) ForgetQuests();
     engine::run(InitQuests());
     return true;

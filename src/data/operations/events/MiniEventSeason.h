@@ -155,6 +155,7 @@ protected:
     const engine::Ref<PlayerWorldData> _worldData;
 
 private:
+    std::string ShelfName() const;
     void SetOwesRankRewards(bool owes);
 
     const Kind _kind;

@@ -45,6 +45,8 @@ UnlockFeatureType FeatureOf(RushEventType type) {
     return UnlockFeatureType::None;
 }
 
+std::string ShelfOf(RushEventType type) { return std::string(engine::enumName(type)) + " rush"; }
+
 void AnnounceRushRankRewards() { WorldMessenger::Publish(EventRushScope{}, UpdatedEventRushRankRewardsMessage{}); }
 
 /// A season that runs again, because the clock was set right, isn't over: it takes back what it owed. One that a wrong
@@ -112,9 +114,7 @@ bool PlayerEventRushOperation::CheckAndInitEvent(int64_t eventId, DateTime start
     const bool isMoved = startTime != _item->StartTime || endTime != _item->EndTime;
     // A season that was made longer isn't over.
     if (eventId == 0 || isNew || endTime <= Get<TimeManager>().Now()) CalculateNotClaimRankRewards(isNew);
-    const bool isBack = isNew && SeasonShelf(std::string(engine::enumName(_type)) + " rush")
-                                     .Fields(*_item)
-                                     .ChangeTo(eventId, _item->CurrentEventId);
+    const bool isBack = isNew && SeasonShelf(ShelfOf(_type)).Fields(*_item).ChangeTo(eventId, _item->CurrentEventId);
     if (isBack) {
         _isInitedQuest = false;
         _generalRankOperation->ClearDataForNewSeason(Board().targetId);
@@ -139,7 +139,8 @@ bool PlayerEventRushOperation::CheckAndInitEvent(int64_t eventId, DateTime start
 void PlayerEventRushOperation::CalculateNotClaimRankRewards(bool isNewEventAppear) {
     // One that a wrong clock began too early isn't over.
     if (GetRemainTime() > 0 && (!isNewEventAppear || IsWaitingNextEvent())) return;
-    if (_item->PreviousSeasonId == _item->CurrentEventId) return;
+    if (_item->PreviousSeasonId == _item->CurrentEventId || SeasonShelf::HasPaid(ShelfOf(_type), _item->CurrentEventId))
+        return;
     if (_item->CurrentDocumentId.empty()) return;  // he ranked with nobody
     // Only one place is noted. Who plays on without taking the prize of the season before gets it now.
     if (_item->NotReceivePrevRankRewards && !ClaimRankRewards()) return;
@@ -293,6 +294,7 @@ PlayerEventRushOperation::Granted PlayerEventRushOperation::ClaimRankRewards() {
 }
 
 void PlayerEventRushOperation::CloseRankRewards() {
+    SeasonShelf::NotePaid(ShelfOf(_type), _item->PreviousSeasonId);
     _item->NotReceivePrevRankRewards = false;
     _item->RankOrder = 0;
     _item->PreviousDocumentId.clear();

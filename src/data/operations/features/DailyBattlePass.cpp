@@ -91,7 +91,7 @@ bool PlayerDailyRewardsOperation::CheckAndResetDailyBattlePassRewards() {
                             .Value("elite", _data->DailyBattlePassClaimedMilestoneEliteRewards)
                             .Value("bought", _data->DailyBattlePassPurchasedProductId)
                             .Balances({MoneyType::BattlePassCoin})
-                            .ChangeTo(season, season - passed);
+                            .ChangePeriodTo(season, season - passed);
     if (!isBack) {
         _data->DailyBattlePassClaimedMilestoneNormalRewards.clear();
         _data->DailyBattlePassClaimedMilestoneProRewards.clear();

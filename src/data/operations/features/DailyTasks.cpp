@@ -66,7 +66,7 @@ static void ChangeDayOfTasks(PlayerDailyRewardsData& data, int64_t day, int64_t 
                             .Value("claimed quests", data.DailyTasksQuestClaimedRewardsWithSavedIds)
                             .Value("claimed", data.DailyTasksClaimedMilestoneRewards)
                             .Balances({MoneyType::DailyTaskCoin})
-                            .ChangeTo(day, before);
+                            .ChangePeriodTo(day, before);
     if (isBack) return;
     data.DailyTasksPlayerQuests.clear();
     data.DailyTasksQuestClaimedRewardsWithSavedIds.clear();
@@ -78,7 +78,7 @@ static void ChangeWeekOfTasks(PlayerDailyRewardsData& data, int64_t week, int64_
     const bool isBack = SeasonShelf("weekly_tasks")
                             .Value("claimed", data.WeeklyTasksClaimedMilestoneRewards)
                             .Balances({MoneyType::WeeklyTaskCoin})
-                            .ChangeTo(week, before);
+                            .ChangePeriodTo(week, before);
     if (isBack) return;
     data.WeeklyTasksClaimedMilestoneRewards.clear();
     Purse().SetResource(MoneyType::WeeklyTaskCoin, 0, false);

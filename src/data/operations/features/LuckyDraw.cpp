@@ -25,7 +25,7 @@ bool ChangeRound(PlayerDailyRewardsData& data, int64_t round, int64_t before) {
         .Value("milestones", data.LuckyDrawMilestoneTierType)
         .Value("claimed", data.LuckyDrawCurrentClaimedMilestone)
         .Balances({MoneyType::LuckyWheelMilestoneCoin})
-        .ChangeTo(round, before);
+        .ChangePeriodTo(round, before);
 }
 
 void BeginRound(PlayerDailyRewardsData& data) {

@@ -40,9 +40,10 @@ bool PlayerDailyRewardsOperation::CheckOnlineStreak() {
                                    .Value("days", _data->CurrentOnlineStreak)
                                    .Value("claimed", _data->ClaimedOnlineStreakRewards)
                                    .Value("updated", _data->LastTimeUpdateDailyStreak);
-    // Only a clock that ran ahead can have broken it today or tomorrow.
-    if (const auto broken = SeasonShelf::Aside("streak"); broken == today || broken == today - 1) {
-        streak.ChangeTo(*broken, 0);
+    // Only a clock that ran ahead can have broken one that was alive yesterday.
+    if (const auto broken = SeasonShelf::FirstSince("streak", today - 1)) {
+        streak.ReturnTo(*broken);
+        _data->LastTimeUpdateDailyStreak = std::min(_data->LastTimeUpdateDailyStreak, Clock().Now());
         Announce(UpdatedOnlineStreakMessage{});
         return true;
     }
@@ -51,7 +52,7 @@ bool PlayerDailyRewardsOperation::CheckOnlineStreak() {
     if (CanClaimDailyStreakReward(top)) {
         _data->CurrentOnlineStreak = top;
     } else if (_data->CurrentOnlineStreak >= top || passed != 1) {
-        if (passed != 1) streak.ChangeTo(today, today - passed);
+        if (passed != 1) streak.Leave(today - passed);
         _data->CurrentOnlineStreak = 1;
         _data->ClaimedOnlineStreakRewards.clear();
     } else {

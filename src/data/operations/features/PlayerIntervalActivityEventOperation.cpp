@@ -64,7 +64,8 @@ Activity::Start Activity::TryTriggerEvent(int dataId, bool isTycoon) {
     }
     const auto unfinished = isTycoon ? SeasonShelf::Unfinished("activity", int64_t(row.duration)) : std::nullopt;
     if (unfinished) {
-        ActivityBesideStalls(*_data, row).ChangeTo(*unfinished, 0);
+        ActivityBesideStalls(*_data, row).ChangePeriodTo(*unfinished, *unfinished);
+        if (Record(true)) Record(true)->TriggerTime = engine::DateTime::fromUnixSeconds(*unfinished);
         Announce(IntervalActivityEventTriggeredMessage{row.dataId, true});
         return {true, true};
     }
@@ -72,7 +73,7 @@ Activity::Start Activity::TryTriggerEvent(int dataId, bool isTycoon) {
         if (SecondsToEnd(isTycoon) > 0) return {.isActive = true};
         if (isTycoon && (!IsUnlocked() || GetCooldownRemainingTime(true) > 0)) return {};
         if (isTycoon)
-            ActivityBesideStalls(*_data, row).ChangeTo(Clock().NowInSeconds(), Record(true)->TriggerTime.unixSeconds());
+            ActivityBesideStalls(*_data, row).ChangePeriodTo(Clock().NowInSeconds(), Record(true)->TriggerTime.unixSeconds());
     }
     const auto record = engine::make<PlayerIntervalActivityEventData>();
     record->DataId = row.dataId;

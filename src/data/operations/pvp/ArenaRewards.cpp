@@ -56,7 +56,7 @@ ResourceRows PlayerPVPArenaOperation::CollectDailyReward(const RewardsBattleRank
 
 bool PlayerPVPArenaOperation::ShouldLoadPreviousSeasonReward(int64_t newSeasonId) const {
     // A season that a wrong clock began too early isn't over when the clock is set right.
-    return newSeasonId > SeasonId() && newSeasonId != _data->PreviousSeasonSeasonId &&
+    return newSeasonId > SeasonId() && !SeasonShelf::HasPaid("arena", SeasonId()) &&
            ClaimedPreviousSeasonalRankRewards();
 }
 
@@ -93,6 +93,7 @@ ResourceRows PlayerPVPArenaOperation::CollectPreviousSeasonReward() {
 }
 
 void PlayerPVPArenaOperation::ClaimPreviousSeasonRewards() {
+    if (!ClaimedPreviousSeasonalRankRewards()) SeasonShelf::NotePaid("arena", _data->PreviousSeasonSeasonId);
     _data->PreviousSeasonClaimedRewards = true;
     _data->PreviousSeasonSeasonId = SeasonId();
     WorldMessenger::Publish(PVPArenaScope{}, UpdatePVPSeasonRewardsMessage{});
@@ -123,14 +124,13 @@ bool PlayerPVPArenaOperation::CheckAndResetMasterMilestone() {
     // One that stands aside goes on when the clock was set right.
     const auto isBack = SeasonShelf::Unfinished("master_points", MasterRewardsBattleRankConfig().duration);
     if (GetRemainTimeToResetMasterMilestone() >= 0 && !isBack) return false;
-    const int64_t running = isBack ? 0 : _data->LastTimeResetMasterPointMilestone.unixSeconds();
+    const int64_t start = isBack.value_or(Get<TimeManager>().NowInSeconds());
     SeasonShelf("master_points")
-        .Value("reset", _data->LastTimeResetMasterPointMilestone)
         .Value("claimed", _data->MasterPointClaimedMilestones)
         .Balances({MoneyType::MasterPoint})
-        .ChangeTo(isBack.value_or(Get<TimeManager>().NowInSeconds()), running);
+        .ChangePeriodTo(start, isBack.value_or(_data->LastTimeResetMasterPointMilestone.unixSeconds()));
+    _data->LastTimeResetMasterPointMilestone = engine::DateTime::fromUnixSeconds(start);
     if (!isBack) {
-        _data->LastTimeResetMasterPointMilestone = Get<TimeManager>().Now();
         _data->MasterPointClaimedMilestones.clear();
         ArenaPurse().SetResource(MoneyType::MasterPoint, 0, false);
     }
@@ -199,7 +199,7 @@ void PlayerPVPArenaOperation::ResetNewDays() {
                             .Value("play day", _data->PlayDay)
                             .Value("place", _data->DailyRankOrder)
                             .Value("claimed place", _data->DailyRankClaimedRewards)
-                            .ChangeTo(today, std::min(before, today));
+                            .ChangePeriodTo(today, before);
     if (!isBack) Quests().Clear();
     WorldMessenger::Publish(PVPArenaScope{}, UpdatePVPDayRewardsMessage{});
     Quests().SetUp(MasterRewardsBattleRankConfig().quests);

@@ -32,7 +32,7 @@ bool PlayerShopOperation::CheckAndResetHiddenStash() {
     const int64_t period = periodOf(Now()), last = periodOf(_data->HiddenStashResetTime);
     if (last >= period && !SeasonShelf::Holds("hidden_stash", period)) return false;
     const bool isBack =
-        SeasonShelf("hidden_stash").Fields(*_data, "HiddenStash").ChangeTo(period, std::min(last, period));
+        SeasonShelf("hidden_stash").Fields(*_data, "HiddenStash").ChangePeriodTo(period, std::min(last, period));
     _data->HiddenStashResetTime = Now();
     if (isBack) {
         TellOfStash();

@@ -33,18 +33,21 @@ bool PlayerShopOperation::CheckAndTriggerPiggyBank() {
 }
 
 bool PlayerShopOperation::ShouldResetPiggyBank() const {
-    if (!IsTriggeredPiggyBank()) return false;
-    return GetRemainTimeToResetPiggyBank() < 0 ||
-           SeasonShelf::Holds("piggy_bank", PiggyPeriodAt(*_data->PiggyBankData, Now()).unixSeconds());
+    const PlayerPiggyBankData& bank = *_data->PiggyBankData;
+    return bank.Triggered && PiggyPeriodAt(bank, Now()) != PiggyPeriodAt(bank, After(bank.TimeToReset, -1));
 }
 
 void PlayerShopOperation::ResetPiggyBank() {
     PlayerPiggyBankData& bank = *_data->PiggyBankData;
-    const engine::DateTime start = PiggyPeriodAt(bank, Now());
-    const engine::DateTime before = std::min(start, PiggyPeriodAt(bank, After(bank.TimeToReset, -1)));
-    // A clock that was set right may have left it less time than its period has.
-    const bool goesOn = before == start && !SeasonShelf::Holds("piggy_bank", start.unixSeconds());
-    if (!goesOn && !SeasonShelf("piggy_bank").Fields(bank).ChangeTo(start.unixSeconds(), before.unixSeconds())) {
+    const engine::DateTime start = PiggyPeriodAt(bank, Now()),
+                           before = PiggyPeriodAt(bank, After(bank.TimeToReset, -1));
+    const bool isBack = SeasonShelf("piggy_bank")
+                            .Value("CurrentGem", bank.CurrentGem)
+                            .Value("PurchasedIds", bank.PurchasedIds)
+                            .Value("CurrentTypeId", bank.CurrentTypeId)
+                            .ChangeTo(start.unixSeconds(), before.unixSeconds());
+    bank.TimeToReset = After(start, SecondsOfPiggyPeriod());
+    if (!isBack) {
         bank.CurrentGem = 0;
         bank.PurchasedIds.clear();
         bank.CurrentTypeId = 1;

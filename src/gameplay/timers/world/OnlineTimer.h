@@ -8,6 +8,7 @@ namespace Runtime {
 class OnlineTimer : public FeatureTimer {
 public:
     void CheckAndInitialize() override;
+    void OnClockJumped() override {}  // its looks count the time of playing
 
 private:
     static constexpr float UPDATE_INTERVAL = 20;
