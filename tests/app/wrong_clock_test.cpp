@@ -1,3 +1,4 @@
+#include <numeric>
 #include <regex>
 
 #include "core/bus/WorldMessenger.h"
@@ -8,6 +9,7 @@
 #include "data/documents/PlayerGeneralData.h"
 #include "data/documents/PlayerQuestData.h"
 #include "data/documents/PlayerSegmentData.h"
+#include "data/documents/PlayerShopData.h"
 #include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerSettingsOperation.h"
 #include "data/operations/QuestManager.h"
@@ -16,6 +18,7 @@
 #include "data/operations/events/PlayerEventRushOperation.h"
 #include "data/operations/events/PlayerIntervalTournamentEventOperation.h"
 #include "data/operations/features/PlayerDailyRewardsOperation.h"
+#include "data/operations/pvp/PlayerPVPArenaOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "data/operations/shop/PlayerVipOperation.h"
 #include "data/save/SavedTimes.h"
@@ -26,7 +29,7 @@
 namespace Runtime {
 namespace {
 
-constexpr double DAY = 24, SEASON = 28 * DAY, YEAR = 365 * DAY;  // hours
+constexpr double DAY = 24, WEEK = 7 * DAY, SEASON = 28 * DAY, YEAR = 365 * DAY;  // hours
 
 /// What a turn of the clock may change: counted days and seconds, which offers come next, and notes on ended seasons.
 bool mayChange(const std::string& name) {
@@ -48,22 +51,29 @@ protected:
 
     static PlayerEventOfferOperation& eventMap() { return *player().PlayerEventOfferOperation; }
 
-    /// However many hours the clock is wrong for a while.
-    void expectNoTrace(std::initializer_list<double> wrongHours) {
+    using Turns = std::vector<double>;  ///< hours that the clock is set by, until it is right again
+
+    void expectNoTrace(const std::vector<Turns>& wrongClocks) {
         closeWindows();
         run(240);  // times that are some minutes old must come back, too
         const GameState before = GameState::Now();
-        for (const double hours : wrongHours) {
-            skipHours(hours);
-            run(8);
-            skipHours(-hours);
-            run(8);
+        for (Turns turns : wrongClocks) {
+            turns.push_back(-std::accumulate(turns.begin(), turns.end(), 0.));
+            for (const double hours : turns) {
+                skipHours(hours);
+                run(8);
+            }
             closeWindows();
-            EXPECT_EQ(before.DifferencesTo(GameState::Now(), mayChange), "") << "after " << hours << " hours";
+            EXPECT_EQ(before.DifferencesTo(GameState::Now(), mayChange), "")
+                << "after " << testing::PrintToString(turns);
         }
     }
     /// Each quest of a day or a season has begun, for a stage without a stall adds nothing by itself.
-    static void beginQuests() {
+    static void advanceAll() {
+        using enum MoneyType;
+        for (const MoneyType ofItsRound : {DailyTaskCoin, IntervalActivePassCoin, WeeklyTaskCoin,
+                                           LuckyWheelMilestoneCoin, BattlePassCoin, MasterPoint})
+            setOwned(ofItsRound, 50);
         for (const engine::EnumEntry& type : engine::enumInfo<QuestType>().entries())
             Get<QuestManager>().UpdateQuests(QuestType(type.value), 0, 1, {.force = true});
     }
@@ -71,20 +81,24 @@ protected:
 
 TEST_F(WrongClock, ChangesNothingForGood) {
     using enum MoneyType;
-    for (const MoneyType ofItsRound :
-         {DailyTaskCoin, IntervalActivePassCoin, WeeklyTaskCoin, LuckyWheelMilestoneCoin, BattlePassCoin, MasterPoint})
-        setOwned(ofItsRound, 50);
     for (const MoneyType ofNextSeason : {PatrickDaySpin, PatrickDayMilestoneCoin, PatrickDayBattlePassCoin,
                                          SlotMachineSpin, SlotMachineMilestoneCoin, SlotMachineBattlePassCoin})
         setOwned(ofNextSeason, 0);
     player().PlayerDailyRewardsOperation->BoughtIAPDailyBattlePass(IAPProductId::LoopBattlePassPro);
     eventMap().AddEventOfferManager(1, 3);
-    beginQuests();
-    expectNoTrace({-DAY, 1, DAY, SEASON, -DAY, -50 * YEAR});  // the last is a phone whose battery was empty
+    advanceAll();
+    expectNoTrace({{-DAY}, {1}, {DAY}, {SEASON}, {-DAY}, {-50 * YEAR}});  // the last is a phone whose battery was empty
     eventMap().EnterEvent();
     WorldMessenger::Publish(GameplayScope{}, ChangeToEventOfferMessage{true});
     run(10);
-    expectNoTrace({-DAY, 1, DAY});
+    expectNoTrace({{-DAY}, {1}, {DAY}});
+}
+
+TEST_F(WrongClock, SeveralInARowDoNeither) {
+    for (int day = 0; day < 38; ++day) skipHours(DAY);
+    player().PlayerData->Shop()->PiggyBankData->CurrentGem = 60;
+    advanceAll();
+    expectNoTrace({{DAY, 3 * DAY}, {-DAY, -DAY}, {2 * DAY, -DAY}, {-DAY, 3 * DAY}, {-30 * DAY}, {SEASON, 2 * SEASON}});
 }
 
 TEST_F(WrongClock, WhatWasDoneWhileItRanAheadIsDoneNow) {
@@ -240,6 +254,22 @@ TEST_F(WrongClock, ASeasonPaysOnce) {
     setOwned(MoneyType::EventRankCurrency, 500);
     restart(engine::TimeSpan::fromHours(SEASON));
     EXPECT_TRUE(eventMap().ClaimedPreviousRewards());
+}
+
+TEST_F(WrongClock, TheArenaPaysEachSeasonOnce) {
+    const auto gemsAfter = [this](double hours) {
+        skipHours(hours);
+        open(ModalIds::PVP_ARENA_GAME);
+        run(5);
+        const BigInt before = owned(MoneyType::Gem);
+        player().PlayerPVPArenaOperation->CollectPreviousSeasonReward();
+        closeWindows();
+        return owned(MoneyType::Gem) - before;
+    };
+    EXPECT_EQ(gemsAfter(0), 0);
+    for (const double ahead : {WEEK, WEEK}) EXPECT_GT(gemsAfter(ahead), 0);
+    for (const double right : {-2 * WEEK, WEEK, WEEK}) EXPECT_EQ(gemsAfter(right), 0);
+    EXPECT_GT(gemsAfter(WEEK), 0);
 }
 
 TEST_F(WrongClock, WhatASeasonOwesOutlivesTwoWrongClocks) {

@@ -86,8 +86,9 @@ TEST_F(ClaimHours, PayOnceAndRefillByTheClock) {
     EXPECT_FALSE(daily().CanNotiClaimHour(2));
     open(ModalIds::CLAIM_HOURS);
     EXPECT_FALSE(find("_claimAllButton")->get<Button>()->interactable);
-    skipHours(1);
-    EXPECT_TRUE(find("_claimAllButton")->get<Button>()->interactable);
+    leaveFor(engine::TimeSpan::fromHours(1));
+    step();
+    EXPECT_TRUE(find("_claimAllButton")->get<Button>()->interactable) << "from the first frame on";
     EXPECT_NEAR(find("_itemControls[1]/_progressSlider")->get<engine::Slider>()->value(), 0.5f, 0.01f);
     fit.savePictures("claim-hours");
 }

@@ -50,7 +50,8 @@ Ref<PlayerSeasonAsideData> Take(Seasons& seasons, int64_t seasonId) {
 
 /// Not what the season before still owes, nor rankings, which are read anew, nor the time that all periods count from.
 bool GoesAlong(std::string_view name) {
-    return name.find("Prev") == name.npos && !name.ends_with("TriggeredTime") && !name.ends_with("RankOrder") && name.find("CacheRank") == name.npos;
+    return name.find("Prev") == name.npos && !name.ends_with("TriggeredTime") && !name.ends_with("RankOrder") &&
+           name.find("CacheRank") == name.npos;
 }
 
 std::string NameOf(MoneyType money) { return "balance " + std::to_string(int(money)); }

@@ -42,9 +42,7 @@ void MiniEventSeason::ZeroBalance(MoneyType money) {
 
 std::string MiniEventSeason::ShelfName() const { return std::string(engine::enumName(_kind.id)); }
 
-SeasonShelf MiniEventSeason::WholeSeason() const {
-    return SeasonShelf(ShelfName()).Fields(*_data, ShelfName());
-}
+SeasonShelf MiniEventSeason::WholeSeason() const { return SeasonShelf(ShelfName()).Fields(*_data, ShelfName()); }
 
 bool MiniEventSeason::SettleBefore(int64_t eventId) {
     const bool isNew = eventId != 0 && eventId != _saved.id;
@@ -90,7 +88,8 @@ void MiniEventSeason::CalculateNotClaimRankRewards(bool isNewEventAppear) {
     const engine::DateTime now = Get<TimeManager>().Now();
     // One that a wrong clock began too early isn't over, and one that it ended too early pays only once.
     const bool isOver = _saved.end < now || (isNewEventAppear && _saved.start <= now);
-    const bool isPaid = _saved.id != 0 && (_saved.previousId == _saved.id || SeasonShelf::HasPaid(ShelfName(), _saved.id));
+    const bool isPaid =
+        _saved.id != 0 && (_saved.previousId == _saved.id || SeasonShelf::HasPaid(ShelfName(), _saved.id));
     if (!isOver || isPaid || _saved.owesRankRewards) return;
     KeepEndedSeason();
     _saved.previousId = _saved.documentId.empty() ? 0 : _saved.id;
@@ -207,7 +206,7 @@ void MiniEventSeason::ForgetQuests() {
 
 bool MiniEventSeason::ChangeQuestDay(int64_t day, int64_t before) {
     const std::string shelf = ShelfName() + " quests";
-    if (day <= before && !SeasonShelf::Holds(shelf, day)) return false;
+    if (day == before || (day < before && !SeasonShelf::Holds(shelf, day))) return false;
     Get<QuestManager>().ClearQuestsInGroup(_kind.questGroup);
     isInitedQuest = false;
     const bool isBack = SeasonShelf(shelf)

@@ -73,7 +73,8 @@ Activity::Start Activity::TryTriggerEvent(int dataId, bool isTycoon) {
         if (SecondsToEnd(isTycoon) > 0) return {.isActive = true};
         if (isTycoon && (!IsUnlocked() || GetCooldownRemainingTime(true) > 0)) return {};
         if (isTycoon)
-            ActivityBesideStalls(*_data, row).ChangePeriodTo(Clock().NowInSeconds(), Record(true)->TriggerTime.unixSeconds());
+            ActivityBesideStalls(*_data, row)
+                .ChangePeriodTo(Clock().NowInSeconds(), Record(true)->TriggerTime.unixSeconds());
     }
     const auto record = engine::make<PlayerIntervalActivityEventData>();
     record->DataId = row.dataId;

@@ -52,7 +52,6 @@ void PlayerShopOperation::ResetPiggyBank() {
         bank.PurchasedIds.clear();
         bank.CurrentTypeId = 1;
     }
-    bank.TimeToReset = After(start, SecondsOfPiggyPeriod());
     WorldMessenger::Publish(ShopScope{}, UpdatePiggyBankMessage{0});
 }
 
