@@ -130,6 +130,19 @@ TEST_F(LootingWindows, TheWorseChoiceOfGearNeedsASecondTap) {
     EXPECT_EQ(looting().GetLootingEquipmentData(1)->Hp, 80);
 }
 
+TEST_F(LootingWindows, AFindIsMeasuredAgainstABoughtPieceThatArrivesMeanwhile) {
+    looting().AddLootingEquipment(gear(1001, 50));
+    offer(gear(1001, 100));
+    give(ResourceId(ResourceType::LootingItemPack, 1));
+    const float bought = looting().GetLootingEquipmentData(1)->Hp;
+    run(0.1f);
+    press("_equipNewEquipmentButton");
+    press("confirmButton");
+    EXPECT_EQ(looting().GetLootingEquipmentData(1)->Hp, bought) << "it is worse now, which needs a second tap";
+    press("_closeButton");
+    EXPECT_EQ(completed, 1);
+}
+
 TEST_F(LootingWindows, ASlotOpensItsPieceAndASkinIsWornAtOnce) {
     for (const int id : {1001, 2012, 3012, 4012, 5013, 6013})
         looting().AddLootingEquipment(gear(id, 90, RarityType(id / 1000 % 5 + 1), {{Stat::Crit, 0.145f}}));

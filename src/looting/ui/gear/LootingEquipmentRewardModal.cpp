@@ -77,24 +77,30 @@ struct LootingEquipmentRewardModal : BaseModal<LootingEquipmentRewardModalData> 
         UIExtensions::SetClickListener(_dropNewEquipmentButton, [this] { OnClickDropNewEquipmentButton(); });
         UIExtensions::SetClickListener(_closeButton, [this] { Leave(); });
 
-        const Ref<PlayerLootingEquipmentData>& worn = data->currentPlayerEquipmentData;
         _found = data->showInfo ? nullptr : data->newPlayerLootingEquipmentData;
-        _hasWarned = false;
         _equipmentCategoryText->setText(Words(LocalizeKeys::GetLootingEquipmentTypeName(data->type)));
         SetAllActive(_notShowInInfo, bool(_found));
-        _currentEquipmentContainer->setActive(bool(worn));
         _newEquipmentContainer->setActive(bool(_found));
+        if (_found) _newEquipmentInfoItemControl->Show(*_found);
+        // The store may deliver a better piece while the player still thinks.
+        Listen<UpdatedLootingEquipmentMessage>(LootingScope{}, [this, slot = uint8_t(data->type)](const auto& message) {
+            if (_found && message.UpdatedSlotIndex == slot) run(Compare(Loot().GetLootingEquipmentData(slot)));
+        });
+        return Compare(data->currentPlayerEquipmentData);
+    }
+
+    Task<> Compare(Ref<PlayerLootingEquipmentData> worn) {
+        _hasWarned = false;
+        _currentEquipmentContainer->setActive(bool(worn));
         if (worn) _currentEquipmentInfoItemControl->Show(*worn);
-        if (_found) {
-            _newEquipmentInfoItemControl->Show(*_found);
-            ShowPowerChange(Loot().CalculateNewEquipmentCombatPowerDelta(worn, _found));
-        }
+        if (_found) ShowPowerChange(Loot().CalculateNewEquipmentCombatPowerDelta(worn, _found));
 
         StatList::Rows current = SortedRowsOf(worn), fresh = SortedRowsOf(_found);
         for (const auto& row : fresh) row->isUp = true;
         if (worn && _found) CompareRows(current, fresh);
-        co_await StatList::Show(_currentStatsContainer, current, ControlIds::SIMPLE_STAT_PANEL_ITEM);
-        co_await StatList::Show(_newStatsContainer, fresh, ControlIds::SIMPLE_STAT_PANEL_ITEM);
+        return engine::whenAll(
+            std::vector{StatList::Show(_currentStatsContainer, current, ControlIds::SIMPLE_STAT_PANEL_ITEM),
+                        StatList::Show(_newStatsContainer, fresh, ControlIds::SIMPLE_STAT_PANEL_ITEM)});
     }
 
     void DidPushEnter(Args args) override {
@@ -113,8 +119,8 @@ struct LootingEquipmentRewardModal : BaseModal<LootingEquipmentRewardModalData> 
     }
 
     void OnClickEquipNewEquipmentButton() {
-        if (!_isNewEquipmentBetter && WarnOnce("warning_looting_current_item_description")) return;
-        Loot().AddLootingEquipment(_found);
+        if (!_found || (!_isNewEquipmentBetter && WarnOnce("warning_looting_current_item_description"))) return;
+        Loot().AddLootingEquipment(std::exchange(_found, nullptr));
         Get<SaveLoadManager>().Save(false, false);
         PlaySfx(SoundIds::WEAPON_EQUIP);
         CloseOnceOpen();
