@@ -32,7 +32,9 @@ struct OnlineStreakModal : BaseModal<EmptyModalData>, IOnlineStreakUI {
         UIExtensions::SetClickListener(_closeButton, [] { Close(); });
         UIExtensions::SetClickListener(_claimButton, [this] { OnClaim(); });
         std::vector<ResourceRows> gifts;
-        for (const auto& day : Days()) gifts.push_back(gifts.empty() ? GiftOf(day) : day.rewards);
+        for (const auto& day : Days())
+            gifts.push_back(gifts.empty() || Streak().CanClaimDailyStreakReward(day.dayStreakRequired) ? GiftOf(day)
+                                                                                                       : day.rewards);
         co_await _days->Show(gifts);
         FollowTimer(this, Get<GameManager>().OnlineStreakTimer);
     }
