@@ -1,6 +1,8 @@
 #include "RankTest.h"
 #include "core/ids/WindowIds.h"
 #include "data/cloud/AuthenticationManager.h"
+#include "data/documents/PlayerData.h"
+#include "data/documents/PlayerSegmentData.h"
 #include "data/operations/events/PlayerIntervalTournamentEventOperation.h"
 #include "engine/services/Http.h"
 #include "gameplay/stage/GameplayManager.h"
@@ -112,6 +114,22 @@ TEST_F(Tournament, APlaceWithoutAPrizeIsOnlyConfirmed) {
     waitUntilLoaded(WINDOW);
     EXPECT_TRUE(find("_rankingPanel"));
     EXPECT_FALSE(find(BUTTON + "/_claimLook"));
+}
+
+TEST_F(Tournament, TheLastRankingIsTheOneThatPays) {
+    host(tournament().Board(), "t", R"({"count_joined": 1, "platform": 0})");  // among its bots some stop early
+    join();
+    setOwned(MoneyType::IntervalTournamentCoin, 10);
+    skip(engine::TimeSpan::fromSeconds(tournament().GetRemainTime() - 60));
+    const auto scores = [](const RankRows& rows) {
+        std::map<std::string, std::string> scores;
+        for (const RankRow& row : rows)
+            if (row->IsBot) scores[row->Id] = row->CurrentValue.toString();
+        return scores;
+    };
+    const auto shown = scores(tournament().CheckAndUpdateRankStates());
+    endSeason();
+    EXPECT_EQ(scores(player().PlayerData->Segment()->IntervalTournamentPreviousBots), shown);
 }
 
 TEST_F(Tournament, TwoPlayersOfOneMachineMeetInOneTable) {

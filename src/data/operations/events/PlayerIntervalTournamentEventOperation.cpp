@@ -56,9 +56,9 @@ bool Reopen(PlayerSegmentData& d) {
 
 /// While the season runs, a bot has all of a day's cups as soon as that day begins.
 BigInt CupsOnDay(const PlayerEventOfferBotData& bot, int day) {
-    const float daysBefore = std::min(float(day) - bot.DayOfStart, bot.DayOfEnd + 1 - bot.DayOfStart);
-    if (daysBefore < 0 || bot.HoursPlayingInDay <= 0) return 0;
-    return MathHelper::Multiply(bot.ProfitInMinutes, 60 * (daysBefore + 1) * bot.HoursPlayingInDay);
+    const float days = std::min(float(day), bot.DayOfEnd) + 1 - bot.DayOfStart;
+    if (days <= 0 || bot.HoursPlayingInDay <= 0) return 0;
+    return MathHelper::Multiply(bot.ProfitInMinutes, 60 * days * bot.HoursPlayingInDay);
 }
 
 }  // namespace
