@@ -391,6 +391,13 @@ TEST_F(ZombieHuntTest, AVisitThatAKillCutShortGoesOnUntilItIsLeft) {
     EXPECT_EQ(windows().CurrentModal()->path(), ModalIds::ZOMBIE_HUNT_EVENT);
 }
 
+TEST_F(ZombieHuntTest, TheSeasonsEndClosesAZoneThatNobodyEntered) {
+    press("_zoneButtons[0]");
+    skipHours(24 * 7);
+    runUntil([] { return !windows().FindModal(ModalIds::ZOMBIE_HUNT_EVENT); });
+    EXPECT_FALSE(windows().FindModal(ModalIds::ZOMBIE_HUNT_EVENT_ZONE_DETAIL));
+}
+
 TEST_F(ZombieHuntTest, TheNextDayBringsTicketsBehindADot) {
     const std::string button = "_zombieHuntEventControl";
     setOwned(MoneyType::ZombieHuntTicket, 0);

@@ -7,6 +7,7 @@
 #include "data/operations/events/MiniGameEventOperations.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
 #include "engine/reflect/AtLeast.h"
+#include "events/mini_events/ui/MiniEventWindow.h"
 #include "events/mini_events/zombie_hunt/ZombieHunt.h"
 #include "events/mini_events/zombie_hunt/ZombieHuntWindowData.h"
 #include "looting/ui/collections/zombies/ZombiePetCharacterItemControl.h"
@@ -24,7 +25,7 @@ Task<std::vector<LootingZombieConfigItem>> ZombiesOfZone(int zoneId) {
     co_return zombies;
 }
 
-struct ZombieHuntZoneDetailModal : BaseModal<ZombieHuntZoneData> {
+struct ZombieHuntZoneDetailModal : BaseModal<ZombieHuntZoneData>, IMiniGameEventUI {
     Ref<Button> _closeButton;
     Ref<Text> _requiredText, _zoneNameText, _zoneDescriptionText, _gemText, _zombieHuntTicketText;
     Ref<BaseUnlimitedScroller> _scroller;
@@ -33,6 +34,7 @@ struct ZombieHuntZoneDetailModal : BaseModal<ZombieHuntZoneData> {
     Ref<ZombieHuntZonePictures> _zonePictures;
 
     ZombieZoneConfigItem _unlockConfigItem;
+    int64_t _season = 0;  ///< in which it was opened
 
     static ResourceData Ticket() { return {MoneyType::ZombieHuntTicket, 1}; }
     static ResourceData Gems() { return {MoneyType::Gem, 8}; }
@@ -54,8 +56,17 @@ struct ZombieHuntZoneDetailModal : BaseModal<ZombieHuntZoneData> {
         _requiredText->setText(ZombieHunt::UnlockText(_unlockConfigItem));
         UpdateButtonState();
         Listen<UpdatedResourceMessage>(DataScope{}, [this] { UpdateButtonState(); });
+        _season = ZombieHunt::Operation().CurrentSeasonId();
+        FollowMiniEvent(this, EventId::ZombieHunt);
         co_await ListZombies(data->zoneId);
     }
+
+    /// Only a visit that has begun outlasts the season.
+    void SetupMiniGameEventVisual() override {
+        if (IsMiniEventOver(EventId::ZombieHunt, _season)) CloseOnceOpen();
+    }
+    void UpdateMiniGameEventTime(double) override {}
+    void UpdateCurrentMiniGameEventToResetQuests(double) override {}
 
     void DidPushEnter(Args args) override {
         BaseModal::DidPushEnter(args);
