@@ -18,6 +18,7 @@
 #include "gameplay/points/WaitingPoints.h"
 #include "gameplay/stage/StageContainer.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/home/HomeScreen.h"
 #include "ui/save/GameReload.h"
 
 using namespace Runtime;
@@ -93,6 +94,26 @@ TEST_F(StageLife, AReloadInTheMiddleOfAStageChangeEndsOnTheNewStage) {
             run(3);
             EXPECT_FALSE(game().CurrentGuests().empty());
         }
+}
+
+TEST_F(StageLife, AReloadThatMeetsTheWayToAnotherModeEndsAtTheStalls) {
+    build(6);
+    for (const GameSceneType mode : {GameSceneType::LootingGame, GameSceneType::PVPArenaGame}) {
+        for (int times = 0; times < 2; ++times) {  // what was read before opens sooner
+            WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{mode, true});
+            EXPECT_TRUE(finish(GameReload::Run({})));
+            run(5);
+            EXPECT_TRUE(game().StageContainer()) << int(mode);
+        }
+    }
+}
+
+TEST_F(StageLife, TwoReloadsAtOnceBringOneHomeScreen) {
+    const engine::Task<bool> first = GameReload::Run({});
+    run(0.2f);
+    EXPECT_TRUE(finish(GameReload::Run({})));
+    EXPECT_TRUE(finish(first));
+    EXPECT_EQ(count<HomeScreen>(), 1u);
 }
 
 TEST_F(StageLife, TheFirstStageIsLeftWithoutItsFilm) {

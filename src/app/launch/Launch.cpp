@@ -308,6 +308,7 @@ Task<> GameManager::StartAnew() {
         WelcomePlayer();
         Get<GameplayManager>().Dispose();
         co_await Get<UIManager>().ReloadUI();
+        SetUpDefaultScene();  // the window of a mode may have come meanwhile
         co_await ShowHome(co_await StartFeatures());
     } catch (const std::exception&) {
         TheRun().startsAgain = true;  // nobody plays on in half a game

@@ -1,5 +1,7 @@
 #include "ui/save/GameReload.h"
 
+#include <utility>
+
 #include "app/launch/GameManager.h"
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
@@ -17,6 +19,13 @@ using engine::Task;
 
 struct Reloads : engine::Shared {
     int underWay = 0;
+    bool isRunning = false;
+};
+
+/// Two at once would both bring a home screen: the answer of a sign-in may come while the language changes.
+struct ReloadTurn {
+    engine::Ref<Reloads> reloads;
+    ~ReloadTurn() { reloads->isRunning = false; }
 };
 
 bool GameReload::IsUnderWay() { return Get<Reloads>().underWay > 0; }
@@ -25,6 +34,9 @@ GameReload::UnderWay::~UnderWay() { --_reloads->underWay; }
 
 Task<bool> GameReload::Run(std::function<Task<>()> prepare) {
     const UnderWay underWay;
+    const engine::Ref<Reloads> reloads = &Get<Reloads>();
+    while (std::exchange(reloads->isRunning, true)) co_await engine::nextFrame();
+    const ReloadTurn turn{reloads};
     const ShowActivityMessage loading{ActivityIds::LOADING, false};
     co_await WorldMessenger::PublishAsync(UIScope{}, loading);
     try {
