@@ -224,6 +224,14 @@ TEST_F(EventMap, LevelsOpenTheirPackAndStartTheCoinContest) {
     waitFor(ModalIds::EVENT_OFFER_SINGLE_PACK);
 }
 
+TEST_F(EventMap, AnOrderThatPassesSeveralStagesStartsTheirCoinContest) {
+    standOnMap();
+    give(MoneyType::EventRankCurrency, BigInt::pow(10, 11));
+    EXPECT_EQ(gameplay().CurrentEventOfferStageConfigItem().rewardId, 13);
+    run(1);
+    EXPECT_TRUE(event().IsRankingMiniGame());
+}
+
 TEST_F(EventMap, TheEndOfTheSeasonSendsThePlayerHomeAndOpensOneClaim) {
     standOnMap();
     buildStall(1);

@@ -185,12 +185,13 @@ void GameplayManager::CheckAndInitTutIntroduceEventOfferNextStage() {
     const EventOfferProgress& before = *_eventOfferProgress;
     if (!before.HasNext() || RunningEvent().Score() < before.next.requireCurrencyMilestoneBigInt) return;
     const auto now = std::make_shared<EventOfferProgress>(RunningEvent().Progress());
-    const int stage = now->reached.rewardId;
-    LogStagesBetween(before.reached.rewardId, stage);
+    const int left = before.reached.rewardId, stage = now->reached.rewardId;
+    LogStagesBetween(left, stage);
     _eventOfferProgress = now;
     CheckAndUpdatePassTierEventOfferQuests();
     WorldMessenger::Publish(EventOfferScope{}, ChangeStageEventOfferMessage{});
-    CheckAndTriggerMiniGame(0, 0, stage);
+    // One dear order may pass several stages.
+    for (int passed = left + 1; passed <= stage; ++passed) CheckAndTriggerMiniGame(0, 0, passed);
     TriggerPacksOfStage(stage);
     if (now->reached.reward.resourceType != ResourceType::None) RunningEvent().SetHaveNewStageRewards(true);
     Get<QuestManager>().UpdateQuests(QuestType::FinishStageEvent, 0, 1, {.force = true});
