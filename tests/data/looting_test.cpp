@@ -195,8 +195,10 @@ TEST_F(LootingRulesTest, WaitsRunOutAndAdsShortenThem) {
     EXPECT_EQ(std::pair(rules().LootingBoxLevel(), rules().GetCurrentStateBoxLevel().level), std::pair(1, 2));
     pass(1);
     EXPECT_EQ(rules().LootingBoxLevel(), 2);
+    const auto questForTheNext = count(QuestType::LevelUpLootingBoxToLevel, 3);
     rules().LevelUpImmediateBoxLevel(5);
     EXPECT_EQ(rules().LootingBoxLevel(), 3);
+    EXPECT_EQ(questForTheNext->CurrentValue, 1) << "levels that are bought count, too";
 }
 
 TEST_F(LootingRulesTest, WhatIsSoldSaysWhyItIsNot) {

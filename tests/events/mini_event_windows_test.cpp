@@ -177,6 +177,12 @@ TEST_F(MiniEventWindows, TheInfoLeadsToCoinsAndBundles) {
     fit.savePictures("mini-bundles");
     buyInStore("_packs[0]/_buyBtn");
     EXPECT_EQ(player().PlayerBoatBreakerEventOperation->GetCurrentBoughtTime(IAPProductId::HarvestBundle1), 1);
+
+    closeWindows();
+    openEvent(EventId::BoatBreaker);
+    press("_infoButton");
+    skipHours(24 * 6);
+    runUntil([&] { return windows() == 0; });  // it leads nowhere without its event
 }
 
 TEST_F(MiniEventWindows, TheSpecialOfferSellsOnce) {

@@ -160,8 +160,11 @@ void PlayerLootingOperation::UpgradeLootingBoxLevel() {
 }
 
 void PlayerLootingOperation::LevelUpImmediateBoxLevel(int numberLevelUp) {
+    const int before = _data->LootingEquipmentBoxLevel;
     Raise(_data->LootingEquipmentBoxLevel, numberLevelUp, Table<LootingBoxLevelConfig>().GetMaxLevel());
     SkipNowBoxLevelUp();
+    for (int level = before + 1; level <= LootingBoxLevel(); ++level)
+        Get<QuestManager>().UpdateQuests(QuestType::LevelUpLootingBoxToLevel, level, 1);
 }
 
 void PlayerLootingOperation::SkipNowBoxLevelUp() {

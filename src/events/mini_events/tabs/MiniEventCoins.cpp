@@ -197,15 +197,9 @@ struct SlotMachineBuyCoinModal : MiniEventBuyCoinModal {
 COMPONENT(SlotMachineBuyCoinModal);
 
 /// The rules of a game, which its markup tells.
-struct MiniEventDescriptionModal : BaseModal<EmptyModalData> {
-    Ref<Button> _closeButton;
-
-    Task<> BaseInitialize(Ref<EmptyModalData>) override {
-        UIExtensions::SetClickListener(_closeButton, [] { Close(); });
-        return {};
-    }
-
-    FIELDS_AND_BASE(MiniEventDescriptionModal, BaseModal, _closeButton)
+struct MiniEventDescriptionModal : MiniEventSideModal {
+    Task<> Fill() override { return {}; }
+    FIELDS_AND_BASE(MiniEventDescriptionModal, MiniEventSideModal)
 };
 COMPONENT(MiniEventDescriptionModal);
 
