@@ -126,6 +126,9 @@ TEST_F(Collections, SkinsAreListedBySlotAndTierAndADuplicateShowsItsCoins) {
     picture("skin-gallery");
     EXPECT_FALSE(find("_ownedScroller/_lockObject"));
     EXPECT_TRUE(find("_notOwnedScroller/_lockObject"));
+    looting().AddSkins(3012, 1);
+    run(0.1f);
+    EXPECT_EQ(text("_ownedText"), "Skins: 2/12") << "auto-loot goes on beneath the window";
     closeWindows();
     open(ModalIds::LOOTING_SKIN_TIER_INFO, engine::make<LootingSkinTierInfoModalData>(SkinTierType::SSS));
     picture("skin-tier");

@@ -168,6 +168,10 @@ TEST_F(LootingWindows, ASlotOpensItsPieceAndASkinIsWornAtOnce) {
     press("_equipButton");
     press("_toggleEquipment");
     fit.savePictures("looting-gear");
+    looting().AddSkins(1013, 1);
+    run(0.1f);
+    EXPECT_EQ(text("_ownedSkinText"), "Skins: 5/11") << "auto-loot goes on beneath the window";
+    EXPECT_TRUE(find("ui-control-looting-equipment-skin#5"));
     press("_closeButton");
     EXPECT_FALSE(find("_notiNewSkinGameObject"));
 

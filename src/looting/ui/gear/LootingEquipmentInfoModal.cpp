@@ -62,6 +62,7 @@ struct LootingEquipmentInfoModal : BaseModal<LootingEquipmentInfoModalData> {
 
     Ref<PlayerLootingEquipmentData> _gear;
     int32_t _selectedEquipmentId = 0;
+    size_t _listedSkins = 0;
 
     LootingEquipmentCostumeType Slot() const { return CostumeConfigExtensions::GetLootingCostumeType(_gear->Id); }
 
@@ -87,20 +88,27 @@ struct LootingEquipmentInfoModal : BaseModal<LootingEquipmentInfoModalData> {
     }
 
     Task<> ShowOwnedSkins() {
-        if (Loot().ClearNewSkins(Slot())) Get<SaveLoadManager>().Save(false, false);
         // The window of a set, opened from here, can dress the piece too.
         Listen<ChangeLootingSkinMessage>(LootingScope{}, [this] { Redraw(); });
-        // Auto-loot goes on beneath this window, and may replace the piece.
+        // Auto-loot goes on beneath this window, may replace the piece and finds skins.
         Listen<UpdatedLootingEquipmentMessage>(LootingScope{}, [this] {
             _gear = Loot().GetLootingEquipmentData(uint8_t(Slot()));
             run(StatList::Show(_statsContainer, StatList::OfGear(*_gear)));
             SetUpLookSwitch();
             Redraw();
         });
+        Listen<ChangeLootingSkinsNumberMessage>(LootingScope{}, [this] {
+            if (Loot().GetSkins(Slot()).size() != _listedSkins) run(ListSkins());
+        });
         SetUpLookSwitch();
+        return ListSkins();
+    }
 
+    Task<> ListSkins() {
         const auto& table = *Get<DataConfigManager>().GetData<LootingEquipmentConfig>();
         std::vector<int32_t> skins = Loot().GetSkins(Slot());
+        _listedSkins = skins.size();
+        if (Loot().ClearNewSkins(Slot())) Get<SaveLoadManager>().Save(false, false);
         const auto total = int(std::ranges::count(table._items, Slot(), &LootingEquipmentConfigItem::slotType));
         _ownedSkinText->setText(formatText(Words("owned_skins"), formatText("{0}/{1}", int(skins.size()), total)));
 

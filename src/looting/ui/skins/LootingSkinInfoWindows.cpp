@@ -88,10 +88,21 @@ struct LootingSkinTypeInfoModal : BaseModal<LootingSkinTypeInfoModalData> {
     Ref<BaseUnlimitedScroller> _ownedScroller, _notOwnedScroller;
     Ref<Button> _closeBtn;
 
+    size_t _listedSkins = 0;
+
     Task<> BaseInitialize(Ref<LootingSkinTypeInfoModalData> data) override {
         CloseOnTap(_closeBtn, *this);
         _titleText->setText(Words(LocalizeKeys::GetLootingSkinCollectionName(data->type)));
-        SkinCells all = CellsOfSkins([&](const auto& skin) { return skin.slotType == data->type; });
+        // Auto-loot, which goes on beneath this window, finds more.
+        Listen<ChangeLootingSkinsNumberMessage>(LootingScope{}, [this, slot = data->type] {
+            if (Loot().GetSkins(slot).size() != _listedSkins) run(ListSkins(slot));
+        });
+        return ListSkins(data->type);
+    }
+
+    Task<> ListSkins(LootingEquipmentCostumeType slot) {
+        _listedSkins = Loot().GetSkins(slot).size();
+        SkinCells all = CellsOfSkins([&](const auto& skin) { return skin.slotType == slot; });
         std::ranges::stable_sort(all, std::greater(), [](const auto& cell) { return cell->configItem.tierType; });
         SkinCells owned, missing;
         for (const auto& cell : all) (Loot().IsOwnedSkin(cell->configItem.id) ? owned : missing).push_back(cell);

@@ -56,12 +56,18 @@ struct LootingSkinSetControl : BaseCell<LootingSkinSetControlData> {
         });
         _setFace->Show(set);
         _setNameText->setText(Words(LocalizeKeys::GetSkinSetName(set.id)));
+        // Auto-loot, which goes on beneath the window, finds more.
+        Listen<ChangeLootingSkinsNumberMessage>(LootingScope{}, [this, &set] { CountOwned(set); });
+        CountOwned(set);
+        return get<LootingSkinSetBonus>()->Show(set, 1);
+    }
+
+    void CountOwned(const LootingSkinSetConfigItem& set) {
         const auto owned = std::ranges::count_if(PiecesOf(set), [](int id) { return Loot().IsOwnedSkin(id); });
         _ownedText->setText(formatText("{0}/{1}", owned, set.equipmentIds.size()));
         const engine::Colour colour = owned == std::ssize(set.equipmentIds) ? _fullColor : _normalColor;
         _ownedText->setColour(colour);
         _ownedIcon->setColour(colour);
-        return get<LootingSkinSetBonus>()->Show(set, 1);
     }
 
     FIELDS(LootingSkinSetControl, _setFace, _setNameText, _ownedText, _ownedIcon, _clickButton, _fullColor,
