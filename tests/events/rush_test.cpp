@@ -110,6 +110,17 @@ TEST_F(Rush, QuestsPayOnceAndTheDotsFollow) {
     EXPECT_EQ(dotOn(BUTTON) + dotOn(LOOTING), 0);
 }
 
+TEST_F(Rush, ItsDotComesBackOnceTheClockIsRightAgain) {
+    loot(80);
+    skipHours(72);
+    run(1.2f);
+    EXPECT_EQ(dotOn(BUTTON), 0);
+    skipHours(-72);
+    runUntil([] { return rush().IsCanShow(); }, 40);
+    run(1.2f);
+    EXPECT_EQ(dotOn(BUTTON), 2);
+}
+
 TEST_F(Rush, RanksAmongOthersAndPaysThePlaceOnceAfterTheSeason) {
     const RankBoard board = rush().Board();
     host(board, "t", R"({"count_joined": 3, "platform": 0})");

@@ -28,6 +28,7 @@ engine::Ref<PlayerEventRushOperation> EventRushTimer::Rush() const {
 }
 
 void EventRushTimer::CheckAndInitialize() {
+    if (IsInitialized()) FollowSeason();
     Start();
     ShowState();
     ShowTime();
@@ -43,8 +44,7 @@ void EventRushTimer::Welcome(IEventRushUI& ui) {
 
 void EventRushTimer::Tick() {
     const engine::Ref<PlayerEventRushOperation> rush = Rush();
-    if (rush->CurrentSeasonId() != _season || rush->IsCanShow() != _isShow || rush->IsWaitingNextEvent() != _isWaiting)
-        ChangeSeason();
+    FollowSeason();
     ShowTime();
     if (rush->IsCanShow())
         _upload.SendWhenDue(rush->Board(), rush->CurrentDocumentId(), rush->GetCurrentRankResourceValue());
@@ -65,7 +65,10 @@ void EventRushTimer::ShowTime() {
 }
 
 // What the next season makes of it is seen at the next look.
-void EventRushTimer::ChangeSeason() {
+void EventRushTimer::FollowSeason() {
+    const PlayerEventRushOperation& rush = *Rush();
+    if (rush.CurrentSeasonId() == _season && rush.IsCanShow() == _isShow && rush.IsWaitingNextEvent() == _isWaiting)
+        return;
     ShowState();
     SaveLoadManager& player = Get<SaveLoadManager>();
     player.LoadEventRush(Rush());

@@ -29,7 +29,7 @@ private:
     engine::Ref<PlayerEventRushOperation> Rush() const;
     void ShowState();
     void ShowTime();
-    void ChangeSeason();
+    void FollowSeason();
 
     RushEventType _type;
     int64_t _season = 0;
