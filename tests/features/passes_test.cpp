@@ -113,8 +113,10 @@ TEST_F(LifetimePasses, AchievementsFollowEachOtherAndTheirMedalsReachMilestones)
     EXPECT_EQ(owned(MoneyType::Gem), gems + 45);
     EXPECT_EQ(owned(MoneyType::VipCoin), vip + 20);
     EXPECT_EQ(text("_step/_progressSlider"), "3/3");
-    press("_claimMilestoneRewardButton");
+    doubleTap("_claimMilestoneRewardButton");
+    settle();
     EXPECT_EQ(owned(MoneyType::Gem), gems + 75);
+    EXPECT_FALSE(find(ModalIds::CHARACTER_GACHA_RATE_INFO)) << "nobody has asked for the next reward";
     EXPECT_EQ(text("_step/_progressSlider"), "0/4");
     EXPECT_EQ(dotOn("ui-modal-lifetime-battle-pass/_toggles[0]"), 0);
 

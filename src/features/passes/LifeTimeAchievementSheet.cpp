@@ -1,5 +1,6 @@
 #include "core/tables/features/AchievementConfig.h"
 #include "data/operations/features/PlayerLifeTimeAchievementOperation.h"
+#include "engine/input/EventSystem.h"
 #include "features/quests/MilestoneBar.h"
 #include "features/quests/QuestList.h"
 #include "features/quests/RewardWindow.h"
@@ -59,6 +60,8 @@ struct LifeTimeAchievementSheet : BaseSheet<EmptySheetData> {
         SaveAndShow(Wallet().AddResources(*rewards, ResourceEarnSourceType::AchievementMilestone, std::to_string(id)),
                     _claimMilestoneRewardButton->object().position());
         UpdateProgressState(true);
+        // It stands for the next reward now, and explains that.
+        engine::the<engine::EventSystem>().renew(_claimMilestoneRewardButton->object());
     }
 
     // ---- Quests
