@@ -83,6 +83,16 @@ TEST_F(Leaderboards, WhatFailedLeavesNoTableAndCountsAsUnsent) {
     EXPECT_EQ(sent(), "8");
 }
 
+TEST_F(Leaderboards, WhoSignsInWhileAnotherJoinsHasAnEntryOfHisOwn) {
+    const auto before = ranks().TryGetOrCreateNewRankTable(board, 5);
+    engine::the<engine::SignIn>().signOut();
+    const std::string next = signIn();
+    ASSERT_NE(next, me);
+    const auto answer = finish(ranks().TryGetOrCreateNewRankTable(board, 7));
+    finish(before);
+    EXPECT_EQ(hosted(board, answer.documentId)["member"][next]["3"].text(), "7");
+}
+
 TEST_F(Leaderboards, BelievesNoStranger) {
     host(board, "t", R"({"member": {"poser": {"0": 9999, "1": ")" + me + R"(", "2": "<size=900>x", "3": "7"},
         "upper": {"3": "5AB"}, "vast": {"3": "1zzzzzz"}, "endless": {"3": "300000000000000000000000000000000T"},

@@ -134,6 +134,18 @@ TEST_F(MiniEventWindows, CoinsPacksQuestsAndThePassPayOnce) {
     EXPECT_TRUE(dice().IsClaimedBattlePassNormal(1) && dice().IsClaimedBattlePassPro(1));
 }
 
+TEST_F(MiniEventWindows, APassWhoseSeasonEndsDuringTheQuestionsIsNotSold) {
+    expectTrouble("OnPurchaseFailed");
+    enterGame(DICE);
+    press(tab(2));
+    press("_proHead/_buyButton");
+    skipHours(24 * 6);
+    press(std::string(ModalIds::CONFIRM_ACTION_CUSTOM_2) + "/cancelButton");
+    press(std::string(ModalIds::CLAIM_VIP_COIN_CONFIRM) + "/_confirmButton");
+    EXPECT_FALSE(find("test-panel"));
+    EXPECT_EQ(lastToast, "This can't be bought right now.");
+}
+
 TEST_F(MiniEventWindows, TheWheelPaysAtOnceAndHoldsTheWindowWhileItsLightRuns) {
     enterGame(DICE);
     setOwned(MoneyType::MiniEventLuckyWheelSpin, 11);

@@ -184,9 +184,10 @@ Task<std::optional<int>> GeneralRankService::GetFinalRank(RankBoard board, std::
 }
 
 Task<GeneralRankService::Answer> GeneralRankService::TryGetOrCreateNewRankTable(RankBoard board, BigInt currentValue) {
-    const auto running = _joins.find(board.document);
+    const std::pair key(board.document, Get<SaveLoadManager>().PlayerSettingsOperation->PlayerId());
+    const auto running = _joins.find(key);
     if (running != _joins.end() && !running->second.isDone()) return running->second;
-    return _joins[board.document] = Join(board, currentValue);
+    return _joins[key] = Join(board, currentValue);
 }
 
 Task<GeneralRankService::Answer> GeneralRankService::Join(RankBoard board, BigInt currentValue) {

@@ -67,7 +67,7 @@ private:
     int ReadDelay(GenerateDelayType type) const;
 
     RemoteGeneralConfig _remoteGeneralConfig;
-    std::map<std::string, engine::Task<Answer>> _joins;  // by board
+    std::map<std::pair<std::string, std::string>, engine::Task<Answer>> _joins;  // by board and player
 };
 
 }  // namespace Runtime

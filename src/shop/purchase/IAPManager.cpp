@@ -148,6 +148,8 @@ Task<IAPManager::Answer> IAPManager::Sell(const Order& order) {
     const std::string name = NameInStore(order.productId);
     if (!_isConnected || !CanGrant(order.productId))
         co_return Answer{.failure = ReportFailure(name, Store::Outcome::Unavailable)};
+    const IAPConfigItem row = Get<DataConfigManager>().GetData<IAPConfig>()->GetData(order.productId);
+    const bool isForNow = IsEventThere(row);
     BuyerSays buyer = BuyerSays::GoOn;
     if (Get<AuthenticationManager>().NotLoggedIn()) buyer = co_await OfferToSignIn(order.signInWindow);
     if (buyer == BuyerSays::SignIn) {
@@ -156,6 +158,8 @@ Task<IAPManager::Answer> IAPManager::Sell(const Order& order) {
     }
     if (buyer == BuyerSays::GoOn && order.asksForVIP) buyer = co_await ConfirmVIPPurchase(order.productId);
     if (buyer != BuyerSays::GoOn) co_return Answer{.failure = ReportFailure(name, Store::Outcome::Cancelled)};
+    if (isForNow && !IsEventThere(row))  // its season ended while the buyer was asked
+        co_return Answer{.failure = ReportFailure(name, Store::Outcome::Unavailable)};
     WorldMessenger::Publish(IAPScope{}, StartIAPProcessMessage{});
     const Store::Purchase purchase = co_await the<Store>().buy(name);
     if (purchase.outcome != Store::Outcome::Paid) co_return Answer{.failure = ReportFailure(name, purchase.outcome)};
