@@ -152,11 +152,14 @@ protected:
         const auto button = number < sellers.size() ? sellers[number]->object().findBelow<engine::Button>() : nullptr;
         if (!button || !button->canClick()) return false;
         button->onClick();
-        const std::string question = std::string(ModalIds::CLAIM_VIP_COIN_CONFIRM) + "/_confirmButton";
+        const std::string goOn[] = {std::string(ModalIds::CONFIRM_ACTION_CUSTOM_2) + "/cancelButton",
+                                    std::string(ModalIds::CONFIRM_ACTION_CUSTOM) + "/cancelButton",
+                                    std::string(ModalIds::CLAIM_VIP_COIN_CONFIRM) + "/_confirmButton"};
         const std::string answer = "test-panel/acceptButton";
-        for (int frames = 0; frames < 20 && !EngineTest::find(answer); ++frames) {
+        for (int frames = 0; frames < 40 && !EngineTest::find(answer); ++frames) {
             step(0.1f);
-            if (EngineTest::find(question) && !Get<UIManager>().IsTransitioning()) press(question);
+            for (const std::string& question : goOn)
+                if (EngineTest::find(question) && !Get<UIManager>().IsTransitioning()) press(question);
         }
         return bool(EngineTest::find(answer));
     }
@@ -318,6 +321,7 @@ TEST_F(EveryWindowTest, FollowsPurseAndQuestsWhileItIsOpen) {
 TEST_F(EveryWindowTest, ShowsWhatWasBoughtInIt) {
     beLatePlayer();
     closeStalls();
+    int bought = 0;
     constexpr size_t most = 12;
     for (const OpenableWindow& window : EveryWindow())
         for (size_t tab = 0; openAt(window, tab); ++tab)
@@ -329,6 +333,7 @@ TEST_F(EveryWindowTest, ShowsWhatWasBoughtInIt) {
                 }
                 if (number % 2 == 0) openAt(window, tab);  // then it comes late
                 answerStore();
+                ++bought;
                 closeAbove(window.id);
                 rest(window.id);
                 const WindowPicture stayed = look(window.id);
@@ -336,6 +341,7 @@ TEST_F(EveryWindowTest, ShowsWhatWasBoughtInIt) {
                 if (!stayed.empty()) expectSame(stayed, look(window.id));
             }
     closeAbove("");
+    EXPECT_GT(bought, 50);
 }
 
 TEST_F(EveryWindowTest, FollowsOffersWhileItIsOpen) {

@@ -201,6 +201,20 @@ TEST_F(SevenDays, StandInTheShopAndTheNextCycleWaitsForItsWorld) {
     saved.World()->CurrentWorldId = 1;
 }
 
+TEST_F(SevenDays, GoOnWithTheNextCycleForAPlayerWhoNeverClosesTheGame) {
+    goToStage(2, 1);
+    finishSevenDays();
+    player().PlayerData->DailyRewards()->SevenDaysRewardType = 0;
+    open(ModalIds::SEVEN_DAYS_REWARD);
+    leaveFor(days(1));
+    rest();
+    const BigInt gems = owned(MoneyType::Gem);
+    press("ui-modal-seven-days-rewards/_claimButton");
+    EXPECT_EQ(owned(MoneyType::Gem), gems + 40) << "the first gift of the second cycle";
+    closeWindows();
+    EXPECT_EQ(dotOn("_sevenDaysRewardItemControl"), 1);
+}
+
 struct ComebackTest : DailyTest {
     ComebackTest() {
         goToStage(1, 2);

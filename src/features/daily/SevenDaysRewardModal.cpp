@@ -82,15 +82,24 @@ struct SevenDaysRewardModal : BaseModal<EmptyModalData>, ISevenDaysRewardUI {
     Task<> BaseInitialize(Ref<EmptyModalData>) override {
         UIExtensions::SetClickListener(_closeButton, [] { Close(); });
         WhenClosed(FlyHomeOnce);
-        const auto& days = SevenDays().SevenDaysCycle().days;
         for (const Ref<SevenDaysRewardItemControl>& cell : _itemControls) {
             cell->_claimButton->SetClickListener([this] { OnClaimFree(); });
             cell->_adsButton->SetClickListener([this, cell] { OnClaimAds(*cell); });
-            co_await cell->Initialize(FirstRow(days, &SevenDaysRewardsConfigItem::dayId, cell->_dayId));
         }
+        co_await ShowCycle();
+        FollowTimer(this, Get<GameManager>().SevenDaysRewardTimer);
+        Listen<TriggeredFeatureMessage>(DataScope{}, [this](const TriggeredFeatureMessage& message) {
+            if (message.FeatureType == UnlockFeatureType::SevenDaysReward) run(ShowCycle());
+        });
+    }
+
+    Task<> ShowCycle() {
+        co_await Newest();
         const size_t cycle = size_t(SevenDays().SevenDaysRewardType());
         for (size_t i = 0; i < _visuals.size(); ++i) _visuals[i]->setActive(i == cycle % _visuals.size());
-        FollowTimer(this, Get<GameManager>().SevenDaysRewardTimer);
+        const auto& days = SevenDays().SevenDaysCycle().days;
+        for (const Ref<SevenDaysRewardItemControl>& cell : _itemControls)
+            co_await cell->Initialize(FirstRow(days, &SevenDaysRewardsConfigItem::dayId, cell->_dayId));
     }
 
     /// Shows where the window can be found again.
@@ -156,8 +165,15 @@ struct ShopSevenDaysRewardsItemControl : ShopCard, ISevenDaysRewardUI {
     Task<> SetUp() override {
         BeginLife();
         UIExtensions::SetClickListener(_claimButton, [] { OpenModal(ModalIds::SEVEN_DAYS_REWARD); });
-        Listen<UpdatedSevenDaysRewardMessage>(DataScope{}, [this] { SetupSevenDaysReward(); });
+        Listen<UpdatedSevenDaysRewardMessage>(DataScope{}, [this] {
+            SetupSevenDaysReward();
+            run(ShowLastGift());
+        });
         FollowTimer(this, Get<GameManager>().SevenDaysRewardTimer);
+        return ShowLastGift();
+    }
+
+    Task<> ShowLastGift() {
         const auto& days = SevenDays().SevenDaysCycle().days;
         return days.empty() ? Task<>() : ShowReward(_rewardItemControl, ChooseReward(days.back()));
     }

@@ -8,6 +8,7 @@
 #include "core/time/TimeManager.h"
 #include "core/tracking/FirebaseManager.h"
 #include "data/operations/PlayerGeneralOperation.h"
+#include "data/operations/features/PlayerDailyRewardsOperation.h"
 #include "data/operations/features/PlayerReturnRewardOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/base/Log.h"
@@ -57,6 +58,9 @@ void HomeScreen::onFocus(bool hasFocus) {
     _losedFocus = !isBack;
     if (!isBack) return;
     ShowGrownEarnings();
+    // Who never closes the game gets the next cycle as well, though nothing pops up for it.
+    PlayerDailyRewardsOperation& gifts = *Get<SaveLoadManager>().PlayerDailyRewardsOperation;
+    if (gifts.IsSevenDaysRewardTriggered()) gifts.CheckAndTriggerSevenDayRewards();
     // Whoever left the game asleep for weeks arrives anew.
     const bool isComeback =
         Get<SaveLoadManager>().PlayerReturnRewardOperation->CheckAndTriggerReturnReward().IsJustTriggered;
