@@ -3,8 +3,11 @@
 
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/GameplayMessages.h"
+#include "data/documents/PlayerDailyRewardsData.h"
+#include "data/documents/PlayerData.h"
 #include "data/operations/PlayerSettingsOperation.h"
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
+#include "data/operations/features/PlayerDailyRewardsOperation.h"
 #include "engine/number/Random.h"
 #include "engine/store/KeyValueStore.h"
 #include "gameplay/stage/GameplayManager.h"
@@ -29,11 +32,14 @@ protected:
         player().Save(true, false);
         return engine::the<engine::Preferences>().texts();
     }
-    /// The player is another one from now on, at this time and with the same luck as always.
-    void replacePlayer(const Texts& texts, DateTime now) {
+    static void replaceSave(const Texts& texts) {
         player().PlayerData = nullptr;
         engine::the<engine::Preferences>().replaceAll(texts);
         engine::the<engine::Preferences>().save();
+    }
+    /// The player is another one from now on, at this time and with the same luck as always.
+    void replacePlayer(const Texts& texts, DateTime now) {
+        replaceSave(texts);
         DateTime::setClock([now, start = engine::frameTime().unscaledTime] {
             return now + engine::TimeSpan::fromSeconds(engine::frameTime().unscaledTime - start);
         });
@@ -138,6 +144,34 @@ TEST_F(SameGame, WhoWalksTheRoadInOneGoFindsAllThatARestartBrings) {
         startAs(stop.texts, stop.time);
         EXPECT_EQ(stop.state.DifferencesTo(playAWhile(), [&](auto& n) { return std::regex_search(n, excused); }), "")
             << stop.name;
+    }
+}
+
+TEST_F(SameGame, WhoNeverClosesTheGameFindsAllThatARestartBrings) {
+    LatePlayer::Make();
+    player().PlayerData->DailyRewards()->SevenDaysRewardType = 0;
+    player().Save();
+    restart();
+    LatePlayer::FinishStage();
+    const Texts texts = saved();
+    const DateTime start = DateTime::utcNow();
+    // What is counted while stalls serve, and offers that take turns.
+    const std::regex excused(
+        "TimePlayInSeconds|SecondsOfPlaying|Quest|resource/Resource$|Clock|_investorItem|_loopAdsOffer|_sales/");
+    std::map<double, GameState> woken;
+    for (const bool closesIt : {false, true}) {
+        replaceSave(texts);
+        restart(start - DateTime::utcNow());
+        for (const double days : {0.25, 1., 2., 5., 30.}) {
+            closeWindows();
+            player().PlayerDailyRewardsOperation->WatchAdsSevenDaysRewards(7);
+            const auto away = engine::TimeSpan::fromDays(days);
+            closesIt ? restart(away) : leaveFor(away);
+            const GameState state = playAWhile();
+            if (!closesIt) woken[days] = state;
+            EXPECT_EQ(woken[days].DifferencesTo(state, [&](auto& n) { return std::regex_search(n, excused); }), "")
+                << "after " << days << " days";
+        }
     }
 }
 
