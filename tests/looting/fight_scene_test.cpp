@@ -204,6 +204,13 @@ TEST_F(BossFightTest, ChancesPoisonAndHealingFollowTheirRules) {
     EXPECT_NEAR(hero().CurrentHp(), 754, 0.01f);
     finish(hero().RegenHealth(8, {}));
     EXPECT_EQ(hero().CurrentHp(), 1000);
+
+    for (int fight = 0; fight < 3; ++fight) {
+        hero().ResetOnStartFight();
+        finish(hero().GetPoisoned({}));
+        finish(hero().TakePoisonDamage(8, {}));
+        EXPECT_EQ(hero().CurrentHp(), 900) << "the poison of a fight that is over has no effect";
+    }
 }
 
 TEST_F(BossFightTest, AStunCostsTheTurnAndADodgeSparesAll) {

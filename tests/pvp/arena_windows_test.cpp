@@ -191,7 +191,7 @@ TEST_F(ArenaWindows, ProfilesAndAFightWithZombies) {
     const std::string loadout = R"("pet": {"id": 3, "level": 4, "rarity": 2, "stars": 1}, "bell_id": 2, "level": 12,
         "flag": {"id": 2, "level": 1, "rarity": 1, "stars": 1}, "avatar_id": 5, "stage": 2005,
         "tactical_equipments": [{"id": 2, "slot": 1, "level": 3, "is_equipped": true}],
-        "costumes": [{"id": 1008, "level": 5}, {"id": 2006, "level": 2}],
+        "costumes": [{"id": 1003, "level": 22, "rarity": 3, "stars": 1}],
         "equipments": [{"id": 1013, "hp": 9000, "atk": 400, "level": 9, "rarity": 3, "stars": 1}, {"id": 3013, "level": 8, "rarity": 2, "stars": 1},
                        {"id": 4013, "level": 9}],
         "zombie_pet_data": [{"id": )" +
@@ -222,6 +222,11 @@ TEST_F(ArenaWindows, ProfilesAndAFightWithZombies) {
     look(profile + "_toggles[1]", "chef");
     EXPECT_EQ(text(profile + "_stageText"), "2-5");
     EXPECT_NE(text(profile + "_totalProfitText"), "+0%");
+    EXPECT_EQ(text("ui-control-equipment-show-profit/_profitText"), text(profile + "_totalProfitText"));
+    press("ui-control-equipment-show-profit");
+    EXPECT_EQ(text("ui-modal-equipment-info/_levelLimitText"), "Lv.22/35") << "of the quality that it has reached";
+    BaseModal<>::Close();
+    settle();
     closeTop();
 
     look(lobby + "_fightButton", "profile");

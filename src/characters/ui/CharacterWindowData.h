@@ -5,6 +5,8 @@
 
 namespace Runtime {
 
+struct PlayerCostumeData;
+
 struct CharacterModalData : IModalData {
     explicit CharacterModalData(int sheetIndex) : sheetIndex(sheetIndex) {}
     int sheetIndex;  ///< the page that it opens on
@@ -17,6 +19,7 @@ struct EquipmentInfoModalData : IModalData {
     int64_t costumeUid;  ///< of a piece that the player owns
     bool noplayerData;   ///< only to be looked at; what the player doesn't own is shown at `level`
     int32_t level;
+    engine::Ref<PlayerCostumeData> ofAnother;  ///< a piece of another player's, shown as it is
 };
 
 struct EquipmentForgeModalData : IModalData {

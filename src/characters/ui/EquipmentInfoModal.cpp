@@ -22,7 +22,8 @@ struct EquipmentInfoModal : BaseModal<EquipmentInfoModalData> {
     Task<> BaseInitialize(Ref<EquipmentInfoModalData> data) override {
         _isOwned = !data->noplayerData;
         _playerData = Wardrobe().TryGetData(data->costumeUid);
-        if (!_playerData && !_isOwned) _playerData = SampleCostume(data->costumeId, data->level);
+        if (!_playerData && !_isOwned)
+            _playerData = data->ofAnother ? data->ofAnother : SampleCostume(data->costumeId, data->level);
         if (!_playerData) throw engine::Cancelled();  // used up since it was shown
         UIExtensions::SetClickListener(_closeButton, [this] { CloseOnceOpen(); });
         Get<TutorialManager>().DefineButton(TutorialKey::EQUIP_EQUIPMENT_BUTTON, _equipButton->get<engine::Rect>());

@@ -33,8 +33,9 @@ struct EquipmentShowProfitControl : DataControl<EquipmentShowProfitData> {
     void OnClickInfo() const {
         const PlayerCostumeData& costume = *_data->playerData;
         if (!_data->noPlayerData) return OpenCostumeInfo(costume);
-        OpenModal(ModalIds::EQUIPMENT_INFO,
-                  make<EquipmentInfoModalData>(costume.CostumeId, costume.CostumeUid, true, costume.Level));
+        const auto data = make<EquipmentInfoModalData>(costume.CostumeId, costume.CostumeUid, true, costume.Level);
+        data->ofAnother = _data->playerData;
+        OpenModal(ModalIds::EQUIPMENT_INFO, data);
     }
 
     FIELDS_AND_BASE(EquipmentShowProfitControl, DataControl, _face, _profitText, _clickButton)

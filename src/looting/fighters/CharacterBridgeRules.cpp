@@ -29,7 +29,7 @@ void CharacterBridge::UpdateEquipments(const CharacterEquipmentStatInfo& weapons
 void CharacterBridge::ResetOnStartFight() {
     _zombieEffects = {};
     maxHp = currentHp = GetTotalStatValue(StatType::Health);
-    PoisonedTimes = 0;
+    PoisonedTimes = PoisonedStreak = 0;
     isStunned = false;
     currentEquipmentAttackType = CharacterAnimType::None;
     ResetOnEnd();

@@ -5,6 +5,7 @@
 
 #include "core/tables/characters/CharacterConfig.h"
 #include "core/tables/characters/CostumeConfig.h"
+#include "core/tables/characters/CostumeRarityConfig.h"
 #include "core/tables/looting/LootingEquipmentConfig.h"
 #include "core/tables/looting/LootingFlagConfig.h"
 #include "core/tables/looting/LootingPetConfig.h"
@@ -191,7 +192,12 @@ void KeepKnownCharacters(PVPPlayer& profile) {
     });
     profile.Costumes = Accepted(profile.Costumes, MOST_COSTUMES, [](auto& costume) {
         LimitLevel(costume.Level);
-        return Table<CostumeConfig>().map.find(costume.Id) != nullptr;
+        const auto* row = Table<CostumeConfig>().map.find(costume.Id);
+        if (!row) return false;
+        const RarityType rarity = costume.RarityType == 0 ? row->rarityType : RarityType(costume.RarityType);
+        if (Table<CostumeRarityConfig>().GetData(rarity, costume.Stars).maxLevel == 0)
+            costume.RarityType = costume.Stars = 0;
+        return true;
     });
 }
 

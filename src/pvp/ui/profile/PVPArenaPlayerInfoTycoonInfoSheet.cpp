@@ -11,20 +11,19 @@
 namespace Runtime {
 namespace {
 
-const CostumeConfigItem& RowOfWorn(const PVPPlayerCostumeData& costume) {
-    return Get<DataConfigManager>().GetData<CostumeConfig>()->GetData(costume.Id);
+Ref<PlayerCostumeData> AsOwnedCostume(const PVPPlayerCostumeData& worn) {
+    const Ref<PlayerCostumeData> costume = SampleCostume(worn.Id, worn.Level);
+    costume->Stars = worn.Stars;
+    if (worn.RarityType != 0) costume->RarityType = RarityType(worn.RarityType);
+    return costume;
 }
 
 std::map<Gameplay::StatType, float> BonusesOfWorn(const engine::List<PVPPlayerCostumeData>& costumes) {
     std::map<Gameplay::StatType, float> bonuses;
     for (const PVPPlayerCostumeData& costume : costumes) {
-        const CostumeConfigItem& row = RowOfWorn(costume);
-        const RarityType rarity = costume.RarityType != 0 ? RarityType(costume.RarityType) : row.rarityType;
-        bonuses[Gameplay::StatType::AllProfitMultiplier] += Get<DataConfigManager>()
-                                                                .GetData<CostumeRarityConfig>()
-                                                                ->GetData(rarity, costume.Stars)
-                                                                .GetBuffProfit(costume.Level);
-        for (const StatBuffItem& buff : row.buffs) bonuses[buff.statType] += buff.statBuffValue;
+        bonuses[Gameplay::StatType::AllProfitMultiplier] +=
+            RarityRowOf(*AsOwnedCostume(costume)).GetBuffProfit(costume.Level);
+        for (const StatBuffItem& buff : CostumeRow(costume.Id).buffs) bonuses[buff.statType] += buff.statBuffValue;
     }
     return bonuses;
 }
@@ -35,12 +34,7 @@ std::vector<Ref<PlayerCostumeData>> CardsOfWorn(const engine::List<PVPPlayerCost
     for (const CostumeType type :
          {CostumeType::LeftTool, CostumeType::RightTool, CostumeType::Hat, CostumeType::Cloth}) {
         const auto worn = std::ranges::find(costumes, int(type), [](const auto& costume) { return costume.Id / 1000; });
-        if (worn == costumes.end()) continue;
-        const auto& card = cards.emplace_back(make<PlayerCostumeData>());
-        card->CostumeId = worn->Id;
-        card->Level = worn->Level;
-        card->RarityType = RowOfWorn(*worn).rarityType;
-        card->CostumeType = type;
+        if (worn != costumes.end()) cards.push_back(AsOwnedCostume(*worn));
     }
     return cards;
 }
