@@ -8,6 +8,7 @@
 #include "data/operations/characters/PlayerCostumeOperation.h"
 #include "engine/camera/Camera.h"
 #include "engine/graphics/Image.h"
+#include "engine/graphics/Text.h"
 #include "engine/ui/Canvas.h"
 #include "gameplay/stage/IShouldInitialize.h"
 #include "gameplay/stalls/NewBox.h"
@@ -112,6 +113,16 @@ TEST_F(StallsTest, AnOldClosingLeavesANewOpeningAlone) {
     run(0.3f);
     ASSERT_TRUE(panel->IsShowing());
     EXPECT_EQ(find("stall1/_panelContainer")->get<engine::CanvasGroup>()->opacity(), 1);
+}
+
+TEST_F(StallsTest, AnOpenPanelFollowsTheSpeedOfTheCooks) {
+    buyFirst();
+    tap("stall1/floor");
+    const auto seconds = [] { return find("stall1/_timeProduceText")->get<engine::Text>()->text(); };
+    const std::string usual = seconds();
+    player().PlayerWorldOperation->SetEnableProductive(3);
+    runUntil([&] { return seconds() != usual; }, 2);
+    runUntil([&] { return seconds() == usual; }, 5);
 }
 
 struct CostumeCell : BaseControl {

@@ -191,8 +191,10 @@ Task<> EventOfferStallUI::LoadCharacters(Ref<engine::ControlContainer> side) {
     }
 }
 
+double EventOfferStallUI::Seconds() const { return engine::roundEven(double(Data().ProduceTime), 2); }
+
 Ref<StallUIStar> EventOfferStallUI::ApplyDataToVisual() {
-    ShowFigures({_stall->FoodType(), Data().Level, Price(), engine::roundEven(double(Data().ProduceTime), 2)});
+    ShowFigures({_stall->FoodType(), Data().Level, Price()});
     ShowProgress();
     UpdateButtons();
     return ShowStars(Data().Star, MaxStar());

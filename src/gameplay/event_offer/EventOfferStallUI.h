@@ -41,6 +41,7 @@ private:
     void FinishProduction(float length);
     void OnClosed() override;
     engine::BigInt Profit() const override { return CalculateCurrentGoldProfit(); }
+    double Seconds() const override;
     void CheckDisplayProgress();
     void CheckDisplayNoti();
     engine::Ref<StallUIStar> ApplyDataToVisual();

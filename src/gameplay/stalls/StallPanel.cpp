@@ -93,7 +93,7 @@ Ref<engine::ControlContainer> StallPanel::PrepareToOpen() {
     ScrollIntoView();
     run(Get<AudioManager>().PlaySfx(SoundIds::OPEN_POPUP));
     _panelCanvasGroup->setAlpha(1);  // closing has faded it
-    _whileOpen += WorldMessenger::Subscribe<TickSecondMessage>(DataScope{}, [this] { ShowProfit(); });
+    _whileOpen += WorldMessenger::Subscribe<TickSecondMessage>(DataScope{}, [this] { ShowEarnings(); });
     _panelContainer->setLocalScale(1);
     _cts = {};
     _panelGO->object().setLocalPosition(engine::vec3(0));  // the last opening may have had another view to fit into
@@ -149,8 +149,7 @@ void StallPanel::ShowFigures(const Figures& figures) {
     _unlockContainerGO->setActive(isBought);
     _lockContainerGO->setActive(!isBought);
     _upgradePriceGoldText->setText(NumberExtensions::GetFormatNumber(figures.price));
-    ShowProfit();
-    _timeProduceText->setText(engine::formatText(Words("time_seconds"), figures.seconds));
+    ShowEarnings();
     const std::string level = LocalizationManager::GetLocalize(LocalizeKeys::KEY_LEVEL);
     _levelText->setText(engine::formatText("{0} {1}", level, figures.level));
     _levelText->object().setActive(isBought);
@@ -160,7 +159,10 @@ void StallPanel::ShowFigures(const Figures& figures) {
     for (const Ref<engine::Text>& text : _stallNameTexts) text->setText(name);
 }
 
-void StallPanel::ShowProfit() { _profitGoldText->setText(NumberExtensions::GetFormatNumber(Profit())); }
+void StallPanel::ShowEarnings() {
+    _profitGoldText->setText(NumberExtensions::GetFormatNumber(Profit()));
+    _timeProduceText->setText(engine::formatText(Words("time_seconds"), Seconds()));
+}
 
 Ref<StallUIStar> StallPanel::ShowStars(int star, int maxStar) {
     const int marks = int(_stallUIStars.size());

@@ -53,7 +53,6 @@ protected:
         FoodType food{};
         int level = 0;
         engine::BigInt price;
-        double seconds = 0;
     };
 
     void SetUpPanel(const engine::Ref<engine::Sprite>& icon);
@@ -61,6 +60,7 @@ protected:
     engine::Ref<engine::ControlContainer> PrepareToOpen();
     virtual void OnClosed() = 0;
     virtual engine::BigInt Profit() const = 0;  ///< of one order now
+    virtual double Seconds() const = 0;         ///< that it takes now, rounded
 
     void ShowFigures(const Figures& figures);
     engine::Ref<StallUIStar> ShowStars(int star, int maxStar);  ///< answers the last filled one, or none
@@ -83,7 +83,7 @@ protected:
 
 private:
     void ScrollIntoView();
-    void ShowProfit();  ///< boosts begin and end while it is open
+    void ShowEarnings();  ///< boosts begin and end while it is open
 
     engine::Ref<engine::ControlContainer> _rightShowProfitControls, _leftShowProfitControls;  ///< what raises profit
     std::vector<engine::Ref<StallUIStar>> _stallUIStars;

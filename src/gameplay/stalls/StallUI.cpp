@@ -172,13 +172,16 @@ engine::BigInt StallUI::Profit() const {
                                 Get<GameplayManager>().GetGlobalMultiplierProfit());
 }
 
+double StallUI::Seconds() const {
+    const float speed = Get<GameplayManager>().GetGlobalMultiplierProduceFoodTime();
+    return engine::roundEven(double(PlayerStallData()->ProduceTime) / speed, 1);
+}
+
 Ref<StallUIStar> StallUI::ApplyDataToVisual() {
     const Runtime::PlayerStallData& stall = *PlayerStallData();
-    const GameplayManager& gameplay = Get<GameplayManager>();
     const bool isBought = stall.Level != 0;
     ShowFigures({_stall->FoodType(), stall.Level,
-                 isBought ? stall.CurrentGoldUpgrade : _stall->ConfigData().unlockGoldRequiredBigInt,
-                 engine::roundEven(double(stall.ProduceTime) / gameplay.GetGlobalMultiplierProduceFoodTime(), 1)});
+                 isBought ? stall.CurrentGoldUpgrade : _stall->ConfigData().unlockGoldRequiredBigInt});
     const std::string levels = LocalizationManager::GetLocalize(LocalizeKeys::KEY_PLUS_STALL_LEVELS);
     _fastUpgradeText->setText(engine::formatText(levels, _stall->DefaultConfig().numberLevelFastUpgrade));
     ShowProgress();

@@ -47,6 +47,7 @@ private:
 
     void OnClosed() override;
     engine::BigInt Profit() const override;
+    double Seconds() const override;
     void ShowProgress();
     engine::Task<> LoadEquipments(engine::Ref<engine::ControlContainer> side);
     void DisplayOffer() const;
