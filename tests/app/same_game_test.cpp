@@ -155,14 +155,15 @@ TEST_F(SameGame, WhoNeverClosesTheGameFindsAllThatARestartBrings) {
     LatePlayer::FinishStage();
     const Texts texts = saved();
     const DateTime start = DateTime::utcNow();
-    // What is counted while stalls serve, and offers that take turns.
+    // What is counted while stalls serve, offers that take turns, and what chance hides.
     const std::regex excused(
-        "TimePlayInSeconds|SecondsOfPlaying|Quest|resource/Resource$|Clock|_investorItem|_loopAdsOffer|_sales/");
+        "TimePlayInSeconds|SecondsOfPlaying|Quest|resource/Resource$|Clock|_investorItem|_loopAdsOffer|_sales/"
+        "|BoatPositions");
     std::map<double, GameState> woken;
     for (const bool closesIt : {false, true}) {
         replaceSave(texts);
         restart(start - DateTime::utcNow());
-        for (const double days : {0.25, 1., 2., 5., 30.}) {
+        for (const double days : {0.25, 1., 2., 5., 30., 9.}) {
             closeWindows();
             player().PlayerDailyRewardsOperation->WatchAdsSevenDaysRewards(7);
             const auto away = engine::TimeSpan::fromDays(days);

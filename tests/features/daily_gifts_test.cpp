@@ -282,6 +282,12 @@ TEST_F(ComebackTest, GreetsWhoeverLeftTheGameAsleepButOnlyOnce) {
     leaveFor(engine::TimeSpan::fromMinutes(5));
     rest(2);
     EXPECT_FALSE(find(ModalIds::RETURN_REWARD));
+
+    press("_returnRewardBtn");
+    leaveFor(days(8));
+    rest(2);
+    EXPECT_FALSE(find(ModalIds::RETURN_REWARD)) << "it ended while the device slept";
+    EXPECT_FALSE(find("_returnRewardBtn"));
 }
 
 TEST_F(ComebackTest, LastsAWeekAndThenRestsForTwo) {

@@ -206,15 +206,14 @@ void ClaimHoursTimer::Push(bool isNew) {
 }
 
 void ReturnRewardTimer::CheckAndInitialize() {
-    if (RunIf(Comeback().IsTriggeredLoginStreak())) Push();
+    if (!RunIf(Comeback().IsTriggeredLoginStreak()))
+        WorldMessenger::Publish(UIScope{}, EnableReturnRewardButton{false});
+    Push();
 }
 
 void ReturnRewardTimer::Tick() {
-    if (RunIf(Comeback().IsTriggeredLoginStreak()))
-        Comeback().CheckLoginStreak();
-    else
-        WorldMessenger::Publish(UIScope{}, EnableReturnRewardButton{false});
-    Push();
+    if (Comeback().IsTriggeredLoginStreak()) Comeback().CheckLoginStreak();
+    CheckAndInitialize();
 }
 
 void ReturnRewardTimer::Welcome(IReturnRewardTimerUI& ui) {
