@@ -250,6 +250,8 @@ TEST_F(EventMap, TheEndOfTheSeasonSendsThePlayerHomeAndOpensOneClaim) {
     EXPECT_EQ(event().Score(), 0);
     EXPECT_TRUE(event().Stalls().empty());
     EXPECT_TRUE(event().IsWaitingNextEvent());
+    EXPECT_NEAR(player().PlayerIntervalActivityEventOperation->GetRemainingTime(false), event().GetRemainTime(), 1)
+        << "the activity on the map lasts as long as the next season";
 }
 
 TEST_F(EventMap, AFirstVisitThatEndedBehindTheCoverStartsWithTheGame) {

@@ -26,6 +26,7 @@
 #include "gameplay/event_offer/EventOfferStall.h"
 #include "gameplay/event_offer/EventOfferStallUI.h"
 #include "gameplay/timers/event_offer/EventOfferTimers.h"
+#include "shop/ui/ShopWindowData.h"
 #include "support/EveryWindow.h"
 #include "support/FailingCloud.h"
 #include "tutorial/TutorialManager.h"
@@ -419,6 +420,21 @@ TEST_F(EventWindows, APackThatIsDeliveredAfterAKillWaitsForTheMapAndGivesEveryth
     EXPECT_EQ(owned(MoneyType::EventCurrency), 500);
     EXPECT_EQ(owned(MoneyType::Gem), 200);
     EXPECT_EQ(player().PlayerShopOperation->KeptProducts(), std::vector{OF_ANOTHER_VERSION});
+}
+
+TEST_F(EventWindows, ABoxWhoseAdOutlivesTheSeasonIsOpenedOnTheNextMap) {
+    standOnMap();
+    event().ClaimDailyRewards();
+    open(ModalIds::EVENT_OFFER_SHOP, engine::make<ShopModalData>(ShopOpenType::None));
+    tap("_watchAdsButton");
+    skipHours(6 * 24);
+    answerStore();
+    waitFor(ModalIds::RECEIVED_ITEMS);
+    EXPECT_EQ(owned(box(1)), 1);
+    closeWindows();
+    skipHours(24);
+    enterMap();
+    EXPECT_EQ(openBoxes(), 1);
 }
 
 TEST_F(EventWindows, AComebackToTheMapIsGreetedAtHome) {

@@ -59,6 +59,11 @@ static void Reopen(PlayerEventOfferData& season) {
 
 static int KnownVisualId(int visualId) { return std::clamp(visualId, 1, 6); }
 
+static std::string GameTableOf(int visualId) {
+    return DataConfigKeys::GetEventOfferMiniGameConfig(
+        EventOfferConstant::GetDataIdFitWithVisualId(KnownVisualId(visualId)));
+}
+
 PlayerEventOfferOperation::PlayerEventOfferOperation(engine::Ref<PlayerEventOfferData> data,
                                                      engine::Ref<PlayerResourceInventoryData> resourceData,
                                                      engine::Ref<PlayerGeneralRankOperation> generalRankOperation)
@@ -104,6 +109,8 @@ Task<bool> PlayerEventOfferOperation::FollowSeason(int eventId, int dataId, int 
     // The map still pays into its season. Its clock sends the player home first.
     _isSeasonReplaced = isNew && IsInEvent();
     if (MustLeave()) co_return false;
+    // For its activity. Nothing waits while the season changes, so that no save holds half of it.
+    if (isNew) co_await Get<DataConfigManager>().Load<EventsOfferMiniGameConfig>(GameTableOf(visualId));
     co_await CalculateNotClaimStageAndRankRewards(isNew);
     if (eventId == 0 || (isNew && IsInEvent()) || !IsCurrent(*_data)) co_return false;
 
@@ -130,7 +137,7 @@ Task<bool> PlayerEventOfferOperation::FollowSeason(int eventId, int dataId, int 
             VisualId(), DataId()));
     _data->AdaptiveDataId = CalculateAdaptiveDataId();
     ForgetSeason();
-    co_await StartActivityEvent();
+    StartActivityEvent();
     co_return true;
 }
 
@@ -157,13 +164,12 @@ void PlayerEventOfferOperation::ForgetSeason() {
     _generalRankOperation->ClearDataForNewSeason(RANK_TARGET);
 }
 
-Task<> PlayerEventOfferOperation::StartActivityEvent() const {
-    const auto table = co_await Get<DataConfigManager>().Load<EventsOfferMiniGameConfig>(
-        DataConfigKeys::GetEventOfferMiniGameConfig(DataId()));
-    if (!IsCurrent(*_data)) co_return;
+void PlayerEventOfferOperation::StartActivityEvent() const {
+    const auto table = Get<DataConfigManager>().GetData<EventsOfferMiniGameConfig>(GameTableOf(VisualId()));
     PlayerIntervalActivityEventOperation& activity = *Get<SaveLoadManager>().PlayerIntervalActivityEventOperation;
     activity.ClearEventData(false);
-    if (const int passId = table->GetData().activityPassId) activity.TryTriggerEvent(passId, false);
+    if (const int passId = table->GetData().activityPassId)
+        activity.TryTriggerEvent(passId, false, _data->EventStartTime);
 }
 
 int PlayerEventOfferOperation::CalculateAdaptiveDataId() const {

@@ -223,7 +223,7 @@ private:
                                     engine::DateTime endTime);
     void LogEndOfSeason() const;
     void ForgetSeason();
-    engine::Task<> StartActivityEvent() const;
+    void StartActivityEvent() const;
     void UpdateOfflineTimes();
 
     int ColumnOf(int slotId) const;

@@ -56,7 +56,7 @@ const IntervalActivityEventConfigItem& Activity::GetConfig(bool isTycoon) const 
                             : EmptyRow<IntervalActivityEventConfigItem>();
 }
 
-Activity::Start Activity::TryTriggerEvent(int dataId, bool isTycoon) {
+Activity::Start Activity::TryTriggerEvent(int dataId, bool isTycoon, engine::DateTime start) {
     const IntervalActivityEventConfigItem& row = ActivityRow(dataId, isTycoon);
     if (row.dataId == 0) {
         Refuse("Config not found for dataId: " + std::to_string(dataId), isTycoon);
@@ -78,7 +78,7 @@ Activity::Start Activity::TryTriggerEvent(int dataId, bool isTycoon) {
     }
     const auto record = engine::make<PlayerIntervalActivityEventData>();
     record->DataId = row.dataId;
-    record->TriggerTime = Clock().Now();
+    record->TriggerTime = std::max(Clock().Now(), start);
     record->TypeId = GetTypeId(row);
     record->IsPremiumUnlocked = std::exchange(OwedPremium(*_data, isTycoon), false);
     Complete(record->ClaimedNormalMilestones, record->ClaimedPremiumMilestones);

@@ -29,8 +29,9 @@ public:
     PlayerIntervalActivityEventOperation(engine::Ref<PlayerSegmentData> data, engine::Ref<PlayerWorldData> worldData,
                                          engine::Ref<PlayerTrackingOperation> trackingOperation);
 
-    /// The very first one starts while the feature is still locked, and may run out unseen.
-    Start TryTriggerEvent(int dataId, bool isTycoon);
+    /// The very first one starts while the feature is still locked, and may run out unseen. One that belongs to a
+    /// season which is still waited for runs from that one's `start` on.
+    Start TryTriggerEvent(int dataId, bool isTycoon, engine::DateTime start = {});
     void ClearEventData(bool isTycoon);
     engine::Ref<PlayerIntervalActivityEventData> GetEventData(bool isTycoon) const;  ///< none before the first
     const IntervalActivityEventConfigItem& GetConfig(bool isTycoon) const;           ///< of that one, else zeros

@@ -4,6 +4,7 @@
 #include "core/ids/SoundIds.h"
 #include "core/messages/EffectMessages.h"
 #include "core/messages/WindowMessages.h"
+#include "core/util/CurrentPlayer.h"
 #include "core/util/CurrentStage.h"
 #include "data/operations/DataUtils.h"
 #include "ui/common/resources/ReceivedItemsModal.h"
@@ -33,10 +34,12 @@ bool ShowAlone(const ResourceData& row, const vec3& place, const RewardDisplay& 
         case ResourceType::GivingGoldEvent:
             fly(MoneyType::Gold, CurrentStage::UnitToGivingGoldEventMiniGame());
             return true;
+        case ResourceType::EventOfferGachaBox:
+            if (!CurrentPlayer::IsInEventOffer()) return false;  // it is opened on the next map
+            [[fallthrough]];
         case ResourceType::GachaBox:
         case ResourceType::PetGachaBox:
-        case ResourceType::StageChest:
-        case ResourceType::EventOfferGachaBox: {
+        case ResourceType::StageChest: {
             const auto box = engine::make<GachaPresentingModalData>(row.ResourceId(), how.lackResourceInNext);
             WorldMessenger::Publish(UIScope{}, ShowModalMessage(ModalIds::GACHA_PRESENTING, box));
             return true;
