@@ -3,6 +3,7 @@
 #include "core/tables/features/IntervalActivityEventConfig.h"
 #include "data/operations/features/PlayerIntervalActivityEventOperation.h"
 #include "engine/services/Store.h"
+#include "event_offer/EventMapTest.h"
 #include "features/DailyTest.h"
 #include "features/activity/ActivityCoins.h"
 #include "features/activity/ActivityView.h"
@@ -164,6 +165,22 @@ TEST_F(ActivityEvent, TheEventWorldHasOneOfItsOwn) {
     buyInStore("ui-modal-interval-activity-sale-event/_buyButton");
     EXPECT_TRUE(ActivityEvents().IsPremiumUnlocked(false));
     EXPECT_FALSE(ActivityEvents().IsPremiumUnlocked(true));
+}
+
+using EventMapActivity = EventMapTest;
+
+TEST_F(EventMapActivity, LastsToTheLastHourOfASeasonThatWasPreparedADayEarly) {
+    unlock(UnlockFeatureType::IntervalActivity);
+    beginSeason();
+    skipHours(24 * 6);
+    runUntil([] { return event().EventId() == 2; });
+    skipHours(24 * 7 - 2);
+    closeWindows();
+    enterMap();
+    setOwned(MoneyType::IntervalActivePassEventCoin, 50);
+    EXPECT_TRUE(find(ACTIVITY_BUTTON + "/_canClaim"));
+    skipHours(1);
+    EXPECT_FALSE(ActivityEvents().IsEventActive(false));
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "data/documents/PlayerSegmentData.h"
 #include "data/documents/PlayerWorldData.h"
 #include "data/operations/SeasonShelf.h"
+#include "data/operations/event_offer/PlayerEventOfferOperation.h"
 #include "data/operations/features/FeatureRules.h"
 #include "engine/base/Log.h"
 
@@ -101,9 +102,12 @@ bool Activity::IsUnlocked() const {
     return _trackingOperation->IsReachedWorldDataForUnlock(UnlockFeatureType::IntervalActivity);
 }
 
+/// On the event's map it ends with the season, which may be prepared a day before it opens, or when half of it is over.
 double Activity::SecondsToEnd(bool isTycoon) const {
     const Ref<PlayerIntervalActivityEventData>& record = Record(isTycoon);
-    return record ? (record->TriggerTime - Clock().Now()).totalSeconds() + GetConfig(isTycoon).duration : 0;
+    if (!record) return 0;
+    if (!isTycoon) return Get<SaveLoadManager>().PlayerEventOfferOperation->GetRemainTime();
+    return (record->TriggerTime - Clock().Now()).totalSeconds() + GetConfig(true).duration;
 }
 
 bool Activity::IsEventActive(bool isTycoon) const { return IsUnlocked() && SecondsToEnd(isTycoon) > 0; }
