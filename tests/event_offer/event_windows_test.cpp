@@ -616,6 +616,20 @@ TEST_F(EventWindows, WithoutTheLeaderboardTheGateOpensAndTheRewardsWait) {
     EXPECT_TRUE(event().ClaimedPreviousRewards());
 }
 
+TEST_F(EventWindows, ASeasonThatGoesOnSinceTheClockIsRightIsNotClaimed) {
+    beginSeason();
+    give(MoneyType::EventRankCurrency, 100000);
+    skipHours(24 * 6);
+    closeWindows();
+    engine::run(DataUtils::OpenEventOfferGateAsync());
+    waitFor(ModalIds::EVENT_OFFER_RECEIVE_REWARDS);
+    runUntil([] { return !find("_loading"); });
+    skipHours(-24 * 6);
+    press("ui-modal-event-offers-receive-rewards/_claimButton");
+    awaitNoWindow();
+    EXPECT_EQ(event().Score(), 100000);
+}
+
 /// Plays with nothing but a finger: takes what is offered and buys what can be paid.
 class EventSeason : public EventWindows {
 protected:

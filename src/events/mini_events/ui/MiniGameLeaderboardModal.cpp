@@ -28,6 +28,7 @@ struct MiniGameLeaderboardModal : SheetContainerModal<MiniEventData>, IMiniGameE
     Ref<Podium> _podium;
     Ref<EventOffersLeaderboardItemControl> _currentItemControl;
     EventId _eventId{};
+    int64_t _season = 0;  ///< in which it was opened
 
     RankView View() const {
         const MiniEventSeason& event = MiniEventClaims::Season(_eventId);
@@ -51,6 +52,7 @@ struct MiniGameLeaderboardModal : SheetContainerModal<MiniEventData>, IMiniGameE
 
     Task<> BaseInitialize(Ref<MiniEventData> data) override {
         _eventId = data->eventId;
+        _season = MiniEventClaims::Season(_eventId).CurrentSeasonId();
         co_await SheetContainerModal::BaseInitialize(data);
         UIExtensions::SetClickListener(_closeButton, [] { Close(); });
         FollowMiniEvent(this, _eventId);
@@ -59,7 +61,7 @@ struct MiniGameLeaderboardModal : SheetContainerModal<MiniEventData>, IMiniGameE
     }
 
     void SetupMiniGameEventVisual() override {
-        if (!MiniEventClaims::Season(_eventId).IsCanShow()) return CloseOnceOpen();
+        if (IsMiniEventOver(_eventId, _season)) return CloseOnceOpen();
         _loading->Cover([this] { return LoadTopPlayers(); });
     }
     void UpdateMiniGameEventTime(double time) override {

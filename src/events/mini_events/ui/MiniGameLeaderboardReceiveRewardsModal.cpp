@@ -56,8 +56,9 @@ struct MiniGameLeaderboardReceiveRewardsModal : BaseModal<MiniGameLeaderboardRec
     }
 
     Task<> OnClaim() {
-        if (!_claimButton->object().active() || MiniEventClaims::Season(_eventId).PreviousSeasonClaimedRewards())
-            co_return;
+        if (!_claimButton->object().active()) co_return;
+        // The clock was set right: that season isn't over.
+        if (MiniEventClaims::Season(_eventId).PreviousSeasonClaimedRewards()) co_return CloseOnceOpen();
         const ResourceRows granted = MiniEventClaims::Rank(_eventId);
         const engine::vec3 place = _claimButton->object().position();
         co_await CloseOnceOpenAsync(false);

@@ -173,7 +173,8 @@ struct EventOffersReceiveRewardsModal : BaseModal<EmptyModalData> {
 
     Task<> OnClaim() {
         PlayerEventOfferOperation& rules = RunningEvent();
-        if (rules.ClaimedPreviousRewards() || rules.PreviousRankOrder() < 1) co_return;
+        if (rules.ClaimedPreviousRewards()) co_return CloseOnceOpen();  // the clock was set right: it isn't over
+        if (rules.PreviousRankOrder() < 1) co_return;
         const ResourceRows rewards = ResourceDataExtenstions::MergeRewards({StageRewards(), RankRewards()});
         const engine::vec3 place = _claimButton->object().position();
         rules.ClaimPreviousRewards();
