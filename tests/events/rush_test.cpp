@@ -121,6 +121,23 @@ TEST_F(Rush, ItsDotComesBackOnceTheClockIsRightAgain) {
     EXPECT_EQ(dotOn(BUTTON), 2);
 }
 
+TEST_F(Rush, OneWithinAMiniEventPaysMoreAlsoIfBothBeganWhileTheDeviceSlept) {
+    const auto season = [now = engine::DateTime::utcNow()](int id, double from, double to) {
+        const auto at = [now](double days) { return engine::toText(now + engine::TimeSpan::fromDays(days)); };
+        return R"({"id": )" + std::to_string(id) + R"(, "visual_id": 1, "data_id": 1, "start_time": ")" + at(from) +
+               R"(", "end_time": ")" + at(to) + "\"}";
+    };
+    restartWithRemote(R"({"easter_egg_event": {"seasons": []}, "slot_machine_event": {"seasons": []}, )"
+                      R"("boat_breaker_event": {"seasons": [)" +
+                      season(901, -1, 1) + ", " + season(902, 3, 12) + R"(]}, "event_rush_looting": {"seasons": [)" +
+                      season(901, -1, 1) + ", " + season(902, 4, 6) + "]}}");
+    closeWindows();
+    leaveFor(engine::TimeSpan::fromDays(5));
+    run(7);
+    EXPECT_TRUE(rush().IsCanShow());
+    EXPECT_EQ(rush().GetCompletedRewards().at(0).resourceNumber, 200);
+}
+
 TEST_F(Rush, RanksAmongOthersAndPaysThePlaceOnceAfterTheSeason) {
     const RankBoard board = rush().Board();
     host(board, "t", R"({"count_joined": 3, "platform": 0})");

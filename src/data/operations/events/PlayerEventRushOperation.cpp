@@ -119,7 +119,8 @@ bool PlayerEventRushOperation::CheckAndInitEvent(int64_t eventId, DateTime start
         _isInitedQuest = false;
         _generalRankOperation->ClearDataForNewSeason(Board().targetId);
     }
-    if (eventId == 0 || (!isNew && !isMoved && !IsWaitingNextEvent())) return false;
+    if (eventId == 0) return false;
+    if (!isNew && !isMoved && !IsWaitingNextEvent()) return AdoptMiniEvent();
     _item->StartTime = startTime;
     _item->EndTime = endTime;
     if (IsCanShow() && (isBack || !isNew)) Reopen(*_item);
@@ -150,6 +151,18 @@ void PlayerEventRushOperation::CalculateNotClaimRankRewards(bool isNewEventAppea
     _item->NotReceivePrevRankRewards = true;
     _item->PreviousValue = GetCurrentRankResourceValue();
     AnnounceRushRankRewards();
+}
+
+// When both began while the device slept, the rush may have been found first.
+bool PlayerEventRushOperation::AdoptMiniEvent() {
+    const int variant = CalculateAdaptiveDataId();
+    const bool isUntouched = std::ranges::all_of(
+        _item->EventQuests, [](const auto& quest) { return !quest.second || quest.second->CurrentValue == 0; });
+    if (variant <= _item->AdaptiveDataId || !IsCanShow() || !isUntouched) return false;
+    _item->AdaptiveDataId = variant;
+    Quests().Clear();
+    engine::run(InitQuests(true));
+    return true;
 }
 
 // A rush that lies well within a mini event asks for more and pays more.

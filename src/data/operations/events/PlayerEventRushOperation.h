@@ -77,6 +77,7 @@ private:
     const RushEventConfigItem& Row() const;
     const RushEventAdaptiveDataConfigItem& GetCurrentAdaptiveDataConfig(int adaptiveDataId) const;
     int CalculateAdaptiveDataId() const;
+    bool AdoptMiniEvent();
     void CalculateNotClaimRankRewards(bool isNewEventAppear);
     bool Runs(int64_t seasonId) const { return seasonId == CurrentSeasonId() && IsCanShow(); }
     engine::Task<bool> FindFinalRank();
