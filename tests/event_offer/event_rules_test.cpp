@@ -41,6 +41,7 @@ TEST_F(EventRules, ANewSeasonSettlesTheOldOneOnceAndNeverUnderThePlayersFeet) {
     EXPECT_TRUE(event().TryGetPlayerManagerData(1));
 
     setOwned(MoneyType::EventRankCurrency, 1);
+    event().SetHaveNewStageRewards(true);
     event().EnterEvent();
     EXPECT_FALSE(follow(2, 9, 2.5));
     EXPECT_TRUE(event().MustLeave());
@@ -51,6 +52,7 @@ TEST_F(EventRules, ANewSeasonSettlesTheOldOneOnceAndNeverUnderThePlayersFeet) {
     EXPECT_TRUE(finish(first));
     EXPECT_EQ(std::tuple(event().VisualId(), event().DataId(), event().AdaptiveDataId()), std::tuple(6, 3, 100));
     EXPECT_FALSE(event().TryGetPlayerManagerData(1));
+    EXPECT_FALSE(event().HaveNewStageRewards());
     EXPECT_FALSE(event().ClaimedPreviousRewards()) << "any score has a rank";
     EXPECT_EQ(event().PreviousRewardId(), -1);
     EXPECT_EQ(event().PreviousValue(), 1);

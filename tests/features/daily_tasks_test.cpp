@@ -45,6 +45,12 @@ TEST_F(DailyTasks, PayCoinsForBothBarsAndRenewAtMidnight) {
     EXPECT_FALSE(find("_dailyBar/_claimed"));
     press("_quests/_claimButton");
     EXPECT_EQ(owned(MoneyType::DailyTaskCoin), 10);
+
+    skip(days(-1));  // the clock was wrong
+    EXPECT_EQ(text("_dailyBar/_coinsText"), "40");
+    count(QuestType::SellFood, 50);
+    press("_quests/_claimButton");
+    EXPECT_EQ(owned(MoneyType::DailyTaskCoin), 50);
 }
 
 TEST_F(DailyTasks, GoLeadsToThePlaceButPastNoLock) {

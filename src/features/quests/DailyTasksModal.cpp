@@ -17,6 +17,7 @@ struct DailyTasksModal : BaseModal<EmptyModalData>, IDailyTasksUI {
     Ref<Text> _dailyRemainTimeText, _weeklyRemainTimeText;
     Ref<MilestoneBar> _dailyBar, _weeklyBar;
     Ref<QuestList> _quests;
+    Task<> _listing;
 
     static PlayerDailyRewardsOperation& Tasks() { return *Saved().PlayerDailyRewardsOperation; }
     static const DailyTasksConfigItem& Row() { return Get<DataConfigManager>().GetData<DailyTasksConfig>()->GetData(); }
@@ -31,10 +32,14 @@ struct DailyTasksModal : BaseModal<EmptyModalData>, IDailyTasksUI {
         co_await _weeklyBar->Show(weekly, MilestoneRules(true));
         co_await _dailyBar->Show(daily, MilestoneRules(false));
         FollowTimer(this, Get<GameManager>().DailyTasksTimer);
-        co_await ShowTasks();
+        co_await _listing;
     }
 
-    void SetupDailyTasks() override { UpdateBars(true); }
+    /// A day that goes on since the clock was set right has its own records again.
+    void SetupDailyTasks() override {
+        UpdateBars(true);
+        _listing = ShowTasks();
+    }
     void UpdateCurrentDailyTasksToReset(double time) override { _dailyRemainTimeText->setText(ResetIn(time)); }
     void UpdateCurrentWeeklyTasksToReset(double time) override { _weeklyRemainTimeText->setText(ResetIn(time)); }
 

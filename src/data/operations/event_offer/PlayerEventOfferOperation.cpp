@@ -158,6 +158,7 @@ void PlayerEventOfferOperation::ForgetSeason() {
     d.CurrentAdsCurrencyLevel = 1;
     d.WatchedAdsCurrencyEndTime = d.EndBoostAdsTime = d.NextTimeClaimShopDailyReward = ShopRules::Now();
     d.TimePlayInSeconds = 0;
+    d.HaveNewstageRewards = false;
     d.SegmentType = Get<RemoteConfigManager>().GetEventSegmentType();
     ResetAllMiniGameData();
     _tables = &Get<EventOfferTables>();
