@@ -25,7 +25,11 @@
 #include "engine/camera/Camera.h"
 #include "engine/graphics/Text.h"
 #include "event_offer/EventMapTest.h"
+#include "gameplay/points/StaffSpawnPoint.h"
 #include "gameplay/stage/GameplayManager.h"
+#include "gameplay/stage/StageContainer.h"
+#include "gameplay/stage/StageUpgradeSale.h"
+#include "gameplay/stalls/NewBox.h"
 #include "gameplay/stalls/Stall.h"
 #include "gameplay/stalls/StallUI.h"
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"
@@ -332,6 +336,27 @@ TEST_F(WaysToStalls, OpenTheirPanelAlsoWhenItIsOpenAndYieldToATap) {
     drag("540 700", "540 1500");
     run(1);
     EXPECT_GT(std::abs(engine::mainCamera()->object().position().z - view), 1) << "the stage scrolls again";
+}
+
+TEST_F(WaysToStalls, LeadToTheCrateOfAWorkerWhoIsPaidForAlready) {
+    goToStage(1, 2);
+    const auto workers = Get<GameplayManager>().StageContainer()->StaffSpawnPoints();
+    const auto hired = std::ranges::find_if(workers, [](const auto& place) { return place->TriggeredUpgradeId() > 0; });
+    const auto go = [&] {
+        DataUtils::TriggerGoToQuest(QuestType::HireStaff, (*hired)->CharacterId(), 1, false);
+        run(2);
+    };
+    go();
+    ASSERT_TRUE(find(ModalIds::UPGRADES));
+    const auto& upgrades = Get<GameplayManager>().UpgradeConfigItems();
+    EXPECT_EQ(
+        StageUpgradeSale::Give(FirstRow(upgrades, &StageUpgradeConfigItem::upgradeId, (*hired)->TriggeredUpgradeId())),
+        Refusal::None);
+    runUntil([&] { return bool((*hired)->Crate()); });
+    go();
+    EXPECT_FALSE(find(ModalIds::UPGRADES));
+    EXPECT_TRUE(find("new-box-new-staff/_textContainer"));
+    savePicture("crate-calls");
 }
 
 TEST_F(WaysToStalls, LeadFromTheFirstQuestAndLeaveTheButtonsBesideThemFree) {

@@ -57,6 +57,12 @@ Task<> StaffPlace::PlaceCrate(std::string address, std::function<Task<>()> onOpe
     box->get<NewBox>()->Initialize(NewBoxType::NEW_STAFF, std::move(onOpened));
 }
 
+Ref<NewBox> StaffPlace::Crate() const {
+    for (const Ref<NewBox>& box : engine::scene().findAll<NewBox>())
+        if (box->object().position() == object().position()) return box;
+    return nullptr;
+}
+
 Task<Ref<Staff>> StaffPlace::PlaceStaff(std::string address, Runtime::StaffType type, bool isEventOffer,
                                         bool keepsItsModel) {
     const engine::Token token = Get<GameplayManager>().StageToken();

@@ -6,6 +6,7 @@
 
 namespace Runtime {
 
+class NewBox;
 class Staff;
 struct UpdatedUpgradeMessage;
 
@@ -15,6 +16,7 @@ public:
     void DeInitialize() { _subscription.dispose(); }
     int Id() const { return id; }
     int CharacterId() const { return _characterId; }
+    engine::Ref<NewBox> Crate() const;  ///< none when nobody waits in one
 
     FIELDS(StaffPlace, id, _characterId, _passedPathIds)
 

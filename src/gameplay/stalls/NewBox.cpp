@@ -16,6 +16,7 @@
 #include "data/save/SaveLoadManager.h"
 #include "engine/frame/FrameLoop.h"
 #include "engine/reflect/FieldLists.h"
+#include "engine/tween/ObjectTweens.h"
 
 namespace Runtime {
 
@@ -46,6 +47,11 @@ void NewBox::Initialize(NewBoxType type, AwaitableClickNewBoxAction clickAction)
     if (_textContainer) _textContainer->setActive(false);
     TransformExtensions::SpawnEffect(object().position(), PrefabKeys::PREFAB_NEW_BOX_APPEAR);
     WorldMessenger::Publish(StallScope{}, InitializedNewBoxMessage{this});
+}
+
+void NewBox::CallPlayer() {
+    _currentTime = _waitingTime;
+    punchScale(&object(), engine::vec3(0.2f), 0.5f);
 }
 
 void NewBox::Click() {

@@ -13,6 +13,7 @@ class NewBox : public engine::Component, public IClickable {
 public:
     void Initialize(NewBoxType type, AwaitableClickNewBoxAction clickAction);
     void SetSubClickAction(std::function<void()> action) { _subClickAction = std::move(action); }  ///< after the first
+    void CallPlayer();  ///< says at once what to do with it
     NewBoxType Type() const { return _type; }
     const engine::Ref<engine::Object>& Visual() const { return _visual; }
 

@@ -1,5 +1,6 @@
 #include "app/ui/BaseModal.h"
 #include "app/ui/UIManager.h"
+#include "app/world/InputManager.h"
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/ids/WindowIds.h"
@@ -19,6 +20,10 @@
 #include "events/event_offer/ui/EventOfferWindowData.h"
 #include "events/mini_events/ui/MiniEventWindowData.h"
 #include "features/passes/LifeTimeBattlePassModalData.h"
+#include "gameplay/points/StaffSpawnPoint.h"
+#include "gameplay/stage/GameplayManager.h"
+#include "gameplay/stage/StageContainer.h"
+#include "gameplay/stalls/NewBox.h"
 #include "looting/ui/box/LootingBoxLevelInfoModalData.h"
 #include "pvp/ui/ArenaWindowData.h"
 #include "shop/ui/OfferWindowData.h"
@@ -66,10 +71,23 @@ Route WorldMap() {
 }
 
 /// Windows that are open must first make way.
+Route ToStalls() {
+    return Get<UIManager>().IsOpenedAModal() ? Scene(IsOnEventMap() ? EventOfferDefault : DefaultGame) : Route();
+}
 Route ToStall(int stallId) {
-    Route way;
-    if (Get<UIManager>().IsOpenedAModal()) way = Scene(IsOnEventMap() ? EventOfferDefault : DefaultGame);
-    return std::move(way).Then([stallId] { return DataUtils::ScrollToTarget(stallId, true); });
+    return ToStalls().Then([stallId] { return DataUtils::ScrollToTarget(stallId, true); });
+}
+
+/// One whose upgrade is bought already waits in a crate.
+Route ToHire(int characterId) {
+    if (const engine::Ref<StageContainer>& stage = Get<GameplayManager>().StageContainer())
+        for (const engine::Ref<StaffSpawnPoint>& point : stage->StaffSpawnPoints())
+            if (const engine::Ref<NewBox> crate = point->Crate(); crate && point->CharacterId() == characterId)
+                return ToStalls().Then([crate] {
+                    crate->CallPlayer();
+                    return Get<InputManager>().ForceScrollToPosition(crate->object().position(), {}, -3);
+                });
+    return Route::HomePopup(ModalIds::UPGRADES, make<UpgradesModalData>(characterId, QuestType::HireStaff));
 }
 
 Route StarGuide() {
@@ -313,7 +331,7 @@ std::optional<Route> ToQuest(QuestType type, int targetId) {
         case ServeCustomer:
             return IsAnyStallOpen() ? std::nullopt : std::optional(ToStall(1));
         case HireStaff:
-            return Route::HomePopup(ModalIds::UPGRADES, make<UpgradesModalData>(targetId, HireStaff));
+            return ToHire(targetId);
         case UnlockUpgrade:
             return ToUpgrade(targetId);
         case FinishMap:
