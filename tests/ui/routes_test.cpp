@@ -23,7 +23,9 @@
 #include "data/save/SaveLoadManager.h"
 #include "engine/assets/Catalogue.h"
 #include "engine/camera/Camera.h"
+#include "engine/frame/Screen.h"
 #include "engine/graphics/Text.h"
+#include "engine/text/Format.h"
 #include "event_offer/EventMapTest.h"
 #include "gameplay/points/StaffSpawnPoint.h"
 #include "gameplay/stage/GameplayManager.h"
@@ -339,24 +341,31 @@ TEST_F(WaysToStalls, OpenTheirPanelAlsoWhenItIsOpenAndYieldToATap) {
 }
 
 TEST_F(WaysToStalls, LeadToTheCrateOfAWorkerWhoIsPaidForAlready) {
-    goToStage(1, 2);
-    const auto workers = Get<GameplayManager>().StageContainer()->StaffSpawnPoints();
-    const auto hired = std::ranges::find_if(workers, [](const auto& place) { return place->TriggeredUpgradeId() > 0; });
+    goToStage(1, 6);
+    raiseStall(1, 1);
+    setOwned(MoneyType::Gold, 1000000);
+    const Ref<StaffSpawnPoint> worker = Get<GameplayManager>().StageContainer()->StaffSpawnPoints().at(1);
     const auto go = [&] {
-        DataUtils::TriggerGoToQuest(QuestType::HireStaff, (*hired)->CharacterId(), 1, false);
+        DataUtils::TriggerGoToQuest(QuestType::HireStaff, worker->CharacterId(), 1, false);
         run(2);
     };
     go();
     ASSERT_TRUE(find(ModalIds::UPGRADES));
     const auto& upgrades = Get<GameplayManager>().UpgradeConfigItems();
-    EXPECT_EQ(
-        StageUpgradeSale::Give(FirstRow(upgrades, &StageUpgradeConfigItem::upgradeId, (*hired)->TriggeredUpgradeId())),
-        Refusal::None);
-    runUntil([&] { return bool((*hired)->Crate()); });
+    StageUpgradeSale::Give(FirstRow(upgrades, &StageUpgradeConfigItem::upgradeId, worker->TriggeredUpgradeId()));
+    runUntil([&] { return bool(worker->Crate()); });
     go();
     EXPECT_FALSE(find(ModalIds::UPGRADES));
     EXPECT_TRUE(find("new-box-new-staff/_textContainer"));
     savePicture("crate-calls");
+
+    // A stall's arrow hangs over it.
+    const engine::vec3 crate = worker->object().position() + engine::vec3(0, 0.5f, 0);
+    const engine::vec3 point = engine::mainCamera()->worldToScreen(crate);
+    doubleTap(engine::formatText("{0} {1}", int(point.x), engine::screen().height() - int(point.y)));
+    run(1);
+    EXPECT_FALSE(worker->Crate());
+    EXPECT_FALSE(isOpen(1));
 }
 
 TEST_F(WaysToStalls, LeadFromTheFirstQuestAndLeaveTheButtonsBesideThemFree) {

@@ -14,6 +14,8 @@ public:
     virtual bool IgnoreWhenClickThroughUI() const = 0;
     /// Its parent takes the tap in its place; it is an IClickableHasParent then.
     virtual bool ShouldGetParent() const = 0;
+    /// It takes taps also where the closed panel of another thing hangs over it.
+    virtual bool IsBeforeClosedPanels() const { return false; }
     virtual void Click() = 0;
     /// `forceClick`: not because the player tapped elsewhere, but because a drag began or a window opened.
     virtual void UnClick(bool forceClick) = 0;

@@ -125,7 +125,11 @@ void InputManager::OnTap(vec2 position, bool isSecond) {
 
     if (!touched.empty()) {
         Ref<IClickable> panel = touched.front()->findAbove<IClickable>();
-        if (panel && panel->ShouldGetParent()) panel = panel.as<IClickableHasParent>()->Parent();
+        if (panel && panel->ShouldGetParent()) {
+            if (isSecond && !_clickables.empty() && _clickables.back()->IsBeforeClosedPanels()) return;
+            const Ref<IClickable> below = WorldClickableAt(position);
+            panel = below && below->IsBeforeClosedPanels() ? below : panel.as<IClickableHasParent>()->Parent();
+        }
         if (panel) return Select(panel, false);
     }
 

@@ -19,6 +19,7 @@ public:
 
     bool IgnoreWhenClickThroughUI() const override { return true; }
     bool ShouldGetParent() const override { return false; }
+    bool IsBeforeClosedPanels() const override { return true; }  ///< many stand beside a stall's arrow
     void Click() override;
     void UnClick(bool) override {}
 
