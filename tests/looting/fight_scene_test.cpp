@@ -8,6 +8,8 @@
 #include "core/tables/looting/LootingEquipmentConfig.h"
 #include "core/types/LootingGearExtensions.h"
 #include "data/documents/PVPPlayer.h"
+#include "data/documents/PlayerData.h"
+#include "data/documents/PlayerWorldData.h"
 #include "data/operations/DataUtils.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
 #include "data/operations/pvp/PlayerPVPArenaOperation.h"
@@ -119,14 +121,14 @@ TEST_F(CrateRunTest, TheRoadHasNoSeam) {
 
 using BossFightTest = FightSceneTest;
 
-TEST_F(BossFightTest, AWinLeavesAStoneAndCountsWhenThePlayerLooks) {
+TEST_F(BossFightTest, AWinLeavesAStoneAndItsWindowWaitsUntilThePlayerLooks) {
     startBossFight({{Stat::Health, 100}, {Stat::Attack, 500}}, {{Stat::Health, 100}, {Stat::Attack, 500}});
     scene().IsHaveVisual = false;
     runUntil([] { return scene().IsHaveRewardsToShow(); }, 20);
     EXPECT_EQ(hero().CurrentHp(), 100) << "at equal speed the hero begins";
     EXPECT_EQ(rented("tomb_stone"), 1);
     EXPECT_EQ(rented("looting_enemy"), 0);
-    EXPECT_EQ(looting().LootingEnemyIdNumber(), 1);
+    EXPECT_TRUE(asked.empty());
 
     scene().IsHaveVisual = true;
     finishFight();
@@ -138,6 +140,34 @@ TEST_F(BossFightTest, AWinLeavesAStoneAndCountsWhenThePlayerLooks) {
     run(11);  // until it is saved
     killAndRestart();
     EXPECT_EQ(owned(ResourceId(ResourceType::GachaBox, 107)), 1) << "the chest that wasn't chosen yet";
+}
+
+TEST_F(BossFightTest, AWinThatThePlayerHasNotSeenIsKept) {
+    const ResourceId chest(ResourceType::GachaBox, 107), ofWorldTwo(ResourceType::GachaBox, 207);
+    const auto winElsewhere = [this] {
+        startBossFight({{Stat::Health, 100}, {Stat::Attack, 500}}, {{Stat::Health, 100}, {Stat::Attack, 500}});
+        scene().IsHaveVisual = false;
+        runUntil([] { return scene().IsHaveRewardsToShow(); }, 20);
+    };
+    winElsewhere();
+    player().PlayerData->World()->CurrentWorldId = 2;
+    scene().IsHaveVisual = true;
+    finishFight();
+    EXPECT_EQ(owned(chest), 0);
+    EXPECT_EQ(owned(ofWorldTwo), 1) << "what he may choose now";
+
+    winElsewhere();
+    setOwned(ofWorldTwo, 0);  // he has opened it
+    scene().IsHaveVisual = true;
+    finishFight();
+    EXPECT_EQ(asked.size(), 1u);
+    EXPECT_EQ(owned(ofWorldTwo), 0);
+
+    winElsewhere();
+    run(11);  // until it is saved
+    killAndRestart();
+    EXPECT_EQ(looting().LootingEnemyIdNumber(), 4);
+    EXPECT_EQ(owned(ofWorldTwo), 1);
 }
 
 TEST_F(BossFightTest, AHeroWithoutGearLosesAndMustWait) {

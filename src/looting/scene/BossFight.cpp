@@ -41,6 +41,15 @@ void TrackBossFight(int boss, bool isPlayerWin) {
         {{"event_type", FirebaseEvents::ADVENTURE_BOSS_FIGHT}, {"boss", std::to_string(boss)}, {"result", result}});
 }
 
+void BookWin() {
+    PlayerLootingOperation& looting = *Get<SaveLoadManager>().PlayerLootingOperation;
+    const int boss = looting.LootingEnemyIdNumber();
+    looting.DefeatEnemy();
+    Get<QuestManager>().UpdateQuests(QuestType::KillBoss, boss, 1);
+    Get<QuestManager>().UpdateQuests(QuestType::KillBoss, 0, 1);
+    Get<SaveLoadManager>().Save();
+}
+
 /// The lesson about bosses gives its box without a choice. It is over then, also for who was taught only half of it.
 void GrantFirstBossBox() {
     const ResourceId box(ResourceType::GachaBox, 1);
@@ -115,6 +124,12 @@ Task<> LootingPVPArenaEntitiesManager::PresentFightCompleteAsync(bool isPlayerWi
 }
 
 Task<> LootingPVPArenaEntitiesManager::PresentWin(engine::Token token) {
+    // The player may have left the road, and the game may end before he comes back to choose his prize.
+    std::optional<ResourceId> prize;
+    if (IsLessonDone(TutorialId::FIGHT_BOSS)) {
+        prize = FightPrize::Keep(false);
+        BookWin();
+    }
     co_await CurrentBossBridge->TransitionToState(CharacterStateType::Lose, token);
     co_await HeroBridge->TransitionToState(CharacterStateType::Win, token);
     co_await engine::delay(WAIT_TO_SHOW_FIGHT_VICTORY_RESULT_DURATION, token);
@@ -123,18 +138,13 @@ Task<> LootingPVPArenaEntitiesManager::PresentWin(engine::Token token) {
     co_await engine::waitUntil([this] { return CanShowWindow() && !IsOpen(ModalIds::GACHA_PRESENTING); }, token);
     SetHaveRewardsToShow(false);
 
-    const int boss = Rules().LootingEnemyIdNumber();
-    Rules().DefeatEnemy();
-    Get<QuestManager>().UpdateQuests(QuestType::KillBoss, boss, 1);
-    Get<QuestManager>().UpdateQuests(QuestType::KillBoss, 0, 1);
-    const bool hasChoice = IsLessonDone(TutorialId::FIGHT_BOSS);
-    if (hasChoice) FightPrize::Keep(false);
-    Get<SaveLoadManager>().Save();
     HeroBridge->PlaySound(SoundIds::WIN);
-    if (hasChoice)
-        OpenModal(ModalIds::FIGHT_SELECT_REWARD, make<FightSelectRewardModalData>(false));
-    else
+    if (!prize) {
+        BookWin();
         GrantFirstBossBox();
+    } else if (FightPrize::Renew(*prize, false)) {
+        OpenModal(ModalIds::FIGHT_SELECT_REWARD, make<FightSelectRewardModalData>(false));
+    }
 }
 
 Task<> LootingPVPArenaEntitiesManager::PresentLoss(engine::Token token) {

@@ -10,14 +10,15 @@
 namespace Runtime {
 namespace {
 
-/// Unseen by quests, analytics and windows: the player doesn't know of it.
-void ChangeKeptChest(bool isArena, int by) {
-    PlayerResourceOperation& boxes = *Get<SaveLoadManager>().PlayerResourceOperation;
+PlayerResourceOperation& Boxes() { return *Get<SaveLoadManager>().PlayerResourceOperation; }
+
+ResourceId FreeChest(bool isArena) {
     const FightRewardsConfigItem& chests = FightPrize::Chests();
-    const ResourceId free(ResourceType::GachaBox,
-                          uint16_t(isArena ? chests.arenaFreeChestId : chests.bossFightFreeChestId));
-    boxes.SetResource(free, boxes.GetResource(free) + by, false);
+    return {ResourceType::GachaBox, uint16_t(isArena ? chests.arenaFreeChestId : chests.bossFightFreeChestId)};
 }
+
+/// Unseen by quests, analytics and windows: the player doesn't know of it.
+void Change(ResourceId chest, int by) { Boxes().SetResource(chest, Boxes().GetResource(chest) + by, false); }
 
 }  // namespace
 
@@ -27,12 +28,22 @@ const FightRewardsConfigItem& FightPrize::Chests() {
                                                                            world.CurrentStageId());
 }
 
-void FightPrize::Keep(bool isArena) { ChangeKeptChest(isArena, 1); }
+ResourceId FightPrize::Keep(bool isArena) {
+    const ResourceId chest = FreeChest(isArena);
+    Change(chest, 1);
+    return chest;
+}
+
+bool FightPrize::Renew(ResourceId kept, bool isArena) {
+    if (Boxes().GetResource(kept) < 1) return false;
+    Change(kept, -1);
+    Keep(isArena);
+    return true;
+}
 
 void FightPrize::Claim(bool isArena, int32_t chestId, ResourceEarnSourceType source) {
-    ChangeKeptChest(isArena, -1);
-    Get<SaveLoadManager>().PlayerResourceOperation->AddResource(ResourceId(ResourceType::GachaBox, uint16_t(chestId)),
-                                                                1, source);
+    Change(FreeChest(isArena), -1);
+    Boxes().AddResource(ResourceId(ResourceType::GachaBox, uint16_t(chestId)), 1, source);
 }
 
 }  // namespace Runtime

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/resources/ResourceId.h"
 #include "core/types/Tracking.h"
 
 namespace Runtime {
@@ -10,7 +11,10 @@ struct FightRewardsConfigItem;
 struct FightPrize {
     /// The chests of the stage that the player has reached.
     static const FightRewardsConfigItem& Chests();
-    static void Keep(bool isArena);  ///< with the win, before it is saved
+    static ResourceId Keep(bool isArena);  ///< with the win, before it is saved; answers the chest
+    /// Before a choice that comes later: the chest is now that of the stage reached meanwhile. False when the player
+    /// has opened it.
+    static bool Renew(ResourceId kept, bool isArena);
     /// Gives the chosen chest for the one that was kept.
     static void Claim(bool isArena, int32_t chestId, ResourceEarnSourceType source);
 };
