@@ -284,6 +284,7 @@ TEST_F(RewardDisplays, TheListOfCurrenciesLeavesOutWhatIsUnknownYet) {
     for (const auto& counter : find("_displayPanel")->findAllBelow<MoneyDisplayControl>())
         listed.push_back(counter->MoneyType());
     EXPECT_EQ(listed, (std::vector{MoneyType::Gem, MoneyType::Thread}));
+    run(0.3f);  // no double tap
     tap("_button");
     run(0.2f);
     EXPECT_FALSE(find("_displayPanel"));
