@@ -250,8 +250,13 @@ TEST_F(EventMap, TheEndOfTheSeasonSendsThePlayerHomeAndOpensOneClaim) {
     EXPECT_EQ(event().Score(), 0);
     EXPECT_TRUE(event().Stalls().empty());
     EXPECT_TRUE(event().IsWaitingNextEvent());
-    EXPECT_NEAR(player().PlayerIntervalActivityEventOperation->GetRemainingTime(false), event().GetRemainTime(), 1)
-        << "the activity on the map lasts as long as the next season";
+    for (const double wrongClock : {0, 48}) {
+        for (const double hours : {-wrongClock, wrongClock}) {
+            skipHours(hours);
+            run(3);
+        }
+        EXPECT_NEAR(ActivityEvents().GetRemainingTime(false), event().GetRemainTime(), 1) << "as long as its season";
+    }
 }
 
 TEST_F(EventMap, AFirstVisitThatEndedBehindTheCoverStartsWithTheGame) {

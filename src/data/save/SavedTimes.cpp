@@ -39,7 +39,7 @@ bool IsOfSeason(const TypeInfo& record, std::string_view name) {
     if (&record == &engine::typeInfo<EventTriggerData>()) return false;
     const bool isQuestDay = name.ends_with("LastTimeResetQuests") && name != "LastTimeResetQuests";
     return isQuestDay || name.ends_with("EventStartTime") || name.ends_with("EventEndTime") || name == "StartTime" ||
-           name == "EndTime" || name == "PiggyBankData";
+           name == "EndTime" || name == "PiggyBankData" || name == "IntervalActivityEventNonTycoonData";
 }
 
 using Visit = std::function<void(DateTime&, const Place&)>;
