@@ -227,6 +227,15 @@ TEST_F(RewardDisplays, TheCounterOfHighestPriorityClimbsAsIconsLand) {
     EXPECT_TRUE(engine::scene().findAll<engine::Emitter>().empty());
 }
 
+TEST_F(RewardDisplays, ACounterThatIsJustBeingMadeMissesNothing) {
+    engine.define("new-purse", "<template from='money' type='Thread'/>");
+    const Ref<Object> counter = engine::the<engine::Templates>().get("new-purse")->create();
+    counter->setParent(find("ui-screen-home").raw(), false);
+    purse().AddResource(MoneyType::Thread, 7, ResourceEarnSourceType::None);
+    run(0.1f);
+    EXPECT_EQ(words("new-purse/_valueText"), "7");
+}
+
 TEST_F(RewardDisplays, NothingIsHeldBackWhenNoIconCanFly) {
     put("<money name='purse' type='Thread'/>");
     engine.define("ui-particle-currency", "<template><Broken/></template>");

@@ -61,6 +61,7 @@ void MoneyDisplayControl::onStart() {
         });
     // A new stage sets the gold without a word.
     _subscriptions += WorldMessenger::Subscribe<FinishedPrepareStageMessage>(GameplayScope{}, [this] { UpdateUI(); });
+    UpdateUI();  // something may have come since it was created, a frame ago
 }
 
 void MoneyDisplayControl::onEnable() {
