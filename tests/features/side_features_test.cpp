@@ -5,7 +5,9 @@
 #include "core/messages/EffectMessages.h"
 #include "core/messages/Scopes.h"
 #include "core/tables/characters/DummyHelperConfig.h"
+#include "data/documents/PlayerData.h"
 #include "data/documents/PlayerResourceInventoryData.h"
+#include "data/documents/PlayerShopData.h"
 #include "data/operations/characters/PlayerPetOperation.h"
 #include "data/operations/features/PlayerDailyRewardsOperation.h"
 #include "data/operations/features/PlayerHelperOperation.h"
@@ -272,6 +274,8 @@ TEST_F(SideFeatureTest, UpgradesFillThePiggyBankUntilItIsBought) {
     tap("_scroller/_upgradeBtn");
     EXPECT_EQ(text("_gemsText"), "0/300") << "until the gem has arrived";
     runUntil([] { return text("_gemsText") == "20/300"; });
+    shop()->AddPiggyBankGemAfterUpgrade(99);  // one that the list doesn't show
+    runUntil([] { return text("_gemsText") == "40/300"; });
     EXPECT_FALSE(find("_openButton")) << "it isn't full";
     savePicture("piggy-row");
     press("_piggyBankControl/_clickButton");
@@ -288,6 +292,7 @@ TEST_F(SideFeatureTest, UpgradesFillThePiggyBankUntilItIsBought) {
     buyInStore("_purchaseButton");
     runUntil([] { return !find("ui-modal-piggy-bank"); });
 
+    player().PlayerData->Shop()->PiggyBankData->CurrentTypeId = 1;  // as it comes from the cloud
     restart();
     closeWindows();
     EXPECT_GE(owned(MoneyType::Gem), gems + 300);

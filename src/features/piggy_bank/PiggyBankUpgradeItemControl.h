@@ -24,6 +24,8 @@ public:
     static void describe(engine::Fields<PiggyBankUpgradeItemControl>& f);
 
 private:
+    /// From an upgrade that the list doesn't show right now no gem flies.
+    engine::Task<> UpdateAfterFlight();
     void UpdateUI();
 
     bool _selfControl = false;  ///< it hides while the bank isn't offered

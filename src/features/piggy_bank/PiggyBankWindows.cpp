@@ -78,7 +78,10 @@ void PiggyBankUpgradeItemControl::describe(engine::Fields<PiggyBankUpgradeItemCo
 void PiggyBankUpgradeItemControl::Initialize() {
     BeginLife();
     Listen<UpdatePiggyBankMessage>(ShopScope{}, [this](const UpdatePiggyBankMessage& message) {
-        if (message.UpgradeId == 0) UpdateUI();
+        if (message.UpgradeId == 0)
+            UpdateUI();
+        else
+            run(UpdateAfterFlight());
     });
     if (_clickButton) UIExtensions::SetClickListener(_clickButton, [] { OpenModal(ModalIds::PIGGY_BANK_GUIDE); });
     if (_openButton) UIExtensions::SetClickListener(_openButton, [] { OpenModal(ModalIds::PIGGY_BANK); });
@@ -91,6 +94,13 @@ engine::vec3 PiggyBankUpgradeItemControl::Position() const {
 
 void PiggyBankUpgradeItemControl::Triggered(Ref<FlyIconTriggeredData>) {
     _animation->restart();
+    UpdateUI();
+}
+
+Task<> PiggyBankUpgradeItemControl::UpdateAfterFlight() {
+    constexpr float SECONDS = 1.5f;
+    co_await Newest();
+    co_await engine::delay(SECONDS, Life());
     UpdateUI();
 }
 

@@ -40,7 +40,9 @@ struct CharacterMoveState : CharacterState<T, type> {
     }
     void UpdateBehavior(float) override {
         T& fighter = this->characterBridge;
-        if (!Steps::Take(fighter.object(), moveToPosition, fighter.moveSpeed)) Arrived();
+        if (Steps::Take(fighter.object(), moveToPosition, fighter.moveSpeed)) return;
+        fighter.object().setPosition(moveToPosition);  // the step of a slow frame is long
+        Arrived();
     }
     virtual void Arrived() = 0;  ///< each frame from then on
 

@@ -61,7 +61,10 @@ const PiggyBankMilestoneConfigItem& PlayerShopOperation::GetMilestoneConfig(int 
 }
 
 const PiggyBankMilestoneConfigItem& PlayerShopOperation::GetCurrentMilestoneConfig() const {
-    return GetMilestoneConfig(_data->PiggyBankData->CurrentTypeId);
+    // The cloud keeps which ones were bought, but not which one is next.
+    int id = _data->PiggyBankData->CurrentTypeId;
+    while (id < int(PiggyRules().milestones.size()) && _data->PiggyBankData->PurchasedIds.contains(id)) ++id;
+    return GetMilestoneConfig(id);
 }
 
 void PlayerShopOperation::AddPiggyBankGemAfterUpgrade(int upgradeId) {
