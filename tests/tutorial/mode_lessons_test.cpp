@@ -111,6 +111,7 @@ TEST_F(ModeLessons, CratesBossAndTheFirstSkinAreTaught) {
     EXPECT_TRUE(Pupil::IsBlocked());
     runUntil([] { return isOpen(ModalIds::GACHA_PRESENTING); }, 60);
     EXPECT_TRUE(knows(Id::FIGHT_BOSS));
+    EXPECT_TRUE(find("next-skin"));
     followUntil([] { return knows(Id::EQUIP_ITEM); });
 
     restart();

@@ -125,6 +125,10 @@ struct LootingGameModal : BaseModal<EmptyModalData>, IVisitorHost {
         SaveLoadManager& player = Get<SaveLoadManager>();
         if (player.PlayerTrackingOperation->CheckAndCompleteSoftTutorial(TutorialSoftId::INTRODUCE_LOOTING))
             player.Save(false, false);
+        ShowWhatIsLearned();
+    }
+
+    void ShowWhatIsLearned() {
         const bool hasFought = IsLessonDone(TutorialId::FIGHT_BOSS);
         SetAllActive(_skinIncludeGameObjects, hasFought && IsLessonDone(TutorialId::LOOTING));
         SetAllActive(std::array{_adsOfferContainer, _investorContainer}, hasFought);
@@ -175,7 +179,10 @@ struct LootingGameModal : BaseModal<EmptyModalData>, IVisitorHost {
         RedrawOn<ChangeLootingCurrentNumberToNextSkinMessage>(&Self::UpdateCurrentToNextSkin);
         RedrawOn<UpdatedLootingTacticalEquipmentMessage, UpdatedLootingPetMessage, LevelUpFlagMessage, EquipFlagMessage,
                  ChangeZombiePetsNumberMessage>(&Self::UpdateCollections);
-        Listen<CompleteTutorialMessage>(TutorialScope{}, [this] { UpdateCollections(); });
+        Listen<CompleteTutorialMessage>(TutorialScope{}, [this] {
+            UpdateCollections();
+            ShowWhatIsLearned();
+        });
         Listen<ShowPowerChangeMessage>(UIScope{}, [this] { UpdatePowerValue(); });
         Listen<UpdatedResourceMessage>(DataScope{}, [this](const UpdatedResourceMessage& message) {
             if (message.ResourceId == MoneyType::LootingTicket) UpdateUIBasedOnLootingStates();
