@@ -217,6 +217,8 @@ TEST_F(Offers, AShortageBringsAFlashSaleThatEndsWithItsPurchase) {
     closeWindows();
     EXPECT_EQ(owned(MoneyType::LootingTicket), before + 230);
     EXPECT_FALSE(shop().IsShowingFlashSale());
+    beginFlashSale(Product(9999));
+    EXPECT_FALSE(shop().IsShowingFlashSale()) << "a product of another version";
 
     DataUtils::TriggerGoToLackResource(MoneyType::LootingTicket);
     waitFor(ModalIds::QUICK_IAP);

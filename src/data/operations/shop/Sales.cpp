@@ -81,7 +81,8 @@ void PlayerShopOperation::ForceTriggeredFlashSale(IAPProductId productId) {
 }
 
 bool PlayerShopOperation::IsShowingFlashSale() const {
-    return _data->IsTriggeredFlashSale && _data->CurrentFlashSaleId > 0 && GetRemainTimeToStopFlashSale() > 0 &&
+    return _data->IsTriggeredFlashSale && GetCurrentFlashSaleIAPConfigItem().productId != IAPProductId::None &&
+           GetRemainTimeToStopFlashSale() > 0 &&
            GearPacks::AreWorthWearing(GetCurrentFlashSaleIAPConfigItem().rewards);
 }
 
