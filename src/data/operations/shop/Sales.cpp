@@ -82,8 +82,7 @@ void PlayerShopOperation::ForceTriggeredFlashSale(IAPProductId productId) {
 
 bool PlayerShopOperation::IsShowingFlashSale() const {
     return _data->IsTriggeredFlashSale && GetCurrentFlashSaleIAPConfigItem().productId != IAPProductId::None &&
-           GetRemainTimeToStopFlashSale() > 0 &&
-           GearPacks::AreWorthWearing(GetCurrentFlashSaleIAPConfigItem().rewards);
+           GetRemainTimeToStopFlashSale() > 0 && GearPacks::AreWorthWearing(GetCurrentFlashSaleIAPConfigItem().rewards);
 }
 
 double PlayerShopOperation::GetRemainTimeToStopFlashSale() const {
