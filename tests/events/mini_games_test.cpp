@@ -4,14 +4,14 @@
 #include "core/tables/events/BoatBreakerEventConfig.h"
 #include "core/tables/events/SlotMachineEventConfig.h"
 #include "data/operations/PlayerTrackingOperation.h"
+#include "data/operations/events/EasterEggWalk.h"
+#include "data/operations/events/SlotMachineSpin.h"
 #include "engine/controls/Slider.h"
 #include "engine/number/Random.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/Rect.h"
 #include "events/mini_events/easter_egg/EasterEggGameplaySheet.h"
-#include "events/mini_events/easter_egg/EasterEggWalk.h"
 #include "events/mini_events/slot_machine/SlotMachineGameplaySheet.h"
-#include "events/mini_events/slot_machine/SlotMachineSpin.h"
 #include "events/mini_events/zombie_hunt/ZombieHunt.h"
 #include "events/mini_events/zombie_hunt/ZombieHuntGameplayModal.h"
 #include "tutorial/TutorialManager.h"
@@ -203,6 +203,26 @@ TEST_F(MiniGamesTest, ASpinThatAKillCutShortIsPaidOnce) {
     engine::run(top<SlotMachineGameplaySheet>()->StartScrollingPresentAsync(true));
     runUntil([] { return !isLocked(); });
     EXPECT_TRUE(SlotMachineOperation().OwedDishes().empty());
+}
+
+TEST_F(MiniGamesTest, ATurnThatAKillCutShortIsPaidThoughItsSeasonIsOver) {
+    enterGame(EventId::SlotMachine);
+    const engine::BigInt gems = owned(MoneyType::Gem);
+    tap("_rollButton");
+    player().Save(true, false);
+    killAndRestart();
+    restart(engine::TimeSpan::fromDays(7));
+    EXPECT_EQ(owned(MoneyType::Gem), gems + 5);
+    restart(engine::TimeSpan::fromDays(11));
+    EXPECT_EQ(owned(MoneyType::Gem), gems + 5);
+    EXPECT_EQ(SlotMachineOperation().NumberUnlockedOfSet(1), 0) << "the next season begins anew";
+
+    startEvent(EventId::EasterEgg);
+    const ResourceData hidden = EasterEggOperation().Row().hiddenRewards.at(0).reward;
+    const engine::BigInt before = owned(hidden.ResourceId());
+    EasterEggOperation().SetOwed({0, EasterEggOperation().Row().hiddenRewards.at(0).hiddenRewardId});
+    restart(engine::TimeSpan::fromDays(18));
+    EXPECT_EQ(owned(hidden.ResourceId()), before + hidden.resourceNumber);
 }
 
 TEST(SlotLines, AreFoundInRowsAndDiagonals) {

@@ -75,6 +75,7 @@ public:
     };
     OwedRoll Owed() const;
     void SetOwed(OwedRoll roll);
+    bool SettleOwedTurn() override;
 
     MiniEventSets Sets() const;
     int NumberUnlockedOfSet(int setId) const { return Sets().PiecesOf(setId); }
@@ -122,6 +123,7 @@ public:
     /// Those of a paid spin whose win is still to be collected, reel by reel.
     std::vector<int32_t> OwedDishes() const;
     void SetOwedDishes(const std::vector<int32_t>& dishes);
+    bool SettleOwedTurn() override;
 
     void ResetRollForTest();
 

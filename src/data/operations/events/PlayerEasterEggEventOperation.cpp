@@ -8,6 +8,7 @@
 #include "data/documents/PlayerMiniGameData.h"
 #include "data/documents/PlayerWorldData.h"
 #include "data/operations/PlayerResourceOperation.h"
+#include "data/operations/events/EasterEggWalk.h"
 #include "data/operations/events/MiniGameEventOperations.h"
 #include "data/operations/events/PlayerGeneralRankOperation.h"
 #include "data/save/SaveLoadManager.h"
@@ -129,6 +130,8 @@ void PlayerEasterEggEventOperation::SetOwed(OwedRoll roll) {
     _data->EasterEggOwedSteps = roll.steps;
     _data->EasterEggOwedHiddenId = roll.hiddenRewardId;
 }
+
+bool PlayerEasterEggEventOperation::SettleOwedTurn() { return EasterEggWalk::SettleOwed(); }
 
 MiniEventSets PlayerEasterEggEventOperation::Sets() const {
     return {_data->EasterEggSets, _data->EasterEggSetClaimedRewards, Row().numberRequireMakeSet};

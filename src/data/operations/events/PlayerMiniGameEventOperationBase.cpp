@@ -38,6 +38,7 @@ PlayerMiniGameEventOperationBase::PlayerMiniGameEventOperationBase(Kind kind, Co
 // ---- Seasons
 
 bool PlayerMiniGameEventOperationBase::CheckAndInit(const Announced& season) {
+    if (!IsCanShow()) SettleOwedTurn();  // its game can't be opened any more
     const bool isNew = SettleBefore(season.eventId);
     if (season.eventId != 0 && season.mayStart) {
         if (isNew) {

@@ -45,6 +45,9 @@ public:
     ResourceEarnSourceType GetWatchAdsResourceEarnSourceType() const final { return _coinKind.earnSource; }
     ResourceSpendSourceType GetResourceSpendBuyCoinSourceType() const final { return _coinKind.spendSource; }
 
+    /// Pays a turn that a kill cut short, and answers whether there was one.
+    virtual bool SettleOwedTurn() { return false; }
+
     /// Quest days count from the season's start. True when one has turned.
     bool CheckAndResetDailyQuests();
     double GetRemainTimeToResetQuests() const;

@@ -8,6 +8,7 @@
 #include "data/documents/PlayerWorldData.h"
 #include "data/operations/events/MiniGameEventOperations.h"
 #include "data/operations/events/PlayerGeneralRankOperation.h"
+#include "data/operations/events/SlotMachineSpin.h"
 
 namespace Runtime {
 
@@ -76,6 +77,8 @@ void PlayerSlotMachineEventOperation::SetOwedDishes(const std::vector<int32_t>& 
     _data->SlotMachineOwedDishes = engine::List<int32_t>::make();
     for (const int32_t dish : dishes) _data->SlotMachineOwedDishes.add(dish);
 }
+
+bool PlayerSlotMachineEventOperation::SettleOwedTurn() { return SlotMachineSpin::SettleOwed(); }
 
 MiniEventSets PlayerSlotMachineEventOperation::Sets() const {
     return {_data->SlotMachineSets, _data->SlotMachineSetClaimedRewards, Row().numberRequireMakeSet};

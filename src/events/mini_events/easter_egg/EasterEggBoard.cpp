@@ -4,12 +4,12 @@
 
 #include "app/ui/Window.h"
 #include "core/audio/AudioManager.h"
+#include "data/operations/events/EasterEggWalk.h"
 #include "data/operations/events/MiniGameEventOperations.h"
 #include "engine/frame/FrameLoop.h"
 #include "engine/graphics/Effects.h"
 #include "engine/tween/Tween.h"
 #include "engine/tween/TweenAnimation.h"
-#include "events/mini_events/easter_egg/EasterEggWalk.h"
 #include "events/mini_events/games/GameParts.h"
 #include "ui/common/Showing.h"
 #include "ui/common/resources/ResourceItemControl.h"

@@ -3,12 +3,12 @@
 #include "app/ui/Window.h"
 #include "core/audio/AudioManager.h"
 #include "core/messages/EventMessages.h"
+#include "data/operations/events/EasterEggWalk.h"
 #include "data/operations/events/MiniGameEventOperations.h"
 #include "engine/number/Random.h"
 #include "engine/reflect/FieldLists.h"
 #include "engine/tween/TweenAnimation.h"
 #include "events/mini_events/easter_egg/EasterEggBoard.h"
-#include "events/mini_events/easter_egg/EasterEggWalk.h"
 #include "events/mini_events/games/GameParts.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/common/Showing.h"
@@ -63,8 +63,6 @@ Task<> EasterEggGameplaySheet::BaseInitializeAfterInit() {
     UpdateSetState();
     co_return;
 }
-
-bool EasterEggGameplaySheet::SettleOwedTurn() { return EasterEggWalk::SettleOwed(); }
 
 void EasterEggGameplaySheet::Collect() { _slotControls = object().findAllBelow<EasterEggSlotItemControl>(true); }
 

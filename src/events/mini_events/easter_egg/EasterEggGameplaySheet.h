@@ -32,7 +32,6 @@ public:
 
 private:
     engine::Task<> BaseInitializeAfterInit() override;
-    bool SettleOwedTurn() override;
     void InitCharacterPosition();
     EasterEggSlotItemControl& GetSlotItemControl(int slotId) const;
     void UpdateRollState();

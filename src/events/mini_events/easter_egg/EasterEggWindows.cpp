@@ -1,8 +1,8 @@
 // The windows beside the dice board.
 #include "app/ui/Window.h"
 #include "core/tables/events/EasterEggEventConfig.h"
+#include "data/operations/events/EasterEggWalk.h"
 #include "data/operations/events/MiniGameEventOperations.h"
-#include "events/mini_events/easter_egg/EasterEggWalk.h"
 #include "events/mini_events/games/GameParts.h"
 #include "events/mini_events/games/SetRewardsModal.h"
 #include "ui/common/resources/ResourceInfo.h"

@@ -75,8 +75,6 @@ Task<> SlotMachineGameplaySheet::BaseInitializeAfterInit() {
     co_return;
 }
 
-bool SlotMachineGameplaySheet::SettleOwedTurn() { return SlotMachineSpin::SettleOwed(); }
-
 void SlotMachineGameplaySheet::ClaimStartReward() {
     if (SlotMachineOperation().ShouldClaimStartRewards()) _isShouldPresentTut = true;
     MiniEventGameSheet::ClaimStartReward();

@@ -31,7 +31,6 @@ public:
 
 private:
     engine::Task<> BaseInitializeAfterInit() override;
-    bool SettleOwedTurn() override;
     void ClaimStartReward() override;
     void InitScrolling();
     void SetBusy(bool isBusy);

@@ -1,7 +1,7 @@
 #pragma once
+#include "data/operations/events/SlotMachineSpin.h"
 #include "engine/reflect/AtLeast.h"
 #include "engine/task/Task.h"
-#include "events/mini_events/slot_machine/SlotMachineSpin.h"
 #include "ui/lists/EndlessStrip.h"
 
 namespace engine {

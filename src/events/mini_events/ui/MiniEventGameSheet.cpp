@@ -20,7 +20,7 @@ Task<> MiniEventGameSheet::BaseInitialize(Ref<EmptySheetData>) {
     WhenClosed([this] { _prize.SettleEarly(); });
     _congratsParticleSystem->setActive(false);
     if (MiniGameEventOperation().CheckAndInitMilestoneType()) Get<SaveLoadManager>().Save(false, false);
-    if (SettleOwedTurn()) ShowToast(Words("mini_event_owed_turn_paid"), ToastType::Success);
+    if (MiniGameEventOperation().SettleOwedTurn()) ShowToast(Words("mini_event_owed_turn_paid"), ToastType::Success);
     co_await BaseInitializeAfterInit();
 
     UIExtensions::SetClickListener(_claimStartRewardButton, [this] { ClaimStartReward(); });

@@ -36,8 +36,6 @@ protected:
     virtual engine::Task<> BaseInitializeAfterInit() = 0;
     virtual void ClaimStartReward();
     virtual void UpdateUIStart();
-    /// Pays a turn that a kill cut short, and answers whether there was one.
-    virtual bool SettleOwedTurn() { return false; }
     /// Who lacks them is told so and sent to the packs.
     bool TryPayCoins(int coins, ResourceSpendSourceType source, const std::string& sourceId = "");
 

@@ -1,4 +1,4 @@
-#include "events/mini_events/slot_machine/SlotMachineSpin.h"
+#include "data/operations/events/SlotMachineSpin.h"
 
 #include <algorithm>
 

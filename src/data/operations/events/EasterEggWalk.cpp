@@ -1,4 +1,4 @@
-#include "events/mini_events/easter_egg/EasterEggWalk.h"
+#include "data/operations/events/EasterEggWalk.h"
 
 #include "core/Get.h"
 #include "core/util/MathHelper.h"
