@@ -213,6 +213,18 @@ TEST_F(StageLessons, TheFourthStageBringsItsTargetAndTeachesTheVault) {
     followHandTo(TutorialKey::HOME_ARENA_BUTTON);
 }
 
+TEST_F(StageLessons, WhoOpensTheVaultAloneIsNotSentThere) {
+    goToStage(1, 4);
+    hearTalk();
+    runUntil([] { return knows(TutorialId::MAP4_FIRST_CONVERSATION); });
+    open(ModalIds::VAULT);
+    raiseStall(2, 15);
+    press("_freeButton");
+    closeWindows();
+    runUntil([] { return knows(TutorialId::UNLOCK_VAULT); });
+    expectFreeScreen();
+}
+
 TEST_F(StageLessons, TheFourthStagesTargetFallsThoughAnEarlierLessonWaits) {
     goToStage(1, 4);
     hearTalk();

@@ -43,13 +43,15 @@ struct TutorialStep_IntroduceBuyGold : TutorialStepController {
 LESSON(INTRODUCE_BUY_GOLD, TutorialStep_IntroduceBuyGold);
 
 struct TutorialStep_UnlockVault : TutorialStepController {
-    bool IsNeedless() const override { return IsPastStage(4) || Player().PlayerVaultOperation->IsUnlockedVault(1); }
+    bool IsNeedless() const override { return IsPastStage(4) || HasVault(); }
+
+    static bool HasVault() { return Player().PlayerVaultOperation->IsUnlockedVault(1); }
 
     void SetupTutorial() override {
-        Add(Talk{.gate = {.when = Unlocked(UnlockFeatureType::Vaults)},
+        Add(Talk{.gate = {.when = Unlocked(UnlockFeatureType::Vaults), .skipIf = HasVault},
                  .lines = {First("convo_unlock_tipping_char1_1"), Second("convo_unlock_tipping_char2_1")}});
-        Add(Focus{.control = TutorialKey::HOME_VAULT_BUTTON});
-        Add(Focus{.gate = {.in = ModalIds::VAULT},
+        Add(Focus{.gate = {.skipIf = HasVault}, .control = TutorialKey::HOME_VAULT_BUTTON});
+        Add(Focus{.gate = {.skipIf = HasVault, .in = ModalIds::VAULT},
                   .control = TutorialKey::UNLOCK_VAULT_BUTTON,
                   .border = {30, 30},
                   .onTap = [] { Get<OrderProcessManager>().SetGenerateTipForTutorial(true); }});

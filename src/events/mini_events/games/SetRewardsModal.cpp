@@ -70,8 +70,8 @@ Task<> SetRewardsModal::BaseInitialize(Ref<EmptyModalData>) {
         cell->UpdateUI(Sets(), row.setRequired);
         cell->_claimButton->SetClickListener([this, cell, row] {
             const ResourceRows granted = Claim(row);
-            if (granted.empty()) return;
             cell->UpdateUI(Sets(), row.setRequired);
+            if (granted.empty()) return;  // the next season has begun beneath the window
             PlaySfx(SoundIds::REWARD_CLAIM);
             DataUtils::DisplayRewards(granted, cell->_rewardItemControl->object().position());
         });
