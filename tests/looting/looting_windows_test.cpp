@@ -10,6 +10,7 @@
 #include "data/documents/PlayerLootingData.h"
 #include "data/documents/PlayerLootingEquipmentDataExtension.h"
 #include "data/documents/PlayerWorldData.h"
+#include "data/operations/DataUtils.h"
 #include "data/operations/looting/FightPrize.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
 #include "engine/controls/Button.h"
@@ -141,6 +142,16 @@ TEST_F(LootingWindows, AFindIsMeasuredAgainstABoughtPieceThatArrivesMeanwhile) {
     EXPECT_EQ(looting().GetLootingEquipmentData(1)->Hp, bought) << "it is worse now, which needs a second tap";
     press("_closeButton");
     EXPECT_EQ(completed, 1);
+}
+
+TEST_F(LootingWindows, WhoIsLoadedWhileAFindIsShownPaysForNoCrate) {
+    enterLooting();
+    setOwned(MoneyType::LootingTicket, 3);
+    press("_lootButton");
+    waitFor(ModalIds::LOOTING_EQUIPMENT_REWARD);
+    player().Save(true, false);
+    finish(DataUtils::ReloadGame());
+    EXPECT_EQ(owned(MoneyType::LootingTicket), 3);
 }
 
 TEST_F(LootingWindows, ASlotOpensItsPieceAndASkinIsWornAtOnce) {

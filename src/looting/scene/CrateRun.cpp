@@ -104,8 +104,10 @@ Task<> LootingPVPArenaEntitiesManager::ShowGearReward(Ref<PlayerLootingEquipment
     const LootingEquipmentCostumeType slot = CostumeConfigExtensions::GetLootingCostumeType(found->Id);
     const PlayerLootingOperation::Gear worn = Rules().GetLootingEquipmentData(uint8_t(slot));
     if (worn) KeepLook(*found, *worn);
-    const auto whenClosed = [this, number, token] {
-        if (!token.isCancelled()) engine::run(PayAndGoOn(number, 0));
+    const auto whenClosed = [this, number, token, owner = Get<SaveLoadManager>().PlayerData] {
+        if (token.isCancelled()) return;
+        if (Get<SaveLoadManager>().PlayerData != owner) return EndRun();  // it isn't the loaded player's crate
+        engine::run(PayAndGoOn(number, 0));
     };
     OpenModal(ModalIds::LOOTING_EQUIPMENT_REWARD, make<LootingEquipmentRewardModalData>(slot, worn, found, whenClosed));
 }
