@@ -253,7 +253,7 @@ TEST_F(InviteHelperTest, TooFewGemsLeadToTheShopAndClosingSaysNo) {
     runUntil(isWorking);
     skipSeconds(305);
     closeWindows();
-    openHelper();
+    press("_warning");  // the mark over his head
     press("_giveUpButton");
     EXPECT_FALSE(helpers().IsInWaitingAskExtendDuration());
     EXPECT_FALSE(Get<GameplayManager>().CharacterHelper());

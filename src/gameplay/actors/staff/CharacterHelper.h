@@ -48,6 +48,7 @@ public:
 
     bool IgnoreWhenClickThroughUI() const override { return false; }
     bool ShouldGetParent() const override { return false; }
+    bool IsBeforeClosedPanels() const override { return _canClick; }
     void Click() override;
     void UnClick(bool) override {}
 
