@@ -317,6 +317,11 @@ struct WaysToStalls : FeatureTest {
     }
 };
 
+TEST_F(WaysToStalls, BeginAtTheHandOverTheFirstOne) {
+    press("_placeHolderGO/pointer");
+    EXPECT_TRUE(isOpen(1));
+}
+
 TEST_F(WaysToStalls, OpenTheirPanelAlsoWhenItIsOpenAndYieldToATap) {
     goToStage(1, 3);
     raiseStall(4, 10);
