@@ -344,5 +344,30 @@ TEST_F(ArenaWindows, SeasonsGoOnInAGameThatNeverStopsAndByTheHostsTime) {
     EXPECT_GE(arena().SeasonId(), season + 5);
 }
 
+TEST_F(ArenaWindows, ASeasonThatOnlyAWrongClockEndedIsNotPaidYet) {
+    becomeFighter("Anna", 400, 40);
+    enterLobby();
+    const int64_t season = arena().SeasonId();
+    closeWindows();
+    skipHours(24 * 7);
+    {
+        FailingCloud cloud;
+        cloud.fail(Request::Set);
+        expectTrouble("refused on purpose");
+        tapArena();
+        waitUntil([] { return bool(find(ModalIds::CONFIRM_ACTION)); });
+    }
+    EXPECT_TRUE(arena().IsBetweenSeasons());
+    closeWindows();
+    skipHours(-24 * 7);
+    enterLobby();
+    run(1);
+    EXPECT_EQ(arena().SeasonId(), season);
+    EXPECT_FALSE(find(ModalIds::PVP_ARENA_FINISHED_SEASON_RANK_INFO));
+    restart(engine::TimeSpan::fromDays(7));
+    enterLobby();
+    waitFor(ModalIds::PVP_ARENA_FINISHED_SEASON_RANK_INFO);
+}
+
 }  // namespace
 }  // namespace Runtime

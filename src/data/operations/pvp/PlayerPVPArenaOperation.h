@@ -130,6 +130,10 @@ public:
     int PreviousSeasonElo() const { return _data->PreviousSeasonElo; }
     int PreviousSeasonPlatform() const { return _data->PreviousSeasonPlatform; }
     bool ClaimedPreviousSeasonalRankRewards() const { return _data->PreviousSeasonClaimedRewards; }
+    /// The own season is settled, and another one has yet to be entered.
+    bool IsBetweenSeasons() const {
+        return !ClaimedPreviousSeasonalRankRewards() && _data->PreviousSeasonSeasonId == SeasonId();
+    }
     bool ShouldLoadPreviousSeasonReward(int64_t newSeasonId) const;
     bool ShouldClaimPreviousSeasonRewards() const;
     void SetPreviousSeasonReward(int64_t seasonId, int rankId, int rankOrder, int elo, int seasonPlatform,

@@ -163,7 +163,8 @@ struct PVPArenaGameModal : BaseModal<EmptyModalData>, IPVPArenaUI {
     static Task<bool> CatchUpWithTheSeason(engine::Token opening) {
         using enum PVPResultType;
         PVPService& service = Get<PVPService>();
-        if (Arena().SeasonId() != service.NewestPVPSeasonId()) {
+        // Who left on the way into the next season enters his own again, should the clock have been set right since.
+        if (Arena().SeasonId() != service.NewestPVPSeasonId() || Arena().IsBetweenSeasons()) {
             if (co_await service.CheckRankOldSeason(opening) == Failed) co_return false;
             if (co_await service.CheckAndInitPlayerInNewSeason(opening) == Failed) co_return false;
         }
