@@ -110,9 +110,19 @@ TEST_F(Controls, QuickTapsReachWhatWasThereBefore) {
     button("b", *root, {110, 0});
     for (const vec2 point : {vec2(480, 960), vec2(500, 960), vec2(585, 960), vec2(605, 960)}) tap(point);
     EXPECT_EQ(log, "aab") << "also right beside another one, or after a miss";
-    a->onClick.add([&] { the<EventSystem>().renew(a->object()); });
-    for (int taps = 0; taps < 2; ++taps) tap({540, 960});
-    EXPECT_EQ(log, "aaba") << "what it sells now is something else";
+}
+
+TEST_F(Controls, AButtonThatSellsTheNextThingWaitsOutADoubleTapButNotAFastHand) {
+    const auto sale = button("a", *root);
+    sale->onClick.add([&] { the<EventSystem>().renew(sale->object()); });
+    const auto tapTimes = [&](int count) {
+        for (int taps = 0; taps < count; ++taps) tap({540, 960}), core.run(0.2f);
+        core.run(0.5f);
+        return std::exchange(log, "");
+    };
+    EXPECT_EQ(tapTimes(2), "a");
+    EXPECT_EQ(tapTimes(10), "aaaaaaaaa");
+    EXPECT_EQ(tapTimes(2), "a");
 }
 
 TEST_F(Controls, AButtonGivesWayOnlyInItsPicture) {

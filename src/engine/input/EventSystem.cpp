@@ -59,6 +59,9 @@ void EventSystem::press(const PointerEvent& event) {
     const Ref<Object> taker = handlerAbove<TextTaker>(event.over);
     if (textTaker_ && (!taker || taker->get<TextTaker>() != textTaker_)) setTextTaker(nullptr);
 
+    const bool goesOn = frameTime().unscaledTime - releaseTime_ < TapPause &&
+                        glm::distance(event.position, tapPlace_) < TapSlack;
+    quickTaps_ = goesOn ? quickTaps_ + 1 : 1;
     isStray_ = isStray(event.position);
     scrollers_.clear();
     for (Object* object = event.over.get(); object; object = object->parent())
@@ -99,8 +102,9 @@ void EventSystem::release(const PointerEvent& event) {
     const Ref<DragScroller> scroller = std::exchange(scrolling_, nullptr);
     if (scroller) scroller->onDragEnd();
     scrollers_.clear();
+    releaseTime_ = scroller ? -1 : frameTime().unscaledTime;
     const bool isTap = !scroller && glm::distance(event.position, tapPlace_) < TapSlack;
-    if (!isStray_) tapTime_ = isTap ? frameTime().unscaledTime : -1;
+    if (!isStray_) tapTime_ = isTap ? releaseTime_ : -1;
     const Ref<Object> clicked = clickable_;
     endPress();
     callAll<PointerUpHandler>(

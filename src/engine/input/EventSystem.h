@@ -20,9 +20,10 @@ public:
     bool isStray() const { return isStray_; }
     /// For what the finger only stops while it passes by: this touch presses nothing.
     void ignoreTouch() { isStray_ = true; }
-    /// For a button that stays where it is and now stands for something else, such as the next thing on sale.
+    /// For a button that stays where it is and now stands for something else, such as the next thing on sale. Who goes
+    /// on tapping means that as well.
     void renew(const Object& button) {
-        if (tapped_ == &button) tapped_ = nullptr;
+        if (tapped_ == &button && quickTaps_ < 3) tapped_ = nullptr;
     }
 
     const Ref<TextTaker>& textTaker() const { return textTaker_; }
@@ -48,6 +49,8 @@ private:
     vec2 tapPlace_{0};
     double tapTime_ = -1;
     bool isStray_ = false;
+    int quickTaps_ = 0;  // one after the other at one place, also stray ones
+    double releaseTime_ = -1;
 };
 
 }  // namespace engine
