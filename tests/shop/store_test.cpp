@@ -10,6 +10,7 @@
 #include "shop/purchase/IAPManager.h"
 #include "support/FeatureTest.h"
 #include "support/LatePlayer.h"
+#include "ui/save/GameReload.h"
 
 namespace Runtime {
 namespace {
@@ -103,6 +104,17 @@ TEST_F(StorePurchases, WhateverComesLateIsGrantedOnceAndShown) {
     waitFor(ModalIds::RECEIVED_ITEMS);
     closeWindows();
     EXPECT_FALSE(Checkout::IsBusy());
+}
+
+TEST_F(StorePurchases, OneThatIsPaidWhileAnotherPlayerIsLoadedWaitsForHim) {
+    setOwned(MoneyType::Gem, 0);
+    {
+        const GameReload::UnderWay isSignedIn;
+        buy(BuyGem1);
+        EXPECT_EQ(owned(MoneyType::Gem), 0);
+    }
+    run(0.5f);
+    EXPECT_EQ(owned(MoneyType::Gem), 160);
 }
 
 TEST_F(StorePurchases, TheOpenListOfBoostsShowsOneThatComesLate) {

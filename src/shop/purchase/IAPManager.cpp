@@ -163,6 +163,10 @@ Task<IAPManager::Answer> IAPManager::Sell(const Order& order) {
     WorldMessenger::Publish(IAPScope{}, StartIAPProcessMessage{});
     const Store::Purchase purchase = co_await the<Store>().buy(name);
     if (purchase.outcome != Store::Outcome::Paid) co_return Answer{.failure = ReportFailure(name, purchase.outcome)};
+    if (GameReload::IsUnderWay()) {  // since a sign-in was answered while the store was open
+        engine::run(DeliverLate(purchase));
+        co_return Answer();
+    }
     co_return co_await Deliver(purchase);
 }
 
