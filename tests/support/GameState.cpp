@@ -28,7 +28,7 @@ std::string WithoutPast(const std::string& text) {
     auto end = text.begin();
     for (std::sregex_iterator found(text.begin(), text.end(), date), none; found != none; ++found) {
         result.append(end, (*found)[0].first);
-        result += (*found)[0].str().substr(1) <= now ? "over" : (*found)[0].str().substr(0, 17);
+        result += (*found)[0].str().substr(1, 19) <= now ? "over" : (*found)[0].str().substr(0, 17);
         end = (*found)[0].second;
     }
     return result.append(end, text.end());

@@ -115,6 +115,9 @@ Task<bool> PlayerEventOfferOperation::FollowSeason(int eventId, int dataId, int 
     if (eventId == 0 || (isNew && IsInEvent()) || !IsCurrent(*_data)) co_return false;
 
     const bool isBack = isNew && SeasonOnMap(*_data).ChangeTo(eventId, EventId());
+    // The clock went back to before this season, whose score waits with it and isn't paid in the one before as well.
+    if (isNew && !isBack && GetRemainTimeToStart() > 0)
+        Get<SaveLoadManager>().PlayerResourceOperation->SetResource(MoneyType::EventRankCurrency, 0, false);
     if (isBack) {
         _tables = &Get<EventOfferTables>();
         _generalRankOperation->ClearDataForNewSeason(RANK_TARGET);
