@@ -87,7 +87,8 @@ TEST_F(WrongClock, ChangesNothingForGood) {
     player().PlayerDailyRewardsOperation->BoughtIAPDailyBattlePass(IAPProductId::LoopBattlePassPro);
     eventMap().AddEventOfferManager(1, 3);
     advanceAll();
-    expectNoTrace({{-DAY}, {1}, {DAY}, {SEASON}, {-DAY}, {-30 * DAY}, {-50 * YEAR}});  // the last is a phone whose battery was empty
+    expectNoTrace({{-DAY}, {1}, {DAY}, {SEASON}, {-DAY}, {-30 * DAY}, {-50 * YEAR}});  // the last is a phone whose
+                                                                                       // battery was empty
     eventMap().EnterEvent();
     WorldMessenger::Publish(GameplayScope{}, ChangeToEventOfferMessage{true});
     run(10);

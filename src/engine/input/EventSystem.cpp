@@ -59,8 +59,8 @@ void EventSystem::press(const PointerEvent& event) {
     const Ref<Object> taker = handlerAbove<TextTaker>(event.over);
     if (textTaker_ && (!taker || taker->get<TextTaker>() != textTaker_)) setTextTaker(nullptr);
 
-    const bool goesOn = frameTime().unscaledTime - releaseTime_ < TapPause &&
-                        glm::distance(event.position, tapPlace_) < TapSlack;
+    const bool goesOn =
+        frameTime().unscaledTime - releaseTime_ < TapPause && glm::distance(event.position, tapPlace_) < TapSlack;
     quickTaps_ = goesOn ? quickTaps_ + 1 : 1;
     isStray_ = isStray(event.position);
     scrollers_.clear();
