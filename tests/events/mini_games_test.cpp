@@ -225,6 +225,22 @@ TEST_F(MiniGamesTest, ATurnThatAKillCutShortIsPaidThoughItsSeasonIsOver) {
     EXPECT_EQ(owned(hidden.ResourceId()), before + hidden.resourceNumber);
 }
 
+TEST_F(MiniGamesTest, ATurnThatItsSeasonsEndHasPaidIsNotPaidByItsWindowToo) {
+    enterGame(EventId::SlotMachine);
+    const engine::BigInt gems = owned(MoneyType::Gem);
+    tap("_rollButton");
+    EXPECT_TRUE(SlotMachineOperation().SettleOwedTurn());
+    top<SlotMachineGameplaySheet>()->SettleEarly();
+    EXPECT_EQ(owned(MoneyType::Gem), gems + 5);
+
+    enterGame(EventId::EasterEgg);
+    tap("_rollButton");
+    EXPECT_TRUE(EasterEggOperation().SettleOwedTurn());
+    top<EasterEggGameplaySheet>()->SettleEarly();
+    EXPECT_EQ(EasterEggOperation().CurrentCharSlotId(), 7);
+    EXPECT_EQ(EasterEggOperation().GetCurrentMilestonePoint(), 1);
+}
+
 TEST(SlotLines, AreFoundInRowsAndDiagonals) {
     const auto lines = [](std::array<std::array<int, 3>, 3> rowsFromTop) {
         std::array<SlotDishes, 3> reels{};

@@ -23,11 +23,12 @@ EasterEggWalk::EasterEggWalk(int steps, bool ignoreHidden) : _startSlotId(Easter
 }
 
 bool EasterEggWalk::SettleOwed() {
+    if (!IsOwed()) return false;
     const auto owed = EasterEggOperation().Owed();
-    if (owed.steps <= 0 && owed.hiddenRewardId == 0) return false;
     EasterEggWalk walk(owed.steps, true);
     for (const EasterEggHiddenConfigItem& row : EasterEggOperation().Row().hiddenRewards)
         if (row.hiddenRewardId == owed.hiddenRewardId) walk._hidden = row;
+    walk.NoteOwed(walk.Steps());
     walk.Settle();
     return true;
 }
@@ -36,11 +37,17 @@ void EasterEggWalk::NoteOwed(int stepsLeft) const {
     EasterEggOperation().SetOwed({stepsLeft, _hidden ? _hidden->hiddenRewardId : 0});
 }
 
+/// Not when it was paid as its season ended.
+bool EasterEggWalk::IsOwed() {
+    const auto owed = EasterEggOperation().Owed();
+    return owed.steps > 0 || owed.hiddenRewardId != 0;
+}
+
 ResourceRows EasterEggWalk::Land(int step) {
     for (int next = int(_landings.size()); next <= step; ++next) {
         const int stepsLeft = Steps() - next - 1;
         // The saved figure stands only on slots that pay.
-        const bool pays = stepsLeft == 0 || SlotAt(next).slotType == EasterEggSlotType::StartPoint;
+        const bool pays = IsOwed() && (stepsLeft == 0 || SlotAt(next).slotType == EasterEggSlotType::StartPoint);
         if (pays) NoteOwed(stepsLeft);
         _landings.push_back(pays ? PayLanding(SlotAt(next)) : ResourceRows{});
     }
@@ -48,7 +55,7 @@ ResourceRows EasterEggWalk::Land(int step) {
 }
 
 ResourceRows EasterEggWalk::ClaimHidden() {
-    if (_hidden && !_hiddenGranted) {
+    if (_hidden && !_hiddenGranted && IsOwed()) {
         SaveLoadManager& save = Get<SaveLoadManager>();
         EasterEggOperation().SetOwed({});
         _hiddenGranted = save.PlayerResourceOperation->AddResource(

@@ -27,6 +27,7 @@ public:
     void Settle();  ///< all that is left
 
 private:
+    static bool IsOwed();
     void NoteOwed(int stepsLeft) const;
     static ResourceRows PayLanding(const EasterEggSlotConfigItem& slot);
 

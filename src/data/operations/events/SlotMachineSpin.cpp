@@ -53,8 +53,9 @@ SlotDishes SlotMachineSpin::Shuffled() {
     return dishes;
 }
 
-void SlotMachineSpin::NoteAsOwed() const {
+void SlotMachineSpin::NoteAsOwed() {
     if (lines.empty()) return;
+    _isNoted = true;
     std::vector<int32_t> dishes;
     for (const SlotDishes& reel : reels) dishes.insert(dishes.end(), reel.begin(), reel.end());
     SlotMachineOperation().SetOwedDishes(dishes);
@@ -72,6 +73,7 @@ bool SlotMachineSpin::SettleOwed() {
 
 void SlotMachineSpin::Settle() {
     if (std::exchange(_isSettled, true)) return;
+    if (_isNoted && SlotMachineOperation().OwedDishes().empty()) return;  // paid as its season ended
     SlotMachineOperation().SetOwedDishes({});
     if (lines.empty()) return;
     SaveLoadManager& save = Get<SaveLoadManager>();

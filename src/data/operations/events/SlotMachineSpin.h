@@ -35,7 +35,7 @@ public:
     explicit SlotMachineSpin(const std::array<SlotDishes, 3>& dealt);
     static SlotDishes Shuffled();
 
-    void NoteAsOwed() const;   ///< in the save, until it is settled
+    void NoteAsOwed();         ///< in the save, until it is settled
     static bool SettleOwed();  ///< of a game that was killed; false if there was nothing
     void Settle();             ///< pays, and raises the sets; only the first time
 
@@ -45,7 +45,7 @@ public:
     ResourceRows lineRewards;  ///< one for each line
 
 private:
-    bool _isSettled = false;
+    bool _isNoted = false, _isSettled = false;
 };
 
 }  // namespace Runtime
