@@ -197,6 +197,15 @@ TEST_F(MiniEventWindows, TheInfoLeadsToCoinsAndBundles) {
     runUntil([&] { return windows() == 0; });  // it leads nowhere without its event
 }
 
+TEST_F(MiniEventWindows, WhatStandsBesideAGameClosesWithItsSeason) {
+    enterGame(EventId::SlotMachine);
+    press("_infoButton");
+    open(ModalIds::GetSlotMachineSetRewards(1));
+    EXPECT_EQ(windows(), 3);
+    skipHours(24 * 6);
+    runUntil([&] { return windows() == 0; });
+}
+
 TEST_F(MiniEventWindows, TheSpecialOfferSellsOnce) {
     startEvent(EventId::SpecialOffer);
     press("_listItemControl[0]/_clickButton");

@@ -32,8 +32,9 @@ TEST_F(StallsTest, AStallIsBoughtOnceSomebodyHasOrdered) {
     runUntil([&] { return !stall(1)->UI()->IsShowing(); }, 0.3f);
 
     EXPECT_FALSE(stall(1)->IsAvalable()) << "its machine is in a crate";
-    tap("new-box-new-machine");
+    doubleTap("new-box-new-machine");
     runUntil([&] { return stall(1)->IsAvalable(); }, 0.2f);
+    EXPECT_FALSE(stall(1)->UI()->IsShowing()) << "it was behind the crate";
     EXPECT_FALSE(game().IsJustOpened(1, 0));
 }
 
@@ -53,6 +54,8 @@ TEST_F(StallsTest, ADoubleTapOpensItsPanelAndBuysNothing) {
     EXPECT_EQ(data(1).Level, 0);
     tap("stall1/_upgradeButton");
     EXPECT_EQ(data(1).Level, 1);
+    run(1);
+    tap("new-box-new-machine");
     run(1);
     tapTwice();
     EXPECT_TRUE(stall(1)->UI()->IsShowing());

@@ -118,6 +118,8 @@ void InputManager::DeInitialize() {
 void InputManager::OnTap(vec2 position, bool isSecond) {
     if (std::exchange(_forcedClicked, 0) > 0) return;
     if (WasMeantForAnother() || engine::isTestPanelOpen()) return;
+    // The first half of a double tap has opened a crate; what lay behind it wasn't meant.
+    if (isSecond && !_clickables.empty() && _clickables.back()->IsBeforeClosedPanels()) return;
     std::vector<Ref<engine::Object>> touched = InputUtility::GetCurrentObjectsInPointerPosition();
     if (HasAny<TutorialBlock>(touched) && !HasAny<TutorialMask>(touched)) return;
     // Inside a lesson's hole its overlay doesn't count.
@@ -126,7 +128,6 @@ void InputManager::OnTap(vec2 position, bool isSecond) {
     if (!touched.empty()) {
         Ref<IClickable> panel = touched.front()->findAbove<IClickable>();
         if (panel && panel->ShouldGetParent()) {
-            if (isSecond && !_clickables.empty() && _clickables.back()->IsBeforeClosedPanels()) return;
             const Ref<IClickable> below = WorldClickableAt(position);
             panel = below && below->IsBeforeClosedPanels() ? below : panel.as<IClickableHasParent>()->Parent();
         }

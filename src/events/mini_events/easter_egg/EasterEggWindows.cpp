@@ -22,12 +22,10 @@ struct EasterEggChangeRollItemControl : engine::Component {
 };
 COMPONENT(EasterEggChangeRollItemControl);
 
-struct EasterEggChangeRollModal : BaseModal<EmptyModalData> {
-    Ref<Button> _closeButton;
+struct EasterEggChangeRollModal : MiniEventSideModal {
     std::vector<Ref<EasterEggChangeRollItemControl>> _controls;
 
-    Task<> BaseInitialize(Ref<EmptyModalData>) override {
-        UIExtensions::SetClickListener(_closeButton, [] { Close(); });
+    Task<> Fill() override {
         const EasterEggEventConfigItem& season = EasterEggOperation().Row();
         for (const Ref<EasterEggChangeRollItemControl>& cell : _controls) {
             const EasterEggRollConfigItem& roll = season.GetRoll(cell->_id);
@@ -46,7 +44,7 @@ struct EasterEggChangeRollModal : BaseModal<EmptyModalData> {
         CloseOnceOpen();
     }
 
-    FIELDS_AND_BASE(EasterEggChangeRollModal, BaseModal, _closeButton, _controls)
+    FIELDS_AND_BASE(EasterEggChangeRollModal, MiniEventSideModal, _controls)
 };
 COMPONENT(EasterEggChangeRollModal);
 

@@ -58,12 +58,11 @@ public:
 COMPONENT(SetRewardControl);
 
 void SetRewardsModal::describe(engine::Fields<SetRewardsModal>& f) {
-    f.base<BaseModal>();
-    FIELD_LIST(SetRewardsModal, _closeButton, _setRewardItemControls, _setRewardInfoItemControls);
+    f.base<MiniEventSideModal>();
+    FIELD_LIST(SetRewardsModal, _setRewardItemControls, _setRewardInfoItemControls);
 }
 
-Task<> SetRewardsModal::BaseInitialize(Ref<EmptyModalData>) {
-    UIExtensions::SetClickListener(_closeButton, [] { Close(); });
+Task<> SetRewardsModal::Fill() {
     for (const Ref<SetProgressControl>& set : _setRewardInfoItemControls) set->UpdateUI(Sets());
     for (const Ref<SetRewardControl>& cell : _setRewardItemControls) {
         const Row row = Rows().at(cell->_id - 1);

@@ -1,11 +1,7 @@
 #pragma once
-#include "app/ui/BaseModal.h"
 #include "core/resources/ResourceData.h"
 #include "core/types/Tracking.h"
-
-namespace engine {
-class Button;
-}
+#include "events/mini_events/ui/MiniEventWindow.h"
 
 namespace Runtime {
 
@@ -14,7 +10,7 @@ class SetProgressControl;
 class SetRewardControl;
 
 /// Base of the windows that show how far each set has come, and pay for numbers of complete ones.
-class SetRewardsModal : public BaseModal<EmptyModalData> {
+class SetRewardsModal : public MiniEventSideModal {
 public:
     struct Row {
         int setRequired = 0;
@@ -24,7 +20,7 @@ public:
     static void describe(engine::Fields<SetRewardsModal>& f);
 
 protected:
-    engine::Task<> BaseInitialize(engine::Ref<EmptyModalData>) override;
+    engine::Task<> Fill() override;
     ResourceRows Claim(const Row& row);  ///< nothing when it isn't due
 
     virtual std::vector<Row> Rows() const = 0;
@@ -40,7 +36,6 @@ protected:
     }
 
 private:
-    engine::Ref<engine::Button> _closeButton;
     std::vector<engine::Ref<SetRewardControl>> _setRewardItemControls;
     std::vector<engine::Ref<SetProgressControl>> _setRewardInfoItemControls;
 };

@@ -22,13 +22,13 @@ struct SlotMachineSetRewardsModal : SetRewardsModal {
     ResourceEarnSourceType EarnSource() const override { return ResourceEarnSourceType::ClaimSetSlotMachine; }
     void RecordClaim(int setRequired) override { SlotMachineOperation().ClaimSetReward(setRequired); }
 
-    Task<> BaseInitialize(Ref<EmptyModalData> data) override {
+    Task<> Fill() override {
         _claimAllSetButton->SetClickListener([this] { run(OnClaimAllSet()); });
         _claimAllSetButton->SetInteractable(SlotMachineOperation().ShouldClaimSetAll());
         _canClaimAllGameObject->setActive(SlotMachineOperation().ShouldClaimSetAll());
         co_await ResourceItemControl::ShowAll(_claimAllSetRewardsContainer,
                                               SlotMachineOperation().Row().completeAllSetRewards);
-        co_await SetRewardsModal::BaseInitialize(data);
+        co_await SetRewardsModal::Fill();
     }
 
     /// Nothing is shown before the window has gone, for a box would open one of its own above it.
@@ -50,18 +50,17 @@ struct SlotMachineSetRewardsModal : SetRewardsModal {
 };
 COMPONENT(SlotMachineSetRewardsModal);
 
-struct SlotMachineInfoModal : BaseModal<EmptyModalData> {
-    Ref<Button> _closeButton, _percentButton;
+struct SlotMachineInfoModal : MiniEventSideModal {
+    Ref<Button> _percentButton;
 
-    Task<> BaseInitialize(Ref<EmptyModalData>) override {
-        UIExtensions::SetClickListener(_closeButton, [] { Close(); });
+    Task<> Fill() override {
         UIExtensions::SetClickListener(_percentButton, [] {
             OpenModal(ModalIds::GetSlotMachineMatchesRewards(SlotMachineOperation().VisualId()));
         });
-        co_return;
+        return {};
     }
 
-    FIELDS_AND_BASE(SlotMachineInfoModal, BaseModal, _closeButton, _percentButton)
+    FIELDS_AND_BASE(SlotMachineInfoModal, MiniEventSideModal, _percentButton)
 };
 COMPONENT(SlotMachineInfoModal);
 
