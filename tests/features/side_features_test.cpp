@@ -5,9 +5,11 @@
 #include "core/messages/EffectMessages.h"
 #include "core/messages/Scopes.h"
 #include "core/tables/characters/DummyHelperConfig.h"
+#include "data/documents/PlayerAuthData.h"
 #include "data/documents/PlayerData.h"
 #include "data/documents/PlayerResourceInventoryData.h"
 #include "data/documents/PlayerShopData.h"
+#include "data/operations/PlayerSettingsOperation.h"
 #include "data/operations/characters/PlayerPetOperation.h"
 #include "data/operations/features/PlayerDailyRewardsOperation.h"
 #include "data/operations/features/PlayerHelperOperation.h"
@@ -20,6 +22,7 @@
 #include "support/FeatureTest.h"
 #include "support/SeenOffers.h"
 #include "ui/common/SpinningWheel.h"
+#include "ui/save/GameReload.h"
 
 namespace Runtime {
 namespace {
@@ -124,6 +127,24 @@ TEST_F(LuckyWheelTest, ASpinThatAKillCutShortIsTurnedAgain) {
     EXPECT_EQ(owned(Ticket), 1);
     openWheel();
     EXPECT_FALSE(wheel().IsSpinning());
+}
+
+TEST_F(LuckyWheelTest, WhoIsLoadedDuringASpinWinsNothing) {
+    LuckyWheelRules::CompleteIntroduction();
+    setOwned(Ticket, 1);
+    openWheel();
+    tap("_useTicketButton");
+    player().Save(true, false);
+    EXPECT_TRUE(finish(GameReload::Run([]() -> engine::Task<> {
+        player().PlayerData = nullptr;
+        player().CreateOrInitPlayer();
+        co_await player().LoadPlayer(player().PlayerSettingsOperation->PlayerId(), true, true, false, false);
+        player().PlayerData->Auth()->RegisterTime += engine::TimeSpan::fromHours(1);  // somebody else
+    })));
+    run(1);
+    EXPECT_EQ(owned(Coin), 0);
+    EXPECT_EQ(tier(), 0);
+    EXPECT_TRUE(LuckyWheelRules::OwedSlot());
 }
 
 TEST_F(LuckyWheelTest, AdsRunOutAndSpareCoinsAreTraded) {
