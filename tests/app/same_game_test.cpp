@@ -95,7 +95,12 @@ TEST_F(SameGame, WhoeverIsLoadedWhileItRunsFindsNothingOfThePlayerBefore) {
         {"new", [&] { playAWhile(); }},
         {"late", [&] { follow(Route::Window(ModalIds::DAILY_TASKS)); }},
         {"visitor", [&] { follow(Route::Arena()); }},
-        {"new", [&] { follow(Route::Looting()); }},
+        {"new",
+         [&] {
+             follow(Route::Looting());
+             press("_lootButton");
+             waitFor(ModalIds::LOOTING_EQUIPMENT_REWARD);  // loading closes it: the next player must not pay for it
+         }},
         {"late", [&] { changeMaps(true); }},
         {"new", [] {}},
     };

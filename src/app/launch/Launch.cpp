@@ -307,6 +307,7 @@ Task<> GameManager::StartAnew() {
         StopTimers();
         WelcomePlayer();
         Get<GameplayManager>().Dispose();
+        Get<LootingPVPArenaEntitiesManager>().DeInitialize();  // a fight or find of the player before pays nobody else
         co_await Get<UIManager>().ReloadUI();
         SetUpDefaultScene();  // the window of a mode may have come meanwhile
         co_await ShowHome(co_await StartFeatures());
