@@ -312,5 +312,29 @@ TEST_F(ComebackTest, LastsAWeekAndThenRestsForTwo) {
     EXPECT_TRUE(comeback().CanClaimQuestMilestone(1)) << "coins outlive a period";
 }
 
+TEST_F(ComebackTest, GoesOnAfterAClockThatRanAhead) {
+    stayAway(8);
+    closeWindows();
+    skipMidnights(2);
+    rest(11);  // until the game has noted that the player is here
+    restart(days(10));
+    closeWindows();
+    EXPECT_FALSE(find("_returnRewardBtn"));
+    restart(days(-10));
+    closeWindows();
+    EXPECT_TRUE(find("_returnRewardBtn"));
+    EXPECT_EQ(comeback().CurrentLoginStreak(), 2);
+
+    leaveFor(days(10));
+    closeWindows();
+    EXPECT_FALSE(find("_returnRewardBtn"));
+    leaveFor(days(-10));
+    closeWindows();
+    EXPECT_TRUE(find("_returnRewardBtn"));
+    press("_returnRewardBtn");
+    press("ui-sheet-return-reward-login/_claimButton");
+    EXPECT_FALSE(comeback().CanClaimAnyLoginStreakReward());
+}
+
 }  // namespace
 }  // namespace Runtime

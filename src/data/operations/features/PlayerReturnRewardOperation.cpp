@@ -32,17 +32,17 @@ PlayerReturnRewardOperation::PlayerReturnRewardOperation(engine::Ref<PlayerDaily
 
 // ---- Periods and days
 
+/// One that is over stays marked as running: it goes on if only a wrong clock has ended it.
 TriggerAnswer PlayerReturnRewardOperation::CheckAndTriggerReturnReward() {
-    bool& isOn = _dailyRewardsData->ReturnRewardIsTriggeredLoginStreak;
     bool hasStarted = false;
-    if (isOn && GetRemainTimeToEndReturnReward() >= 0) {
+    if (IsTriggeredLoginStreak()) {
         CheckLoginStreak();
     } else {
-        isOn = hasStarted = CheckIfUserCameBackAfterCertainOfflineTime() && !CheckIfUserIsInRepeatedWaitTime();
+        hasStarted = CheckIfUserCameBackAfterCertainOfflineTime() && !CheckIfUserIsInRepeatedWaitTime();
         if (hasStarted) InitAndSaveReturnReward();
     }
     Announce(TriggeredFeatureMessage{UnlockFeatureType::ReturnReward});
-    return {isOn, hasStarted};
+    return {IsTriggeredLoginStreak(), hasStarted};
 }
 
 bool PlayerReturnRewardOperation::CheckIfUserCameBackAfterCertainOfflineTime() const {

@@ -206,14 +206,14 @@ void ClaimHoursTimer::Push(bool isNew) {
 }
 
 void ReturnRewardTimer::CheckAndInitialize() {
-    if (!RunIf(Comeback().IsTriggeredLoginStreak()))
-        WorldMessenger::Publish(UIScope{}, EnableReturnRewardButton{false});
+    WorldMessenger::Publish(UIScope{}, EnableReturnRewardButton{RunIf(Comeback().IsTriggeredLoginStreak())});
     Push();
 }
 
 void ReturnRewardTimer::Tick() {
-    if (Comeback().IsTriggeredLoginStreak()) Comeback().CheckLoginStreak();
-    CheckAndInitialize();
+    if (!Comeback().IsTriggeredLoginStreak()) return CheckAndInitialize();
+    Comeback().CheckLoginStreak();
+    Push();
 }
 
 void ReturnRewardTimer::Welcome(IReturnRewardTimerUI& ui) {
