@@ -113,6 +113,9 @@ TEST_F(EventWindows, AManagerIsCompletedForGemsLevelledOnceAndRunsTheStall) {
     look("automate");
     press("ui-modal-event-offer-automate/_automateButton");
     awaitNoWindow();
+    open(ModalIds::EVENT_OFFER_AUTOMATE, engine::make<EventOffersAutomateModalData>(2));
+    gameplay().AutomateStallEventOffer(2);  // as the pack does that the store delivers late
+    awaitNoWindow();
     restart();
     EXPECT_EQ(event().TryGetPlayerManagerData(1)->Level, 2);
     EXPECT_TRUE(event().TryGetPlayerStallData(1)->IsAutomated);

@@ -130,6 +130,8 @@ struct EventOffersAutomateModal : BaseModal<EventOffersAutomateModalData> {
     }
 
     void UpdateUI() {
+        const auto stall = RunningEvent().TryGetPlayerStallData(Row().buffProfitTargetId);
+        if (stall && stall->IsAutomated) return CloseOnceOpen();  // by a pack, which the store may deliver late
         const int needed = Row().GetAutomateLevel().level;
         const LevelLadder ladder = RunningEvent().ManagerLadder(_managerId);
         _automatePriceText->setText(NumberExtensions::GetFormatNumber(Price()));
