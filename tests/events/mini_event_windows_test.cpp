@@ -216,6 +216,17 @@ TEST_F(MiniEventWindows, TheSpecialOfferSellsOnce) {
     EXPECT_FALSE(player().PlayerSpecialOfferEventOperation->IsCanShow());
 }
 
+TEST_F(MiniEventWindows, ASpecialOfferThatIsDeliveredAfterItsEndLeavesTheNextOne) {
+    startEvent(EventId::SpecialOffer);
+    restart(engine::TimeSpan::fromDays(7));
+    closeWindows();
+    engine::the<engine::Store>().delivered({engine::Store::Outcome::Paid, "NoelSpecialOffer", "late", false});
+    waitFor(ModalIds::RECEIVED_ITEMS);
+    EXPECT_EQ(owned(MoneyType::Gem), 1200);
+    skipHours(24 * 11);
+    EXPECT_TRUE(player().PlayerSpecialOfferEventOperation->IsCanShow());
+}
+
 TEST_F(MiniEventWindows, CratesAndStarsBringSerumWhileTheHuntRuns) {
     startEvent(EventId::ZombieHunt);
     const engine::Ref<Stall> stall = Get<GameplayManager>().CurrentStalls().at(2);

@@ -43,7 +43,9 @@ IAPProductId PlayerSpecialOfferEventOperation::ProductId() const {
     return Get<DataConfigManager>().GetData<SpecialEventOfferConfig>()->GetData(DataId()).productId;
 }
 
+// One that is delivered after its season must not use up the offer of the season that waits.
 void PlayerSpecialOfferEventOperation::BuyIAPProduct(IAPProductId productId) {
+    if (!IPlayerMiniGameEventOperation::IsCanShow()) return;
     if (!_data->SpecialOfferIAPBoughtTime) _data->SpecialOfferIAPBoughtTime = engine::List<int32_t>::make();
     _data->SpecialOfferIAPBoughtTime.add(int32_t(productId));
 }
