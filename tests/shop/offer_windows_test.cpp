@@ -90,6 +90,9 @@ TEST_F(Offers, OneThatIsDeliveredLateIsNotSoldAgain) {
     };
     goToStage(1, 5);
     open(ModalIds::SHOP_OFFER_X2_PROFIT);
+    deliver("IncreaseAllProfitX4Forever");
+    run(0.5f);
+    EXPECT_FALSE(find("_redirectButton")) << "it would lead to nothing";
     deliver("IncreaseAllProfit");
     waitFor(ModalIds::RECEIVED_ITEMS);
     EXPECT_FALSE(find(ModalIds::SHOP_OFFER_X2_PROFIT));

@@ -1,4 +1,5 @@
 // The pop-ups that sell one pack or boost each: one class, a markup for each.
+#include "core/messages/ShopMessages.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "shop/offers/OfferParts.h"
 #include "shop/offers/ShopOfferItemControl.h"
@@ -14,6 +15,9 @@ struct ShopOfferRedirectItem : engine::Component {
 
     void Initialize() {
         UIExtensions::SetClickListener(_redirectButton, [this] { run(OnClick()); });
+        ShowIfOnSale();
+    }
+    void ShowIfOnSale() {
         object().setActive(Offer::Shop().CanShowOfferBasedOnBuyTimeAndUnlockCondition(_iapProductId, false));
     }
 
@@ -36,6 +40,9 @@ struct ShopOffersModal : BaseModal<EmptyModalData> {
     Task<> BaseInitialize(Ref<EmptyModalData>) override {
         UIExtensions::SetClickListener(_closeButton, [] { Close(); });
         for (const auto& link : _redirectItems) link->Initialize();
+        Listen<BoughtIAPMessage>(ShopScope{}, [this] {  // the store may deliver the sibling late
+            for (const auto& link : _redirectItems) link->ShowIfOnSale();
+        });
         for (const auto& card : _offerItems) {
             MarkPopupOf(card->ProductId());
             co_await card->Initialize(ProductCard::Row(card->ProductId()), {.closesWindow = true});
