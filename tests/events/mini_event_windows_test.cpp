@@ -214,6 +214,12 @@ TEST_F(MiniEventWindows, TheSpecialOfferSellsOnce) {
     runUntil([&] { return !find(ModalIds::GetSpecialOfferEvent(1)); });
     restart();
     EXPECT_FALSE(player().PlayerSpecialOfferEventOperation->IsCanShow());
+
+    skipHours(24 * 18);
+    runUntil([] { return player().PlayerSpecialOfferEventOperation->IsCanShow(); }, 40);
+    skipHours(-24 * 18);  // the clock was wrong
+    run(40);
+    EXPECT_FALSE(player().PlayerSpecialOfferEventOperation->IsCanShow());
 }
 
 TEST_F(MiniEventWindows, ASpecialOfferThatIsDeliveredAfterItsEndLeavesTheNextOne) {

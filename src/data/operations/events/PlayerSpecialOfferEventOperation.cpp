@@ -4,6 +4,7 @@
 #include "core/config/DataConfigManager.h"
 #include "core/tables/events/SpecialEventOfferConfig.h"
 #include "data/documents/PlayerMiniGameData.h"
+#include "data/operations/SeasonShelf.h"
 #include "data/operations/events/MiniGameEventOperations.h"
 
 namespace Runtime {
@@ -20,9 +21,11 @@ engine::Task<bool> PlayerSpecialOfferEventOperation::CheckAndInitSpecialOfferEve
                                                                                    engine::DateTime endTime) {
     const bool isNew = eventId != _data->SpecialOfferEventId;
     if (eventId == 0 || (!isNew && startTime == StartTime() && endTime == EndTime())) co_return false;
+    const bool isBack =
+        SeasonShelf("SpecialOffer").Fields(*_data, "SpecialOffer").ChangeTo(eventId, _data->SpecialOfferEventId);
     _data->SpecialOfferEventStartTime = startTime;
     _data->SpecialOfferEventEndTime = endTime;
-    if (isNew) {
+    if (!isBack) {
         _data->SpecialOfferEventId = eventId;
         _data->SpecialOfferDataId = _data->SpecialOfferVisualId = 1;
         _data->SpecialOfferIAPBoughtTime = engine::List<int32_t>::make();
