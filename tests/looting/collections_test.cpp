@@ -13,6 +13,7 @@
 #include "looting/fighters/BattlePet.h"
 #include "looting/fighters/HeroBridge.h"
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"
+#include "looting/ui/collections/flags/LootingFlagModalData.h"
 #include "looting/ui/LootingWindowData.h"
 #include "looting/ui/collections/zombies/ZombieWindowData.h"
 #include "support/FeatureTest.h"
@@ -317,6 +318,16 @@ TEST_F(Collections, FlagsRiseByThreadAndAreBoughtOnce) {
     restart();
     EXPECT_EQ(looting().EquippedFlagId(), 7);
     EXPECT_EQ(looting().FlagRarity(), RarityType::Epic);
+}
+
+TEST_F(Collections, AFlagThatAPackBringsIsNoLongerForSale) {
+    open(ModalIds::LOOTING_FLAG_INFO, engine::make<LootingFlagModalData>(7));
+    give(ResourceId(ResourceType::Flag, 6));
+    settle();
+    EXPECT_TRUE(find("_unlockButton"));
+    give(ResourceId(ResourceType::Flag, 7));
+    settle();
+    EXPECT_FALSE(isOpen(ModalIds::LOOTING_FLAG_INFO));
 }
 
 TEST_F(Collections, TacticalItemsAreDrawnEnhancedAndSwitched) {

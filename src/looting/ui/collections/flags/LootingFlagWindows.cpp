@@ -198,10 +198,16 @@ struct LootingFlagInfoModal : BaseModal<LootingFlagModalData> {
     Task<> BaseInitialize(Ref<LootingFlagModalData> data) override {
         CloseOnTap(_closeBtn, *this);
         LoadInfo(data->flagId, FlagProgress::OfPlayer());
-        _unlockPanel->setActive(!Loot().HasLootingFlagData(data->flagId));
+        const int id = data->flagId;
+        const bool isForSale = !Loot().HasLootingFlagData(id);
+        _unlockPanel->setActive(isForSale);
+        if (!isForSale) co_return;
         _unlockButton->SetPrice(LootingUpgrades::FlagPrice());
-        _unlockButton->OnCanPay([this, id = data->flagId] { OnClickUnlockButton(id); });
-        co_return;
+        _unlockButton->OnCanPay([id] { OnClickUnlockButton(id); });
+        // Bought here, or a pack brought it first.
+        Listen<ChangeLootingFlagsNumberMessage>(LootingScope{}, [this, id] {
+            if (Loot().HasLootingFlagData(id)) CloseOnceOpen();
+        });
     }
 
     void LoadInfo(int flagId, const FlagProgress& flags) {
@@ -223,11 +229,10 @@ struct LootingFlagInfoModal : BaseModal<LootingFlagModalData> {
                 RESISTANCES[i], ValuesOf(flags, RESISTANCES[i] == own ? OWN_RESISTANCE : OTHER_RESISTANCE, false));
     }
 
-    void OnClickUnlockButton(int flagId) {
+    static void OnClickUnlockButton(int flagId) {
         if (LootingUpgrades::BuyFlag(flagId) != Refusal::None) return;
         PlaySfx(SoundIds::REWARD_CLAIM);
         Get<SaveLoadManager>().Save(false, false);
-        CloseOnceOpen();
     }
 
     FIELDS_AND_BASE(LootingFlagInfoModal, BaseModal, _face, _words, _ownLine, _levelBuffLine, _healthLine, _attackLine,
