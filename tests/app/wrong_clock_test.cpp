@@ -249,12 +249,23 @@ TEST_F(WrongClock, ASeasonPaysOnce) {
     skipHours(-SEASON);
     EXPECT_TRUE(eventMap().ClaimedPreviousRewards()) << "it isn't over";
     EXPECT_EQ(eventMap().Score(), 9000);
-    skipHours(SEASON);
-    eventMap().ClaimPreviousRewards();
+    const auto claimAfter = [this](double hours) {
+        restart(engine::TimeSpan::fromHours(hours));
+        const BigInt before = owned(MoneyType::Gem);
+        if (eventMap().ClaimedPreviousRewards()) return BigInt(0);
+        open(ModalIds::EVENT_OFFER_RECEIVE_REWARDS);
+        runUntil([] { return !find("_loading"); });
+        press("ui-modal-event-offers-receive-rewards/_claimButton");
+        closeWindows();
+        return owned(MoneyType::Gem) - before;
+    };
+    EXPECT_GT(claimAfter(SEASON), 0);
     skipHours(-SEASON);
-    setOwned(MoneyType::EventRankCurrency, 500);
-    restart(engine::TimeSpan::fromHours(SEASON));
-    EXPECT_TRUE(eventMap().ClaimedPreviousRewards());
+    EXPECT_EQ(eventMap().Score(), 9000);
+    EXPECT_EQ(claimAfter(SEASON), 0) << "nothing was earned since";
+    skipHours(-SEASON);
+    setOwned(MoneyType::EventRankCurrency, 130000);
+    EXPECT_GT(claimAfter(SEASON), 0) << "what it brought since";
 }
 
 TEST_F(WrongClock, TheArenaPaysEachSeasonOnce) {

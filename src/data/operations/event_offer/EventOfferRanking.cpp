@@ -59,7 +59,7 @@ void PlayerEventOfferOperation::CacheRankOrder(int rankOrder, RankRows members) 
 engine::Task<> PlayerEventOfferOperation::CalculateNotClaimStageAndRankRewards(bool isNewEventAppear) {
     const engine::Ref<PlayerEventOfferOperation> self(this);
     const auto isDue = [&] {
-        // One that a wrong clock began too early isn't over, and one that it ended too early pays only once.
+        // One that a wrong clock began too early isn't over.
         const bool isOver = GetRemainTime() < 0 || (isNewEventAppear && GetRemainTimeToStart() <= 0);
         const bool isPaid = _data->PreviousSeasonId == EventId() && _data->PreviousValue > 0;
         return isOver && !isPaid && !_data->NotReceivePrevRankRewards && DataId() >= 1;
@@ -73,7 +73,7 @@ engine::Task<> PlayerEventOfferOperation::CalculateNotClaimStageAndRankRewards(b
     PlayerEventOfferData& d = *_data;
     d.PreviousDataId = d.CurrentDataId;
     d.PreviousVisualId = d.CurrentVisualId;
-    d.PreviousSeasonId = d.CurrentEventId;
+    if (std::exchange(d.PreviousSeasonId, d.CurrentEventId) != d.CurrentEventId) d.PreviousPaidStageId = 0;
     d.PreviousAdaptiveDataId = d.AdaptiveDataId;
     d.PreviousDocumentId = d.CurrentDocumentId;
     d.PreviousRankOrder = 0;
@@ -84,7 +84,8 @@ engine::Task<> PlayerEventOfferOperation::CalculateNotClaimStageAndRankRewards(b
     const int lastTier = (progress.HasNext() ? progress.nextTier : progress.reachedTier).tierId;
     d.PreviousStageRewardId = progress.HasReached() ? progress.reached.rewardId : -1;
     d.PreviousTierRewardId = progress.HasReached() ? lastTier : -1;
-    d.NotReceivePrevRankRewards = progress.HasReached() || d.PreviousValue > 0;
+    d.NotReceivePrevRankRewards =
+        IsPreviousRankPaid() ? d.PreviousStageRewardId > d.PreviousPaidStageId : progress.HasReached() || d.PreviousValue > 0;
     d.PreviousBots = d.NotReceivePrevRankRewards ? GetBotsDisplayData() : RankRows::make();
     if (d.NotReceivePrevRankRewards) player.Save(true);  // the empty score never without its claim
     AnnounceClaim();
@@ -117,6 +118,8 @@ int PlayerEventOfferOperation::PreviousSeasonId() const { return _data->Previous
 int PlayerEventOfferOperation::PreviousAdaptiveDataId() const { return _data->PreviousAdaptiveDataId; }
 std::string PlayerEventOfferOperation::PreviousDocumentId() const { return _data->PreviousDocumentId; }
 int PlayerEventOfferOperation::PreviousRewardId() const { return _data->PreviousStageRewardId; }
+int PlayerEventOfferOperation::PreviousPaidRewardId() const { return _data->PreviousPaidStageId; }
+bool PlayerEventOfferOperation::IsPreviousRankPaid() const { return _data->PreviousPaidStageId != 0; }
 int PlayerEventOfferOperation::PreviousRewardTierId() const { return _data->PreviousTierRewardId; }
 engine::BigInt PlayerEventOfferOperation::PreviousValue() const { return _data->PreviousValue; }
 

@@ -46,14 +46,15 @@ static SeasonShelf SeasonOnMap(PlayerEventOfferData& data) {
                    MoneyType::EventsOfferPlayCoin, MoneyType::IntervalActivePassEventCoin});
 }
 
-/// A season that runs again, because the clock was set right, isn't over: it takes back what it owed.
+/// A season that runs again, because the clock was set right, isn't over: it takes back what it owed, and remembers what
+/// it has paid.
 static void Reopen(PlayerEventOfferData& season) {
-    if (!season.NotReceivePrevRankRewards || season.PreviousSeasonId != season.CurrentEventId) return;
+    if (season.PreviousValue == 0 || season.PreviousSeasonId != season.CurrentEventId) return;
     PlayerResourceOperation& purse = *Get<SaveLoadManager>().PlayerResourceOperation;
     const engine::BigInt score = purse.GetResource(MoneyType::EventRankCurrency) + season.PreviousValue;
     purse.SetResource(MoneyType::EventRankCurrency, score, false);
-    season.PreviousValue = season.PreviousSeasonId = 0;
-    season.NotReceivePrevRankRewards = false;
+    season.PreviousValue = 0;
+    if (!std::exchange(season.NotReceivePrevRankRewards, false)) season.PreviousPaidStageId = season.PreviousStageRewardId;
     WorldMessenger::Publish(EventOfferScope{}, EventOfferUpdatePreviousEventRewardStateMessage{});
 }
 

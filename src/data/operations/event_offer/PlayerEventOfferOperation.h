@@ -191,6 +191,8 @@ public:
     std::string PreviousDocumentId() const;
     int PreviousRewardId() const;  ///< -1: no stage was reached
     int PreviousRewardTierId() const;
+    int PreviousPaidRewardId() const;  ///< those up to here were paid when a wrong clock had ended the season early
+    bool IsPreviousRankPaid() const;   ///< so was its rank, which pays once
     engine::BigInt PreviousValue() const;
 
     // The wheel or the slot machine: EventOfferMiniGame.cpp

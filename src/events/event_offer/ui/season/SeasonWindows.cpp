@@ -13,11 +13,11 @@ namespace Runtime {
 
 namespace {
 
-ResourceRows StageRewardsUpTo(const EventOfferTables& tables, int adaptiveDataId, int lastStage) {
+ResourceRows StageRewards(const EventOfferTables& tables, int adaptiveDataId, int after, int last) {
     ResourceRows rewards;
     for (const auto& tier : tables.stageRewards.GetSuitableAdaptiveTierItem(adaptiveDataId).tiers)
         for (const auto& stage : tier.rewards)
-            if (stage.reward.resourceType != ResourceType::None && stage.rewardId <= lastStage)
+            if (stage.reward.resourceType != ResourceType::None && stage.rewardId > after && stage.rewardId <= last)
                 rewards.push_back(stage.reward);
     return ResourceDataExtenstions::MergeRewards({rewards});
 }
@@ -65,7 +65,7 @@ struct EventOffersGateModal : BaseModal<EmptyModalData>, IEventOfferUI {
         _exitButton->object().setActive(rules.IsInEvent());
         const int adaptiveId = rules.AdaptiveDataId();
         co_await ShowSeasonRewards(_stageRewards,
-                                   StageRewardsUpTo(*tables, adaptiveId, std::numeric_limits<int>::max()), 0);
+                                   StageRewards(*tables, adaptiveId, 0, std::numeric_limits<int>::max()), 0);
         co_await ShowSeasonRewards(_rankRewards, RewardsOfRank(*tables, adaptiveId, 1), 0);
         Offer::Follow(this, Get<GameplayManager>().EventOfferTimer());
         _loading->Load([] { return JoinTable(); });
@@ -124,11 +124,15 @@ struct EventOffersReceiveRewardsModal : BaseModal<EmptyModalData> {
     Ref<EventOfferTables> _tables;  ///< of that season
     LoadedIcon _banner;
 
-    ResourceRows StageRewards() const {
-        return StageRewardsUpTo(*_tables, RunningEvent().PreviousAdaptiveDataId(), RunningEvent().PreviousRewardId());
+    ResourceRows OwedForStages() const {
+        const PlayerEventOfferOperation& rules = RunningEvent();
+        return StageRewards(*_tables, rules.PreviousAdaptiveDataId(), rules.PreviousPaidRewardId(),
+                            rules.PreviousRewardId());
     }
-    ResourceRows RankRewards() const {
-        return RewardsOfRank(*_tables, RunningEvent().PreviousAdaptiveDataId(), RunningEvent().PreviousRankOrder());
+    ResourceRows OwedForRank() const {
+        const PlayerEventOfferOperation& rules = RunningEvent();
+        if (rules.IsPreviousRankPaid()) return {};
+        return RewardsOfRank(*_tables, rules.PreviousAdaptiveDataId(), rules.PreviousRankOrder());
     }
 
     Task<> BaseInitialize(Ref<EmptyModalData>) override {
@@ -144,7 +148,7 @@ struct EventOffersReceiveRewardsModal : BaseModal<EmptyModalData> {
         _stageGameObject->setActive(rules.PreviousRewardId() >= 1);
         _rankGameObject->setActive(false);
         _tables = co_await EventOfferTables::Load(rules.PreviousDataId());
-        co_await ShowSeasonRewards(_stageContainer, StageRewards(), rules.PreviousVisualId());
+        co_await ShowSeasonRewards(_stageContainer, OwedForStages(), rules.PreviousVisualId());
         _loading->Load([tables = _tables] { return FindRank(tables); }, [this] { return DisplayContentAsync(); });
     }
 
@@ -164,7 +168,7 @@ struct EventOffersReceiveRewardsModal : BaseModal<EmptyModalData> {
 
     Task<> DisplayContentAsync() {
         co_await StopOnClose();
-        const ResourceRows rewards = RankRewards();
+        const ResourceRows rewards = OwedForRank();
         _rankText->setText(formatText(Words("event_offer_reached_rank"), RunningEvent().PreviousRankOrder()));
         _rankGameObject->setActive(!rewards.empty());
         co_await ShowSeasonRewards(_rankContainer, rewards, RunningEvent().PreviousVisualId());
@@ -175,7 +179,7 @@ struct EventOffersReceiveRewardsModal : BaseModal<EmptyModalData> {
         PlayerEventOfferOperation& rules = RunningEvent();
         if (rules.ClaimedPreviousRewards()) co_return CloseOnceOpen();  // the clock was set right: it isn't over
         if (rules.PreviousRankOrder() < 1) co_return;
-        const ResourceRows rewards = ResourceDataExtenstions::MergeRewards({StageRewards(), RankRewards()});
+        const ResourceRows rewards = ResourceDataExtenstions::MergeRewards({OwedForStages(), OwedForRank()});
         const engine::vec3 place = _claimButton->object().position();
         rules.ClaimPreviousRewards();
         const ResourceRows granted =
