@@ -84,8 +84,8 @@ engine::Task<> PlayerEventOfferOperation::CalculateNotClaimStageAndRankRewards(b
     const int lastTier = (progress.HasNext() ? progress.nextTier : progress.reachedTier).tierId;
     d.PreviousStageRewardId = progress.HasReached() ? progress.reached.rewardId : -1;
     d.PreviousTierRewardId = progress.HasReached() ? lastTier : -1;
-    d.NotReceivePrevRankRewards =
-        IsPreviousRankPaid() ? d.PreviousStageRewardId > d.PreviousPaidStageId : progress.HasReached() || d.PreviousValue > 0;
+    d.NotReceivePrevRankRewards = IsPreviousRankPaid() ? d.PreviousStageRewardId > d.PreviousPaidStageId
+                                                       : progress.HasReached() || d.PreviousValue > 0;
     d.PreviousBots = d.NotReceivePrevRankRewards ? GetBotsDisplayData() : RankRows::make();
     if (d.NotReceivePrevRankRewards) player.Save(true);  // the empty score never without its claim
     AnnounceClaim();

@@ -46,15 +46,16 @@ static SeasonShelf SeasonOnMap(PlayerEventOfferData& data) {
                    MoneyType::EventsOfferPlayCoin, MoneyType::IntervalActivePassEventCoin});
 }
 
-/// A season that runs again, because the clock was set right, isn't over: it takes back what it owed, and remembers what
-/// it has paid.
+/// A season that runs again, because the clock was set right, isn't over: it takes back what it owed, and remembers
+/// what it has paid.
 static void Reopen(PlayerEventOfferData& season) {
     if (season.PreviousValue == 0 || season.PreviousSeasonId != season.CurrentEventId) return;
     PlayerResourceOperation& purse = *Get<SaveLoadManager>().PlayerResourceOperation;
     const engine::BigInt score = purse.GetResource(MoneyType::EventRankCurrency) + season.PreviousValue;
     purse.SetResource(MoneyType::EventRankCurrency, score, false);
     season.PreviousValue = 0;
-    if (!std::exchange(season.NotReceivePrevRankRewards, false)) season.PreviousPaidStageId = season.PreviousStageRewardId;
+    if (!std::exchange(season.NotReceivePrevRankRewards, false))
+        season.PreviousPaidStageId = season.PreviousStageRewardId;
     WorldMessenger::Publish(EventOfferScope{}, EventOfferUpdatePreviousEventRewardStateMessage{});
 }
 

@@ -64,8 +64,8 @@ struct EventOffersGateModal : BaseModal<EmptyModalData>, IEventOfferUI {
         _enterButton->object().setActive(!rules.IsInEvent());
         _exitButton->object().setActive(rules.IsInEvent());
         const int adaptiveId = rules.AdaptiveDataId();
-        co_await ShowSeasonRewards(_stageRewards,
-                                   StageRewards(*tables, adaptiveId, 0, std::numeric_limits<int>::max()), 0);
+        co_await ShowSeasonRewards(_stageRewards, StageRewards(*tables, adaptiveId, 0, std::numeric_limits<int>::max()),
+                                   0);
         co_await ShowSeasonRewards(_rankRewards, RewardsOfRank(*tables, adaptiveId, 1), 0);
         Offer::Follow(this, Get<GameplayManager>().EventOfferTimer());
         _loading->Load([] { return JoinTable(); });
