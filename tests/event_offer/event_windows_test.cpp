@@ -251,6 +251,8 @@ TEST_F(EventWindows, TheReelsShowThePatternAndTheContestPaysItsPlace) {
     press("game-rank/_clickButton");
     EXPECT_GT(owned(MoneyType::EventsOfferPlayCoin), 96);
     EXPECT_FALSE(event().CanClaimMiniGameRankReward());
+    skipHours(-13);  // the clock was wrong
+    EXPECT_FALSE(event().IsRankingMiniGame()) << "it would pay again";
 }
 
 TEST_F(EventWindows, WhatTheGameCostsAndItsPeriodsEndOnTime) {
@@ -518,6 +520,22 @@ TEST_F(EventEarnings, WhatIsOwedIsPaidWhenTheSeasonEndsWhileTheDeviceSleeps) {
     beAwayFor(24);  // his earnings wait behind the window
     skipHours(24 * 30);
     expectSettledWith(24);
+}
+
+TEST_F(EventEarnings, NothingIsEarnedBeforeTheSeasonThoughAWrongClockHasShownIt) {
+    constexpr double UNTIL_NEXT_SEASON = 24 * 7;
+    skipHours(UNTIL_NEXT_SEASON);
+    awaitHome();
+    closeWindows();
+    enterMap();
+    ASSERT_EQ(event().EventId(), 2);
+    buildStall(1, 3);
+    skipHours(-UNTIL_NEXT_SEASON);
+    awaitHome();
+    restart(engine::TimeSpan::fromHours(UNTIL_NEXT_SEASON));
+    closeWindows();
+    enterMap();
+    EXPECT_LE(event().GetOfflineTimeInSeconds(), -event().GetRemainTimeToStart());
 }
 
 TEST_F(EventWindows, TheBadgeFollowsTheHostedTable) {

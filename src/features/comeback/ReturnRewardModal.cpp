@@ -120,7 +120,7 @@ struct ReturnRewardQuestSheet : BaseSheet<EmptySheetData> {
             _dayTabs->UpdateNotiUI();
             _milestones->UpdateProgress();
         };
-        return _quests->Show({.book = Comeback().GetQuestsOfDay(dayId),
+        return _quests->Show({.book = [dayId] { return Comeback().GetQuestsOfDay(dayId); },
                               .quests = day.questConfigItem,
                               .claim = std::bind_front(OfficialClaim, dayId),
                               .cell = ControlIds::RETURN_REWARD_QUEST_ITEM,

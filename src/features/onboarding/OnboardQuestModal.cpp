@@ -57,7 +57,7 @@ struct OnboardQuestModal : BaseModal<EmptyModalData>, IOnboardQuestTimerUI {
         const auto claim = [dayId](const QuestConfigItem& quest, engine::vec3 place) {
             SaveAndShow(Quests().PayQuest(dayId, quest), place);
         };
-        return _quests->Show({.book = Quests().GetQuestsOfDay(dayId),
+        return _quests->Show({.book = [dayId] { return Quests().GetQuestsOfDay(dayId); },
                               .quests = Row().GetQuestsByDay(dayId).questConfigItem,
                               .claim = claim,
                               .changed = [this] { UpdateProgress(); }});

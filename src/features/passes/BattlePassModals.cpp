@@ -131,7 +131,7 @@ struct GetMoreBattlePassModal : BaseModal<EmptyModalData>, IDailyBattlePassUI {
     }
 
     Task<> ShowQuests() {
-        return _quests->Show({.book = DailyPass().GetDailyBattlePassQuests(),
+        return _quests->Show({.book = [] { return DailyPass().GetDailyBattlePassQuests(); },
                               .quests = DailyPassRow().quests,
                               .claim = OnClaim,
                               .cell = ControlIds::BATTLE_PASS_QUEST_ITEM});

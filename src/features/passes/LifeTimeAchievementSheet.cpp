@@ -31,7 +31,7 @@ struct LifeTimeAchievementSheet : BaseSheet<EmptySheetData> {
         UpdateProgressState(true);
         std::vector<QuestConfigItem> quests;
         for (const Entry& entry : Entries()) quests.push_back(entry.questConfigItem);
-        return _quests->Show({.book = Achievements().GetQuests(),
+        return _quests->Show({.book = [] { return Achievements().GetQuests(); },
                               .quests = quests,
                               .claim = OnClaim,
                               .cell = ControlIds::LIFETIME_QUEST_ITEM,

@@ -17,7 +17,6 @@ struct DailyTasksModal : BaseModal<EmptyModalData>, IDailyTasksUI {
     Ref<Text> _dailyRemainTimeText, _weeklyRemainTimeText;
     Ref<MilestoneBar> _dailyBar, _weeklyBar;
     Ref<QuestList> _quests;
-    Task<> _listing;
 
     static PlayerDailyRewardsOperation& Tasks() { return *Saved().PlayerDailyRewardsOperation; }
     static const DailyTasksConfigItem& Row() { return Get<DataConfigManager>().GetData<DailyTasksConfig>()->GetData(); }
@@ -32,14 +31,10 @@ struct DailyTasksModal : BaseModal<EmptyModalData>, IDailyTasksUI {
         co_await _weeklyBar->Show(weekly, MilestoneRules(true));
         co_await _dailyBar->Show(daily, MilestoneRules(false));
         FollowTimer(this, Get<GameManager>().DailyTasksTimer);
-        co_await _listing;
+        co_await ShowTasks();
     }
 
-    /// A day that goes on since the clock was set right has its own records again.
-    void SetupDailyTasks() override {
-        UpdateBars(true);
-        _listing = ShowTasks();
-    }
+    void SetupDailyTasks() override { UpdateBars(true); }
     void UpdateCurrentDailyTasksToReset(double time) override { _dailyRemainTimeText->setText(ResetIn(time)); }
     void UpdateCurrentWeeklyTasksToReset(double time) override { _weeklyRemainTimeText->setText(ResetIn(time)); }
 
@@ -63,7 +58,7 @@ struct DailyTasksModal : BaseModal<EmptyModalData>, IDailyTasksUI {
         const auto markAds = [](QuestList::Rows& rows) {
             for (const Ref<QuestRow>& row : rows) row->claimByAds = NeedsAd(row->questConfigItem);
         };
-        return _quests->Show({.book = Tasks().GetDailyTaskQuests(),
+        return _quests->Show({.book = [] { return Tasks().GetDailyTaskQuests(); },
                               .quests = Row().Quests(),
                               .claim = OnClaim,
                               .adjust = markAds,

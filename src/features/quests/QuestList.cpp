@@ -146,7 +146,7 @@ Task<> QuestList::Show(Listing listing) {
     Listen<UpdateQuestProgressMessage>(QuestScope{}, [this](const UpdateQuestProgressMessage& message) {
         Redraw(message.QuestType, message.QuestTargetId);
     });
-    Listen<UpdateQuestClaimStateMessage>(listing.book.Group(), [this, listing] {
+    Listen<UpdateQuestClaimStateMessage>(listing.book().Group(), [this, listing] {
         run(LoadItemAsync(listing));
         if (listing.changed) listing.changed();
     });
@@ -155,10 +155,11 @@ Task<> QuestList::Show(Listing listing) {
 }
 
 Task<> QuestList::LoadItemAsync(const Listing& listing) {
+    const QuestBook book = listing.book();
     Rows rows;
     for (size_t i = 0; i < listing.quests.size(); ++i)
-        if (listing.book.Find(listing.quests[i].questId))
-            rows.push_back(make<QuestRow>(int(i), listing.quests[i], listing.book, listing.claim));
+        if (book.Find(listing.quests[i].questId))
+            rows.push_back(make<QuestRow>(int(i), listing.quests[i], book, listing.claim));
     for (const Ref<QuestRow>& row : rows) row->restsUntil = _restsUntil;
     if (listing.adjust) listing.adjust(rows);
     std::ranges::stable_sort(rows, {}, [](const Ref<QuestRow>& row) { return row->playerQuestData->QuestStateType; });

@@ -27,12 +27,13 @@ struct QuestRow : CellData {
 /// The quests of a book that have a record: those to claim first, claimed ones last. It follows their progress and
 /// sorts itself anew after every claim and reset. Then it rests for a moment: a double tap would hit another quest.
 ///
-///     co_await _quests->Show({.book = book, .quests = row.quests, .claim = [this](auto& quest, vec3 place) {…}});
+///     co_await _quests->Show({.book = [] { return Quests(); }, .quests = row.quests,
+///                             .claim = [this](auto& quest, vec3 place) {…}});
 class QuestList : public BaseWidget {
 public:
     using Rows = std::vector<engine::Ref<QuestRow>>;
     struct Listing {
-        QuestBook book;
+        std::function<QuestBook()> book;  ///< asked anew after each reset, which may bring other records
         std::vector<QuestConfigItem> quests;
         QuestRow::Claim claim;
         std::string cell = ControlIds::COMMON_QUEST_ITEM;

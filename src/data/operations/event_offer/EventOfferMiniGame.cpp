@@ -90,6 +90,8 @@ int PlayerEventOfferOperation::GetCurrentRankMiniGame() const {
 void PlayerEventOfferOperation::ProcessFinishedMiniGameRank() {
     if (_data->PlayCoinRank >= 0) return;
     _data->PlayCoinRank = GetCurrentRankMiniGame();
+    // It pays once: a clock that ran ahead and is right again would go on with it.
+    _data->PlayCoinRankStartTime = engine::DateTime();
     AnnounceCoinRanking();
 }
 

@@ -262,6 +262,9 @@ void PlayerEventOfferOperation::UpdateOfflineTimes() {
 }
 
 void PlayerEventOfferOperation::UpdateCurrentOfflineTime() {
+    // Nobody earns before the season begins, also if a wrong clock has shown it earlier.
+    const bool wasEverHere = _data->LastedTimeOnline != DateTime();
+    if (wasEverHere) _data->LastedTimeOnline = std::max(_data->LastedTimeOnline, _data->EventStartTime);
     _absence.EndAt(std::min(ShopRules::Now(), _data->EventEndTime));
 }
 

@@ -15,7 +15,10 @@ Task<> ShowMiniEventQuests(QuestList& list, EventId eventId, std::string cell) {
     const auto claim = [eventId](const QuestConfigItem& quest, engine::vec3 place) {
         ShowClaimed(MiniEventClaims::Quest(eventId, quest), place);
     };
-    return list.Show({.book = event.GetQuests(), .quests = event.QuestRows(), .claim = claim, .cell = std::move(cell)});
+    return list.Show({.book = [eventId] { return MiniEventClaims::Season(eventId).GetQuests(); },
+                      .quests = event.QuestRows(),
+                      .claim = claim,
+                      .cell = std::move(cell)});
 }
 
 /// The level of the pass and the way to the next.

@@ -22,7 +22,7 @@ struct RushEventItemQuestsSheet : BaseSheet<RushEventItemSheetData> {
         const auto claim = [=](const QuestConfigItem& quest, engine::vec3 place) {
             RushWindow::Present(rush->ClaimQuest(season, quest), place);
         };
-        const QuestList::Listing listing{.book = rush->Quests(),
+        const QuestList::Listing listing{.book = [=] { return rush->Quests(); },
                                          .quests = rush->GetQuestConfigs(),
                                          .claim = claim,
                                          .cell = ControlIds::RUSH_EVENT_QUEST_ITEM,

@@ -13,7 +13,7 @@ struct PVPArenaTasksModal : BaseModal<EmptyModalData>, IPVPArenaUI {
 
     Task<> BaseInitialize(Ref<EmptyModalData>) override {
         UIExtensions::SetClickListener(_closeButton, [] { Close(); });
-        co_await _quests->Show({.book = Arena().Quests(),
+        co_await _quests->Show({.book = [] { return Arena().Quests(); },
                                 .quests = PlayerPVPArenaOperation::MasterRewardsBattleRankConfig().quests,
                                 .claim = OnClaim,
                                 .cell = "ui-control-pvp-arena-quest"});
