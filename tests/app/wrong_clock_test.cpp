@@ -169,6 +169,23 @@ TEST_F(WrongClock, ABatteryThatDiesAtEachStartCostsNothing) {
     EXPECT_EQ(before.DifferencesTo(GameState::Now(), mayChange), "");
 }
 
+TEST_F(WrongClock, AMembershipThatWasBoughtMeanwhileIsAddedToWhatWasLeft) {
+    const auto daysLeft = [] {
+        return player().PlayerShopOperation->GetRemainTimeExpiredSubscription(IAPProductId::SkipAdsSub) / 86400;
+    };
+    for (const double wrong : {-DAY, YEAR, DAY, -YEAR, -50 * YEAR}) {
+        const double before = std::max(daysLeft(), 0.);
+        skipHours(wrong);
+        open(ModalIds::SHOP_OFFER_SKIP_ADS_SUBSCRIPTION);
+        buyInStore("ui-modal-skip-ads-subscription/_purchaseButton");
+        closeWindows();
+        skipHours(3);  // asleep
+        restart(engine::TimeSpan::fromHours(-wrong));
+        closeWindows();
+        EXPECT_NEAR(daysLeft(), before + 30, 0.3) << "bought " << wrong << " hours from now";
+    }
+}
+
 TEST_F(WrongClock, LeavesThePiggyBankFullToTheEndOfItsTime) {
     PlayerShopOperation& shop = *player().PlayerShopOperation;
     for (const double hours : {84, 34, -34, 21}) {  // into the next round, back, and into it again

@@ -23,7 +23,8 @@ using engine::TypeInfo;
 
 namespace {
 
-constexpr double SECONDS_OF_A_JUMP = 60;
+constexpr double SECONDS_OF_A_JUMP = 60, SECONDS_OF_A_MEMBERSHIP = 30 * 86400;
+constexpr const char* CLOCK = "clock";  // among the names of times
 
 /// Where a time is saved.
 struct Place {
@@ -80,35 +81,60 @@ bool HadHappened(const Place& place) {
     return place.name.find("Last") != place.name.npos || (place.above && HadHappened(*place.above));
 }
 
+/// Days of a membership cost money. Other times that were set by a wrong clock may run out too early.
+bool IsPaidFor(const Place& place) {
+    return place.name == "ExpiredBunkerClub" || (place.above && place.above->name == "ExpiredSubscriptions");
+}
+
 /// The device slept, the game was closed, or somebody set the clock.
 struct Jump {
     DateTime from, to;
+    bool isRightAgain = false;
 
     double Seconds() const { return (to - from).totalSeconds(); }
 
+    /// Follows what the clock itself shows, to tell a jump that sets it right from time that has passed.
+    void FollowClock(PlayerTimeLeftData& shown) {
+        isRightAgain = Undone(shown).has_value();
+        DateTime time = from;
+        Correct(time, shown, false);
+    }
+
     /// What is left of a time that the jump passes or finds ahead; none when there is nothing to correct.
-    engine::Ref<PlayerTimeLeftData> LeftOf(DateTime time, const engine::Ref<PlayerTimeLeftData>* known) const {
+    engine::Ref<PlayerTimeLeftData> LeftOf(DateTime time, const engine::Ref<PlayerTimeLeftData>* known,
+                                           bool isPaidFor) const {
         if (known && (*known)->Time == time) return *known;
         if (time <= std::min(from, to)) return nullptr;
         const auto left = engine::make<PlayerTimeLeftData>();
         left->Seconds = std::max((time - from).totalSeconds(), 0.);
+        if (known && isPaidFor) AddTo(*left, **known, time - std::max((*known)->Time, from));
         return left;
     }
 
-    void Correct(DateTime& time, PlayerTimeLeftData& left) const {
+    void Correct(DateTime& time, PlayerTimeLeftData& left, bool isPaidFor) const {
         const TimeSpan most = TimeSpan::fromSeconds(left.Seconds);
         const auto before = Undone(left);
         if (before || Seconds() < 0) CountOn(left);
         if (before) {
             time = *before;
-        } else if (time - to > most) {
+        } else if (Seconds() < 0) {
             left.Before[int64_t(-Seconds())] = time;
-            time = to + most;
+            time = std::min(time, to + most);
+        } else if (isRightAgain && isPaidFor && time > from) {
+            time += to - from;  // it was bought by the wrong clock
         }
         left.Time = time;
     }
 
 private:
+    /// What was bought comes on top of what the right clock will find, also where a clock that ran ahead let it pass.
+    void AddTo(PlayerTimeLeftData& left, const PlayerTimeLeftData& known, TimeSpan bought) const {
+        const double passed = known.Seconds - std::max((known.Time - from).totalSeconds(), 0.);
+        left.Seconds += std::clamp(passed, 0., SECONDS_OF_A_MEMBERSHIP);
+        for (const auto& [turn, before] : known.Before)
+            left.Before[turn] = std::max(before, from + TimeSpan::fromSeconds(double(turn))) + bought;
+    }
+
     /// The way back to what the clock showed earlier has become longer, or a part of it is done.
     void CountOn(PlayerTimeLeftData& left) const {
         constexpr size_t most = 3;
@@ -146,16 +172,20 @@ void SavedTimes::Load(PlayerData& player) {
 
 bool SavedTimes::Follow(PlayerData& player) {
     const DateTime now = Get<TimeManager>().Now();
-    const Jump jump{std::exchange(_seen, now), now};
+    Jump jump{std::exchange(_seen, now), now};
     if (std::abs(jump.Seconds()) < SECONDS_OF_A_JUMP) return false;
     player.General()->Clock->Seen = now;  // together with the times: the game may end at once
     auto& known = player.General()->Clock->TimesLeft;
     const auto kept = std::remove_reference_t<decltype(known)>::make();
+    const engine::Ref<PlayerTimeLeftData>* shown = known.find(CLOCK);
+    kept[CLOCK] = shown ? *shown : engine::make<PlayerTimeLeftData>();
+    jump.FollowClock(*kept[CLOCK]);
     EachTime(player, Device.get(), [&](DateTime& time, const Place& place) {
         const std::string name = place.Text();
-        const engine::Ref<PlayerTimeLeftData> left = jump.LeftOf(time, known.find(name));
+        const bool isPaidFor = IsPaidFor(place);
+        const engine::Ref<PlayerTimeLeftData> left = jump.LeftOf(time, known.find(name), isPaidFor);
         if (!left) return;
-        jump.Correct(time, *left);
+        jump.Correct(time, *left, isPaidFor);
         if (left->Seconds > SECONDS_OF_A_JUMP || left->Before.size() > 0) kept[name] = left;
     });
     known = kept;
