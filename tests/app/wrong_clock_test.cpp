@@ -259,6 +259,26 @@ TEST_F(NewcomersClock, TheFirstVisitToTheEventsMapDoesNotWaitForTheWrongYear) {
     EXPECT_NE(player().PlayerEventOfferOperation->EventId(), season) << "it lasts no longer than for others";
 }
 
+TEST_F(NewcomersClock, WhatWasTakenInTheWrongYearIsNotMissingAfterwards) {
+    const auto isFresh = [] {
+        return std::tuple(player().PlayerDailyRewardsOperation->CurrentClaimedLuckyWheelMilestone() == 0,
+                          player().PlayerShopOperation->HiddenStashClaimedId() == 0);
+    };
+    skipHours(YEAR);
+    goToStage(2, 2);
+    for (const double right : {0., 0., -YEAR, 0., 0., 0.}) {
+        closeWindows();
+        setOwned(MoneyType::LuckyWheelMilestoneCoin, 1000);
+        player().PlayerDailyRewardsOperation->ClaimMilestoneRewardsLuckyDraw();
+        player().PlayerShopOperation->ClaimedHiddenStashMilestone(1);
+        skipHours(right);
+        EXPECT_EQ(isFresh(), std::tuple(false, false));
+        skipHours(WEEK + 1);
+        run(2);
+        EXPECT_EQ(isFresh(), std::tuple(true, true));
+    }
+}
+
 TEST_F(WrongClock, ASeasonPaysOnce) {
     setOwned(MoneyType::EventRankCurrency, 9000);
     skipHours(SEASON);

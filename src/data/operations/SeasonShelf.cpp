@@ -123,6 +123,10 @@ bool SeasonShelf::Restore(const Ref<PlayerSeasonAsideData>& season) const {
     return true;
 }
 
+int64_t SeasonShelf::IdOfPeriod(int64_t number, int64_t seconds, engine::DateTime countedFrom) {
+    return countedFrom.unixSeconds() + number * seconds;
+}
+
 bool SeasonShelf::ChangePeriodTo(int64_t seasonId, int64_t runningSeasonId) const {
     const Seasons seasons = SeasonsAside(_event);
     return ChangeTo(seasonId, seasons.empty() ? runningSeasonId : seasons.front()->RunningSeasonId);

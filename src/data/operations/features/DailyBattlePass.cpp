@@ -83,7 +83,10 @@ bool PlayerDailyRewardsOperation::CheckAndResetDailyBattlePassRewards() {
     const int64_t season = Clock().NowInIntervalWithStartPoint(length, _data->TriggeredTimeDailyBattlePass);
     const int64_t passed =
         IntervalsSince(_data->LastTimeResetDailyBattlePassRewards, length, _data->TriggeredTimeDailyBattlePass);
-    if (passed < 1 && !SeasonShelf::Holds("battle_pass", season)) return false;
+    const auto idOf = [&](int64_t number) {
+        return SeasonShelf::IdOfPeriod(number, length, _data->TriggeredTimeDailyBattlePass);
+    };
+    if (passed < 1 && !SeasonShelf::Holds("battle_pass", idOf(season))) return false;
     _data->LastTimeResetDailyBattlePassRewards = Clock().Now();
     const bool isBack = SeasonShelf("battle_pass")
                             .Value("free", _data->DailyBattlePassClaimedMilestoneNormalRewards)
@@ -91,7 +94,7 @@ bool PlayerDailyRewardsOperation::CheckAndResetDailyBattlePassRewards() {
                             .Value("elite", _data->DailyBattlePassClaimedMilestoneEliteRewards)
                             .Value("bought", _data->DailyBattlePassPurchasedProductId)
                             .Balances({MoneyType::BattlePassCoin})
-                            .ChangePeriodTo(season, season - passed);
+                            .ChangePeriodTo(idOf(season), idOf(season - passed));
     if (!isBack) {
         _data->DailyBattlePassClaimedMilestoneNormalRewards.clear();
         _data->DailyBattlePassClaimedMilestoneProRewards.clear();

@@ -18,6 +18,10 @@ const LuckyDrawNewConfigMilestoneRewardItem& HighestReached(const LuckyDrawNewCo
         .previous;
 }
 
+int64_t IdOf(int64_t round, const PlayerDailyRewardsData& data) {
+    return SeasonShelf::IdOfPeriod(round, Wheel().intervalResetRewards, data.LuckyDrawTriggeredTime);
+}
+
 /// True when the round is one that goes on, since the clock was set right.
 bool ChangeRound(PlayerDailyRewardsData& data, int64_t round, int64_t before) {
     return SeasonShelf("lucky_wheel")
@@ -25,7 +29,7 @@ bool ChangeRound(PlayerDailyRewardsData& data, int64_t round, int64_t before) {
         .Value("milestones", data.LuckyDrawMilestoneTierType)
         .Value("claimed", data.LuckyDrawCurrentClaimedMilestone)
         .Balances({MoneyType::LuckyWheelMilestoneCoin})
-        .ChangePeriodTo(round, before);
+        .ChangePeriodTo(IdOf(round, data), IdOf(before, data));
 }
 
 void BeginRound(PlayerDailyRewardsData& data) {
@@ -120,7 +124,7 @@ bool PlayerDailyRewardsOperation::CheckAndResetLuckyDraw() {
         Clock().NowInIntervalWithStartPoint(wheel.intervalResetRewards, _data->LuckyDrawTriggeredTime);
     const int64_t passed =
         IntervalsSince(_data->LastTimeResetLuckyDraw, wheel.intervalResetRewards, _data->LuckyDrawTriggeredTime);
-    const bool isNewRound = passed > 0 || SeasonShelf::Holds("lucky_wheel", round);
+    const bool isNewRound = passed > 0 || SeasonShelf::Holds("lucky_wheel", IdOf(round, *_data));
     if (isNewRound) {
         if (!ChangeRound(*_data, round, round - std::max<int64_t>(passed, 0))) BeginRound(*_data);
         _data->LastTimeResetLuckyDraw = Clock().Now();

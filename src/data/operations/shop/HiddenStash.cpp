@@ -29,10 +29,14 @@ bool PlayerShopOperation::CheckAndResetHiddenStash() {
         return Get<TimeManager>().GetTimeInIntervalWithStartPoint(time, StashRules().duration,
                                                                   _data->HiddenStashTriggeredTime);
     };
+    const auto idOf = [this](int64_t period) {
+        return SeasonShelf::IdOfPeriod(period, StashRules().duration, _data->HiddenStashTriggeredTime);
+    };
     const int64_t period = periodOf(Now()), last = periodOf(_data->HiddenStashResetTime);
-    if (last >= period && !SeasonShelf::Holds("hidden_stash", period)) return false;
-    const bool isBack =
-        SeasonShelf("hidden_stash").Fields(*_data, "HiddenStash").ChangePeriodTo(period, std::min(last, period));
+    if (last >= period && !SeasonShelf::Holds("hidden_stash", idOf(period))) return false;
+    const bool isBack = SeasonShelf("hidden_stash")
+                            .Fields(*_data, "HiddenStash")
+                            .ChangePeriodTo(idOf(period), idOf(std::min(last, period)));
     _data->HiddenStashResetTime = Now();
     if (isBack) {
         TellOfStash();
