@@ -522,7 +522,7 @@ TEST_F(EventEarnings, WhatIsOwedIsPaidWhenTheSeasonEndsWhileTheDeviceSleeps) {
     expectSettledWith(24);
 }
 
-TEST_F(EventEarnings, NothingIsEarnedBeforeTheSeasonThoughAWrongClockHasShownIt) {
+TEST_F(EventEarnings, ASeasonThatAWrongClockHasShownEarnsAndSellsFromItsStart) {
     constexpr double UNTIL_NEXT_SEASON = 24 * 7;
     skipHours(UNTIL_NEXT_SEASON);
     awaitHome();
@@ -530,12 +530,16 @@ TEST_F(EventEarnings, NothingIsEarnedBeforeTheSeasonThoughAWrongClockHasShownIt)
     enterMap();
     ASSERT_EQ(event().EventId(), 2);
     buildStall(1, 3);
+    gameplay().AutomateStallEventOffer(1);
+    const IAPProductId product = IAPProductId::EventOfferAutomatePack;
+    event().CheckAndTriggerIAPPackage(event().Tables().Pack(product));
     skipHours(-UNTIL_NEXT_SEASON);
     awaitHome();
-    restart(engine::TimeSpan::fromHours(UNTIL_NEXT_SEASON));
+    restart(engine::TimeSpan::fromHours(UNTIL_NEXT_SEASON + 3));
     closeWindows();
     enterMap();
     EXPECT_LE(event().GetOfflineTimeInSeconds(), -event().GetRemainTimeToStart());
+    EXPECT_TRUE(event().CanShowOfferBasedOnBuyTimeAndUnlockCondition(product));
 }
 
 TEST_F(EventWindows, TheBadgeFollowsTheHostedTable) {

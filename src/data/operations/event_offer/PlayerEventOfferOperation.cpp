@@ -59,6 +59,13 @@ static void Reopen(PlayerEventOfferData& season) {
     WorldMessenger::Publish(EventOfferScope{}, EventOfferUpdatePreviousEventRewardStateMessage{});
 }
 
+/// A wrong clock may have shown it before its time: until then nobody earns there, and no pack runs out.
+static void BeginTimesAt(DateTime start, PlayerEventOfferData& season) {
+    season.LastedTimeOnline = std::max(season.LastedTimeOnline, start);
+    for (auto& [product, offeredSince] : season.TriggeredIAPPackageMilestone)
+        offeredSince = std::max(offeredSince, start);
+}
+
 static int KnownVisualId(int visualId) { return std::clamp(visualId, 1, 6); }
 
 static std::string GameTableOf(int visualId) {
@@ -121,6 +128,7 @@ Task<bool> PlayerEventOfferOperation::FollowSeason(int eventId, int dataId, int 
     if (isNew && !isBack && GetRemainTimeToStart() > 0)
         Get<SaveLoadManager>().PlayerResourceOperation->SetResource(MoneyType::EventRankCurrency, 0, false);
     if (isBack) {
+        BeginTimesAt(startTime, *_data);
         _tables = &Get<EventOfferTables>();
         _generalRankOperation->ClearDataForNewSeason(RANK_TARGET);
     }
@@ -262,9 +270,6 @@ void PlayerEventOfferOperation::UpdateOfflineTimes() {
 }
 
 void PlayerEventOfferOperation::UpdateCurrentOfflineTime() {
-    // Nobody earns before the season begins, also if a wrong clock has shown it earlier.
-    const bool wasEverHere = _data->LastedTimeOnline != DateTime();
-    if (wasEverHere) _data->LastedTimeOnline = std::max(_data->LastedTimeOnline, _data->EventStartTime);
     _absence.EndAt(std::min(ShopRules::Now(), _data->EventEndTime));
 }
 
