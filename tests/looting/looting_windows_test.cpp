@@ -105,7 +105,8 @@ TEST_F(LootingWindows, FromTheFirstCrateToABeatenBoss) {
 TEST_F(LootingWindows, TheWorseChoiceOfGearNeedsASecondTap) {
     offer(gear(1001, 100, RarityType::Rare, {{Stat::Crit, 0.02f}}));
     EXPECT_FALSE(find("_currentEquipmentContainer"));
-    press("_dropNewEquipmentButton");
+    doubleTap("_dropNewEquipmentButton");
+    settle();
     press("confirmButton");
     press("_equipNewEquipmentButton");
     EXPECT_EQ(looting().GetLootingEquipmentData(1)->Hp, 100);

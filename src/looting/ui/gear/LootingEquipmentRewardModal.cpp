@@ -4,6 +4,7 @@
 #include "core/messages/WindowMessages.h"
 #include "data/operations/PlayerSettingsOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
+#include "engine/input/EventSystem.h"
 #include "engine/ui/Rect.h"
 #include "looting/ui/LootingEquipmentInfoItemControl.h"
 #include "looting/ui/LootingWindow.h"
@@ -139,6 +140,8 @@ struct LootingEquipmentRewardModal : BaseModal<LootingEquipmentRewardModalData> 
 
     bool WarnOnce(const char* key) {
         if (std::exchange(_hasWarned, true)) return false;
+        for (const Ref<Button>& button : {_equipNewEquipmentButton, _dropNewEquipmentButton, _closeButton})
+            engine::the<engine::EventSystem>().renew(button->object());  // it no longer asks
         ConfirmActionModal::Ask(make<ConfirmActionData>(
                                     Words("warning_looting_better_item_title"), Words(key), nullptr, [] {},
                                     Words("warning_looting_confirm_button")),
