@@ -39,8 +39,8 @@ public:
     /// The same for those whose saved times no longer tell, once the clock was set, which one runs. It need be right
     /// only at the first change.
     bool ChangePeriodTo(int64_t seasonId, int64_t runningSeasonId) const;
-    /// The second in which a period begins names it. Its number may come again: what began in a wrong year counts anew
-    /// once the clock is right.
+    /// The second in which a period begins names it. Its number comes again: each season counts its days anew, and so
+    /// does all that began in a wrong year, once the clock is right.
     static int64_t IdOfPeriod(int64_t number, int64_t seconds, engine::DateTime countedFrom);
 
     // For what begins anew when it breaks, and not with the calendar.

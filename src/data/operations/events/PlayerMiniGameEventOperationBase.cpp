@@ -104,8 +104,7 @@ bool PlayerMiniGameEventOperationBase::CheckAndResetDailyQuests() {
     const int interval = RowOf(DataId()).timeResetDaily;
     const int64_t today = clock.NowInIntervalWithStartPoint(interval, StartTime());
     const int64_t before = clock.GetTimeInIntervalWithStartPoint(_board.lastQuestReset, interval, StartTime());
-    // By the second it begins, for each season counts its days anew.
-    const auto idOf = [&](int64_t day) { return StartTime().unixSeconds() + day * interval; };
+    const auto idOf = [&](int64_t day) { return SeasonShelf::IdOfPeriod(day, interval, StartTime()); };
     if (!ChangeQuestDay(idOf(today), idOf(before))) return false;
     _board.lastQuestReset = clock.Now();
     GetQuests().AnnounceAll();
