@@ -1,6 +1,8 @@
 // However a player comes to where he is, he finds the same there as after a start of the game.
 #include <regex>
 
+#include "app/ui/BaseModal.h"
+#include "app/ui/UIManager.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/GameplayMessages.h"
 #include "data/documents/PlayerDailyRewardsData.h"
@@ -11,6 +13,7 @@
 #include "engine/number/Random.h"
 #include "engine/store/KeyValueStore.h"
 #include "gameplay/stage/GameplayManager.h"
+#include "support/FailingCloud.h"
 #include "support/FeatureTest.h"
 #include "support/GameState.h"
 #include "support/LatePlayer.h"
@@ -49,11 +52,13 @@ protected:
         replacePlayer(texts, now);
         restart();
     }
-    void loadWhileRunning(const Texts& texts, DateTime now) {
+    /// `onceLoaded` runs while the windows still show the player before.
+    void loadWhileRunning(const Texts& texts, DateTime now, std::function<engine::Task<>()> onceLoaded = {}) {
         EXPECT_TRUE(finish(GameReload::Run([=, this]() -> engine::Task<> {
             replacePlayer(texts, now);
             player().CreateOrInitPlayer();
             co_await player().LoadPlayer(player().PlayerSettingsOperation->PlayerId(), true, true, false, false);
+            if (onceLoaded) co_await onceLoaded();
         })));
         reachHome();
     }
@@ -114,6 +119,33 @@ TEST_F(SameGame, WhoeverIsLoadedWhileItRunsFindsNothingOfThePlayerBefore) {
         play();
         loadWhileRunning(players[name], now);
         EXPECT_EQ(started[name].DifferencesTo(playAWhile(), [](auto&) { return false; }), "") << name;
+    }
+}
+
+TEST_F(SameGame, AnswersForThePlayerBeforeChangeNothingOfTheNext) {
+    closeWindows();
+    const DateTime now = DateTime::utcNow();
+    const Texts next = saved();
+    LatePlayer::Make();
+    restart();
+    const Texts before = saved();
+    std::optional<GameState> undisturbed;
+    for (const Route& way :
+         {Route(), Route::Arena(), Route::Window(ModalIds::RUSH_EVENT_GATE),
+          Route::Window(ModalIds::INTERVAL_TOURNAMENT_EVENT), Route::Window(ModalIds::EVENT_OFFER_GATE)}) {
+        startAs(before, now);
+        FailingCloud cloud;
+        cloud.isSilent = true;
+        follow(way);
+        const auto modal = Get<UIManager>().CurrentModal();
+        const std::string window = modal ? modal->path() : "";
+        loadWhileRunning(next, now, [&]() -> engine::Task<> {
+            cloud.isSilent = false;
+            for (int frames = 0; frames < 3; ++frames) co_await engine::nextFrame();
+        });
+        const GameState state = playAWhile();
+        if (!undisturbed) undisturbed = state;
+        EXPECT_EQ(undisturbed->DifferencesTo(state, [](auto&) { return false; }), "") << window;
     }
 }
 

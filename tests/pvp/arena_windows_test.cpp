@@ -256,7 +256,8 @@ TEST_F(ArenaWindows, ProfilesAndAFightWithZombies) {
 struct SlowSignIn : engine::SignIn {
     engine::Task<User> signInAnonymously() override {
         co_await engine::delay(12);
-        co_return *(user = User{"abcdefghij0123456789", true});
+        if (!user) user = User{"abcdefghij0123456789", true};
+        co_return *user;
     }
     std::optional<User> currentUser() const override { return user; }
     std::optional<User> user;
@@ -277,6 +278,10 @@ TEST_F(ArenaWindows, WhoLeavesWhileAServerIsSilentIsFreeAtOnce) {
         press("_menuBtn");
         EXPECT_TRUE(Get<UIManager>().IsOpenedAModal());
     }
+    signIn.user = engine::SignIn::User{"account", false};  // whose player is still being loaded
+    for (int visit = 0; visit < 2; ++visit) expectTrouble("timed out");
+    run(12);
+    EXPECT_NE(ownId(), "account");
 }
 
 TEST_F(ArenaWindows, FailuresGiveAMessageAndNeverFreeze) {

@@ -8,6 +8,7 @@ struct FailingCloud final : engine::cloud::Client {
 
     std::function<bool(Request, const std::string& path)> fails = [](Request, const std::string&) { return false; };
     float secondsOfRead = 0;           ///< how long a single document takes
+    bool isSilent = false;             ///< what is read meanwhile is answered only afterwards
     std::vector<std::string> written;  ///< the paths of the whole writes that went through
 
     void fail(Request chosen) {
@@ -19,11 +20,11 @@ struct FailingCloud final : engine::cloud::Client {
 
     engine::Task<engine::cloud::Snapshot> get(std::string path) override {
         if (secondsOfRead > 0) co_await engine::delay(secondsOfRead);
-        co_return co_await pass(Request::Get, path).get(path);
+        co_return co_await afterwards(pass(Request::Get, path).get(path));
     }
     engine::Task<engine::cloud::Look> getAll(std::vector<std::string> paths) override {
         for (const std::string& path : paths) pass(Request::Get, path);
-        return inner_.getAll(paths);
+        return afterwards(inner_.getAll(paths));
     }
     engine::Task<> setAll(engine::cloud::Writes documents, int64_t serial) override {
         for (const auto& [path, fields] : documents) pass(fields.isNull() ? Request::Remove : Request::Set, path);
@@ -34,13 +35,19 @@ struct FailingCloud final : engine::cloud::Client {
         return pass(Request::Update, path).update(path, std::move(changes));
     }
     engine::Task<std::vector<engine::cloud::Snapshot>> find(std::string path, engine::cloud::Query query) override {
-        return pass(Request::Find, path).find(path, std::move(query));
+        return afterwards(pass(Request::Find, path).find(path, std::move(query)));
     }
     engine::Task<int64_t> count(std::string path, engine::cloud::Query query) override {
-        return pass(Request::Count, path).count(path, std::move(query));
+        return afterwards(pass(Request::Count, path).count(path, std::move(query)));
     }
 
 private:
+    template <class T>
+    engine::Task<T> afterwards(engine::Task<T> request) const {
+        T answer = co_await request;
+        co_await engine::waitUntil([this] { return !isSilent; });
+        co_return answer;
+    }
     Client& pass(Request request, const std::string& path) const {
         if (fails(request, path)) throw std::runtime_error("refused on purpose");
         return inner_;

@@ -262,6 +262,25 @@ TEST_F(Account, AnotherDevicesCopyIsTouchedOnlyWhenThePlayerAgrees) {
     EXPECT_EQ(gems(), 660) << "with 160 that came while he was asked";
 }
 
+TEST_F(Account, WhoHasLoggedOutLeavesNoQuestionToTheNewPlayer) {
+    signInAndCollect();
+    const auto auth = Get<SaveLoadManager>().PlayerData->Auth();
+    const std::string device = std::exchange(auth->DeviceId, "another");
+    const auto saved = engine::the<engine::cloud::Client>().set("player_auth/" + settings().PlayerId(),
+                                                                engine::cloud::toFields(*auth));
+    waitFor([&] { return saved.isDone(); });
+    auth->DeviceId = device;
+
+    FailingCloud cloud;
+    cloud.isSilent = true;
+    const auto save = Get<SaveLoadManager>().TryToSaveCloud(false, false);
+    engine::run(AccountActions::LogOut());
+    waitForReload();
+    cloud.isSilent = false;
+    waitFor([&] { return save.isDone() || find(ModalIds::SAVE_LOAD_DIFFERENCE_DEVICE_WARNING); });
+    EXPECT_TRUE(save.isDone());
+}
+
 TEST_F(Account, ACopyFromAStageOfALaterVersionIsNotLoaded) {
     signInAndCollect();
     const auto world = Get<SaveLoadManager>().PlayerData->World();
@@ -308,6 +327,17 @@ TEST_F(Account, ACloudThatDoesntAnswerIsNotTakenForAnEmptyOne) {
         waitFor([&] { return !toasts.empty(); });
         EXPECT_EQ(toasts, std::vector{Words(words)});
     }
+    cloud.mend();
+    cloud.isSilent = true;
+    tap("_loadButton");
+    run(1.2f);
+    savePicture("account-waiting");
+    EXPECT_TRUE(find("_blockingLayer/_waitingIndicator")) << "an impatient tap would ask for something else";
+    pressBack();
+    run(0.5f);
+    EXPECT_FALSE(find("_blockingLayer"));
+    cloud.isSilent = false;
+    run(0.5f);
 }
 
 TEST_F(Account, ADeletedAccountLeavesNothingToTheNewPlayer) {

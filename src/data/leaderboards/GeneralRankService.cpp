@@ -37,10 +37,8 @@ cloud::Collection TablesOf(const RankBoard& board) {
 class CacheOfSeason {
 public:
     explicit CacheOfSeason(int targetId) : _targetId(targetId), _clears(_cache->TimesCleared(targetId)) {}
-    bool IsOutdated() const {
-        return _cache != Get<SaveLoadManager>().PlayerGeneralRankOperation ||
-               _cache->TimesCleared(_targetId) != _clears;
-    }
+    bool IsAnothers() const { return _cache != Get<SaveLoadManager>().PlayerGeneralRankOperation; }
+    bool IsOutdated() const { return IsAnothers() || _cache->TimesCleared(_targetId) != _clears; }
     PlayerGeneralRankOperation* operator->() const { return &*_cache; }
 
 private:
@@ -248,8 +246,10 @@ Task<bool> GeneralRankService::UpdateRankData(RankBoard board, std::string docum
 
 Task<GeneralRankService::Answer> GeneralRankService::GetRankData(RankBoard board, std::string documentId) {
     if (!cloud::isName(documentId)) co_return Answer{};  // no table can be called so
+    const CacheOfSeason cache(board.targetId);
     try {
         const cloud::Snapshot document = co_await TablesOf(board).document(documentId).get();
+        if (cache.IsAnothers()) co_return Answer{.failed = true};  // whoever asked would go on as the new player
         const Ref<CloudRankData> table = ReadTable(document);
         co_return Answer{table, table ? documentId : ""};
     } catch (const std::exception& problem) {

@@ -20,6 +20,18 @@ struct SaveDialogs {
     std::function<engine::Task<bool>()> ConfirmUpload = []() -> engine::Task<bool> { co_return false; };
 
     static SaveDialogs Current;
+
+    struct Blocked {
+        Blocked() { Current.Block(true); }
+        ~Blocked() { Current.Block(false); }
+        Blocked(const Blocked&) = delete;
+    };
+    /// For what the player has asked for: nothing else is tapped until the answer is there, and he sees that he waits.
+    template <class T>
+    static engine::Task<T> Await(engine::Task<T> request) {
+        const Blocked blocked;
+        co_return co_await request;
+    }
 };
 
 inline SaveDialogs SaveDialogs::Current;

@@ -37,12 +37,6 @@ constexpr const char* LOCAL_TEST_PREF_KEY = "player_local_test";
 
 const std::string& deviceId() { return engine::the<engine::Device>().uniqueId(); }
 
-struct Blocked {
-    Blocked() { SaveDialogs::Current.Block(true); }
-    ~Blocked() { SaveDialogs::Current.Block(false); }
-    Blocked(const Blocked&) = delete;
-};
-
 struct CloudDocuments {
     LoadResults results;
     int64_t serial = 0;
@@ -194,7 +188,7 @@ Task<SaveLoadManager::LoadedPlayer> SaveLoadManager::LoadDocuments(std::string p
 Task<SaveLoadManager::LoadAnswer> SaveLoadManager::LoadPlayer(std::string playerId, bool fromDevice, bool initQuests,
                                                               bool ignoreRequestChangeDevice,
                                                               bool shouldRequestToConfirmLogin) {
-    std::optional<Blocked> blocked;
+    std::optional<SaveDialogs::Blocked> blocked;
     if (!fromDevice) blocked.emplace();
     LoadedPlayer player = co_await LoadDocuments(playerId, fromDevice);
     blocked.reset();

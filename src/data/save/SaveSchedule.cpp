@@ -119,16 +119,20 @@ Task<bool> SaveLoadManager::SaveToCloud(int64_t serial) {
 
 Task<SaveLoadStateType> SaveLoadManager::TryToSaveCloud(bool, bool isManual) {
     bool isSaved = false;
+    const std::string playerId = PlayerSettingsOperation->PlayerId();
     if (isManual && IsCloudAllowed() && SaveRecovery::HoldsUploads()) {
         if (co_await SaveDialogs::Current.ConfirmUpload()) SaveRecovery::AllowUploads();
     }
     if (MayUpload()) {
-        const LoadAnswer last = co_await LoadAuthPlayerCloud(PlayerSettingsOperation->PlayerId());
+        const Task<LoadAnswer> look = LoadAuthPlayerCloud(playerId);
+        const LoadAnswer last = co_await (isManual ? SaveDialogs::Await(look) : look);
+        if (PlayerSettingsOperation->PlayerId() != playerId) co_return SaveLoadStateType::Failed;  // he has logged out
         const auto state = co_await Get<AuthenticationManager>().ProcessToFinalState(
             last.State, last.PreviousDeviceModel, false, false);
         if (state == SaveLoadStateType::Success && MayUpload()) {
             PlayerAuthOperation->UpdateCurrentDeviceState();
-            isSaved = co_await SaveToCloud(last.Serial);
+            const Task<bool> save = SaveToCloud(last.Serial);
+            isSaved = co_await (isManual ? SaveDialogs::Await(save) : save);
         }
     }
     if (!isManual)

@@ -23,7 +23,9 @@ Task<bool> SignInAnonymously() {
         engine::log::warning(std::string("nobody could be signed in: ") + problem.what());
         co_return false;
     }
-    Get<AuthenticationManager>().SetUpPlayerIdAndNotReload();
+    AuthenticationManager& authentication = Get<AuthenticationManager>();
+    // An account that was quicker has a player of its own: this one would take its place in the cloud.
+    if (!authentication.IsAuthenticated()) authentication.SetUpPlayerIdAndNotReload();
     co_return true;
 }
 

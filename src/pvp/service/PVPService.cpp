@@ -29,11 +29,14 @@ PVPTable OwnTable() {
     return {OwnSide().SeasonTableId(), OwnSide().Rank(), OwnSide().SeasonPlatform(), OwnSide().SeasonRangeType()};
 }
 
-/// An answer that comes after the lobby was left changes nothing.
+/// An answer that comes after the lobby was left changes nothing, nor does one for a player whose place another has
+/// taken since.
 template <class T>
 Task<T> Answer(Task<T> request, Token token) {
+    const Ref<PlayerPVPArenaOperation> asker = &OwnSide();
     T answer = co_await request;
     token.throwIfCancelled();
+    if (asker != &OwnSide()) throw engine::Cancelled();
     co_return answer;
 }
 
@@ -236,13 +239,14 @@ Task<> PVPService::UpdateFightPlayerEloAndRecordLogOnServer(bool isWin, std::str
     opponent = OwnSide().GetOpponentDataByPlayerId(fightPlayerId);
     if (!opponent) opponent = OwnSide().GetLogDataByPlayerId(fightPlayerId);
     const PVPSeasonStore season(_newestPVPSeasonId);
+    const std::string ownId = OwnId();
     if (opponent && !opponent->IsBot) opponent = (co_await season.LoadPlayer(fightPlayerId)).player;
     if (!opponent) co_return;
 
     opponent->Elo = ChangedElo(opponent->Elo, deltaEloPoint);
     if (!opponent->IsBot) {
         std::vector<PVPLogItemData> log = PVPProfiles::ReadLog(opponent->SeasonLogData);
-        log.push_back({OwnId(), isWin, deltaEloPoint, Get<TimeManager>().NowInSeconds()});
+        log.push_back({ownId, isWin, deltaEloPoint, Get<TimeManager>().NowInSeconds()});
         PVPProfiles::SortNewestFirst(log);
         log.resize(std::min<size_t>(log.size(), PVPArenaConstant::DISPLAY_LOG_PLAYERS_MAX_COUNT));
         opponent->SeasonLogData = PVPProfiles::WriteLog(log);

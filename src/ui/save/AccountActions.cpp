@@ -27,10 +27,11 @@ Task<AuthenticationResult> Authenticate() {
     const auto credential = co_await Service().askProvider();
     if (!credential) co_return AuthenticationResult::Failed;
     const bool isAnonymous = Service().currentUser().has_value();
-    if (isAnonymous && co_await Service().link(*credential)) co_return AuthenticationResult::Successful;
+    if (isAnonymous && co_await SaveDialogs::Await(Service().link(*credential)))
+        co_return AuthenticationResult::Successful;
     // The account belongs to another player: theirs would take the place of this one.
     if (isAnonymous && !co_await SaveDialogs::Current.ConfirmLogin()) co_return AuthenticationResult::Failed;
-    co_await Service().signIn(*credential);
+    co_await SaveDialogs::Await(Service().signIn(*credential));
     co_return isAnonymous ? AuthenticationResult::Confirmed : AuthenticationResult::Successful;
 }
 

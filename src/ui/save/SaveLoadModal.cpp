@@ -1,4 +1,5 @@
 #include "app/ui/BaseModal.h"
+#include "app/ui/BlockScreen.h"
 #include "app/ui/CommonButton.h"
 #include "app/ui/Countdown.h"
 #include "app/ui/UIManager.h"
@@ -97,6 +98,7 @@ private:
         const engine::Token opening = lifeCycleCts.token();
         std::pair<bool, engine::DateTime> copy;
         try {
+            const BlockScreen::Blocked blocked(opening);
             copy = co_await Get<SaveLoadManager>().GetCloudSnapshotTime();
         } catch (const std::exception&) {
             Toast(failure, ToastType::Err);
