@@ -102,6 +102,30 @@ TEST_F(WrongClock, SeveralInARowDoNeither) {
     expectNoTrace({{DAY, 3 * DAY}, {-DAY, -DAY}, {2 * DAY, -DAY}, {-DAY, 3 * DAY}, {-30 * DAY}, {SEASON, 2 * SEASON}});
 }
 
+TEST_F(WrongClock, NorWhenItShowsATimeBeforeAllBegan) {
+    advanceAll();
+    expectNoTrace({{DAY, -3 * DAY}, {-DAY, 3 * DAY}, {-DAY, -DAY}});
+}
+
+TEST_F(WrongClock, WhatWasDoneWhileItWasBehindIsDoneNow) {
+    const auto vip = [] { return player().PlayerVipOperation; };
+    const auto boost = [] { return player().PlayerGeneralOperation->GetRemainBoostAdsTotalSeconds(); };
+    const auto daysOfClub = [] { return player().PlayerShopOperation->GetRemainTimeExpiredBunkerClub() / 86400; };
+    player().PlayerData->Segment()->CurrentVipLevel = 5;
+    double days = 0;
+    for (const double behind : {DAY, 10 * DAY, YEAR}) {
+        skipHours(-behind);
+        player().PlayerShopOperation->ExtendSubscriptionPack(IAPProductId::BunkerClub, 30);
+        player().PlayerGeneralOperation->SetBoostAdsTime(7200, false);
+        for (const auto& gift : vip()->GetCurrentLevelRewards()) vip()->ClaimIntervalReward(gift.rewardId);
+        skipHours(0.5);  // away for a moment
+        restart(engine::TimeSpan::fromHours(behind + 0.5));
+        EXPECT_NEAR(daysOfClub(), days += 30, 0.5) << behind;
+        EXPECT_GT(boost(), 3500) << behind;
+        EXPECT_FALSE(vip()->CanClaimAnyIntervalReward()) << behind;
+    }
+}
+
 TEST_F(WrongClock, WhatWasDoneWhileItRanAheadIsDoneNow) {
     const auto settings = [] { return player().PlayerSettingsOperation; };
     const auto boost = [] { return player().PlayerGeneralOperation->GetRemainBoostAdsTotalSeconds(); };

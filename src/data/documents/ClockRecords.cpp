@@ -20,6 +20,9 @@ void PlayerClockData::describe(engine::Fields<PlayerClockData>& f) {
     f.saved<&PlayerClockData::Seen>("Seen", "2", "seen");
     f.saved<&PlayerClockData::PaidSeasons>("PaidSeasons", "3", "paid_seasons");
     f.saved<&PlayerClockData::OlderSeasons>("OlderSeasons", "4", "older_seasons");
+    f.saved<&PlayerClockData::Since>("Since", "5", "since");
+    f.saved<&PlayerClockData::SetBy>("SetBy", "6", "set_by");
+    f.saved<&PlayerClockData::Ahead>("Ahead", "7", "ahead");
 }
 
 }  // namespace Runtime

@@ -12,7 +12,7 @@ namespace Runtime {
 struct PlayerTimeLeftData : engine::Shared {
     engine::DateTime Time;
     double Seconds = 0;
-    /// What it was before the clock went back, by the seconds that it went.
+    /// What it is while the clock shows another time, by the seconds that the clock must be set by for that.
     engine::Map<int64_t, engine::DateTime> Before = decltype(Before)::make();
 
     static void describe(engine::Fields<PlayerTimeLeftData>& f);
@@ -29,7 +29,10 @@ struct PlayerSeasonAsideData : engine::Shared {
 
 /// What the game remembers in case that the device's clock is wrong.
 struct PlayerClockData : engine::Shared {
-    engine::DateTime Seen;  ///< what it showed last
+    engine::DateTime Seen;   ///< what it showed last
+    engine::DateTime Since;  ///< what it showed when it was last set
+    int64_t SetBy = 0;       ///< by so many seconds; the player may as well have been away for them
+    int64_t Ahead = 0;       ///< it can't run ahead by more seconds, since it was never set forward by more
     engine::Map<std::string, engine::Ref<PlayerTimeLeftData>> TimesLeft =
         decltype(TimesLeft)::make();  ///< by where the time is saved
     engine::Map<std::string, engine::Ref<PlayerSeasonAsideData>> Seasons = decltype(Seasons)::make();  ///< by event

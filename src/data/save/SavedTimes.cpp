@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <functional>
+#include <limits>
 #include <optional>
 #include <utility>
 
@@ -23,8 +24,7 @@ using engine::TypeInfo;
 
 namespace {
 
-constexpr double SECONDS_OF_A_JUMP = 60, SECONDS_OF_A_MEMBERSHIP = 30 * 86400;
-constexpr const char* CLOCK = "clock";  // among the names of times
+constexpr double SECONDS_OF_A_JUMP = 60, SECONDS_TO_SET_A_CLOCK = 180, SECONDS_OF_A_MEMBERSHIP = 30 * 86400;
 
 /// Where a time is saved.
 struct Place {
@@ -81,77 +81,101 @@ bool HadHappened(const Place& place) {
     return place.name.find("Last") != place.name.npos || (place.above && HadHappened(*place.above));
 }
 
-/// Days of a membership cost money. Other times that were set by a wrong clock may run out too early.
+/// Days of a membership cost money: those that are bought come on top of those that the right clock will find.
 bool IsPaidFor(const Place& place) {
     return place.name == "ExpiredBunkerClub" || (place.above && place.above->name == "ExpiredSubscriptions");
 }
 
 /// The device slept, the game was closed, or somebody set the clock.
-struct Jump {
-    DateTime from, to;
-    bool isRightAgain = false;
+class Jump {
+public:
+    Jump(DateTime from, DateTime to, const PlayerClockData& clock) : _from(from), _to(to), _clock(clock) {}
 
-    double Seconds() const { return (to - from).totalSeconds(); }
+    double Seconds() const { return (_to - _from).totalSeconds(); }
+    /// Surely set; forward only if a clock that was set back shows again what it had shown before.
+    bool IsSet() const { return Seconds() < 0 || HasCaughtUp(); }
 
-    /// Follows what the clock itself shows, to tell a jump that sets it right from time that has passed.
-    void FollowClock(PlayerTimeLeftData& shown) {
-        isRightAgain = Undone(shown).has_value();
-        DateTime time = from;
-        Correct(time, shown, false);
-    }
-
-    /// What is left of a time that the jump passes or finds ahead; none when there is nothing to correct.
+    /// What is left of a time that the jump may change; none when there is nothing to correct.
     engine::Ref<PlayerTimeLeftData> LeftOf(DateTime time, const engine::Ref<PlayerTimeLeftData>* known,
                                            bool isPaidFor) const {
-        if (known && (*known)->Time == time) return *known;
-        if (time <= std::min(from, to)) return nullptr;
-        const auto left = engine::make<PlayerTimeLeftData>();
-        left->Seconds = std::max((time - from).totalSeconds(), 0.);
-        if (known && isPaidFor) AddTo(*left, **known, time - std::max((*known)->Time, from));
+        const bool isKnown = known && (*known)->Time == time;
+        if (!isKnown && time <= std::min({_from, _to, HasCaughtUp() ? _clock.Since : _to})) return nullptr;
+        const auto left = isKnown ? *known : engine::make<PlayerTimeLeftData>();
+        if (!isKnown) left->Seconds = std::max((time - _from).totalSeconds(), 0.);
+        if (!isKnown && known && isPaidFor) AddTo(*left, **known, time);
+        if (IsSet()) NoteBefore(time, *left, isKnown);
         return left;
     }
 
-    void Correct(DateTime& time, PlayerTimeLeftData& left, bool isPaidFor) const {
-        const TimeSpan most = TimeSpan::fromSeconds(left.Seconds);
-        const auto before = Undone(left);
-        if (before || Seconds() < 0) CountOn(left);
-        if (before) {
-            time = *before;
-        } else if (Seconds() < 0) {
-            left.Before[int64_t(-Seconds())] = time;
-            time = std::min(time, to + most);
-        } else if (isRightAgain && isPaidFor && time > from) {
-            time += to - from;  // it was bought by the wrong clock
-        }
+    void Correct(DateTime& time, PlayerTimeLeftData& left) const {
+        const DateTime was = time;
+        time = std::min(Undone(left).value_or(time), _to + TimeSpan::fromSeconds(left.Seconds));
+        CountOn(left);
+        if (time != was) left.Before[int64_t(-Seconds())] = was;
         left.Time = time;
     }
 
-private:
-    /// What was bought comes on top of what the right clock will find, also where a clock that ran ahead let it pass.
-    void AddTo(PlayerTimeLeftData& left, const PlayerTimeLeftData& known, TimeSpan bought) const {
-        const double passed = known.Seconds - std::max((known.Time - from).totalSeconds(), 0.);
-        left.Seconds += std::clamp(passed, 0., SECONDS_OF_A_MEMBERSHIP);
-        for (const auto& [turn, before] : known.Before)
-            left.Before[turn] = std::max(before, from + TimeSpan::fromSeconds(double(turn))) + bought;
+    void Remember(PlayerClockData& clock) const {
+        if (!HasCaughtUp()) clock.Ahead = std::max(clock.Ahead, int64_t(Seconds()));
+        if (!IsSet() && clock.SetBy < 0) return;  // away, with a clock that is still behind
+        clock.SetBy = int64_t(Seconds()) + (Seconds() < 0 ? std::min<int64_t>(clock.SetBy, 0) : 0);
+        clock.Since = _to;
     }
 
-    /// The way back to what the clock showed earlier has become longer, or a part of it is done.
+private:
+    bool HasCaughtUp() const {
+        return _clock.SetBy < 0 && (_to - _clock.Since).totalSeconds() > double(-_clock.SetBy) - SECONDS_OF_A_JUMP;
+    }
+
+    /// Also where a clock that ran ahead let pass what was left.
+    void AddTo(PlayerTimeLeftData& left, const PlayerTimeLeftData& known, DateTime time) const {
+        const TimeSpan bought = time - std::max(known.Time, _from);
+        const double passed = known.Seconds - std::max((known.Time - _from).totalSeconds(), 0.);
+        left.Seconds += std::clamp(passed, 0., SECONDS_OF_A_MEMBERSHIP);
+        const auto add = [&](int64_t turn, DateTime before) {
+            left.Before[turn] = std::max(before, _from + TimeSpan::fromSeconds(double(turn))) + bought;
+        };
+        if (_clock.SetBy > 0) add(-_clock.SetBy, known.Time);
+        for (const auto& [turn, before] : known.Before) add(turn, before);
+    }
+
+    /// What the time is by the clock as it was before it was last set: what happened since then happened there, too.
+    void NoteBefore(DateTime time, PlayerTimeLeftData& left, bool isKnown) const {
+        if (_clock.SetBy == 0 || left.Before.contains(-_clock.SetBy)) return;
+        const bool isNew = time > _clock.Since && (_clock.SetBy < 0 ? left.Before.empty() : !isKnown);
+        left.Before[-_clock.SetBy] = isNew ? time - TimeSpan::fromSeconds(double(_clock.SetBy)) : time;
+    }
+
+    /// The ways back to what the clock showed earlier have become longer or shorter. The last ones are kept.
     void CountOn(PlayerTimeLeftData& left) const {
         constexpr size_t most = 3;
         auto counted = decltype(left.Before)::make();
         for (const auto& [turn, before] : left.Before) {
-            const int64_t now = turn - int64_t(Seconds());
-            if (double(now) > SECONDS_OF_A_JUMP && counted.size() < most) counted[now] = before;
+            const int64_t now = IsSet() ? turn - int64_t(Seconds()) : turn;
+            if (IsSet() ? std::abs(double(now)) > SECONDS_OF_A_JUMP : now > 0) counted[now] = before;
         }
+        while (counted.size() > most) counted.remove(counted.begin()->first);
         left.Before = counted;
     }
 
-    /// The clock shows again what it showed before it went back. Nobody stays away for just as long by chance.
+    /// The clock shows again what it showed before it was set. Nobody stays away for just as long by chance. If it
+    /// can't have been ahead, the player may have been away for some time, too.
     std::optional<DateTime> Undone(const PlayerTimeLeftData& left) const {
-        for (const auto& [turn, before] : left.Before)
-            if (std::abs(Seconds() - double(turn)) < SECONDS_OF_A_JUMP + double(turn) / 1000) return before;
-        return {};
+        std::optional<DateTime> undone;
+        double closest = std::numeric_limits<double>::max();
+        for (const auto& [turn, before] : left.Before) {
+            const double beyond = Seconds() - double(turn),
+                         most = SECONDS_TO_SET_A_CLOCK + std::abs(double(turn)) / 1000;
+            const bool isThere = std::abs(beyond) < most || (beyond > 0 && turn > _clock.Ahead);
+            if (!isThere || std::abs(beyond) >= closest) continue;
+            closest = std::abs(beyond);
+            undone = before;
+        }
+        return undone;
     }
+
+    DateTime _from, _to;
+    const PlayerClockData& _clock;
 };
 
 }  // namespace
@@ -171,24 +195,21 @@ void SavedTimes::Load(PlayerData& player) {
 }
 
 bool SavedTimes::Follow(PlayerData& player) {
+    PlayerClockData& clock = *player.General()->Clock;
     const DateTime now = Get<TimeManager>().Now();
-    Jump jump{std::exchange(_seen, now), now};
+    const Jump jump(std::exchange(_seen, now), now, clock);
     if (std::abs(jump.Seconds()) < SECONDS_OF_A_JUMP) return false;
-    player.General()->Clock->Seen = now;  // together with the times: the game may end at once
-    auto& known = player.General()->Clock->TimesLeft;
-    const auto kept = std::remove_reference_t<decltype(known)>::make();
-    const engine::Ref<PlayerTimeLeftData>* shown = known.find(CLOCK);
-    kept[CLOCK] = shown ? *shown : engine::make<PlayerTimeLeftData>();
-    jump.FollowClock(*kept[CLOCK]);
+    const auto kept = decltype(clock.TimesLeft)::make();
     EachTime(player, Device.get(), [&](DateTime& time, const Place& place) {
         const std::string name = place.Text();
-        const bool isPaidFor = IsPaidFor(place);
-        const engine::Ref<PlayerTimeLeftData> left = jump.LeftOf(time, known.find(name), isPaidFor);
+        const engine::Ref<PlayerTimeLeftData> left = jump.LeftOf(time, clock.TimesLeft.find(name), IsPaidFor(place));
         if (!left) return;
-        jump.Correct(time, *left, isPaidFor);
+        jump.Correct(time, *left);
         if (left->Seconds > SECONDS_OF_A_JUMP || left->Before.size() > 0) kept[name] = left;
     });
-    known = kept;
+    clock.TimesLeft = kept;
+    clock.Seen = now;  // together with the times: the game may end at once
+    jump.Remember(clock);
     return true;
 }
 

@@ -15,8 +15,8 @@ struct PlayerSettingsData;
 /// more than that, and what "has happened" later counts as now. Turning the clock back never pays by itself.
 ///
 /// Perhaps it was right before: a phone whose battery was empty begins in 1970. Once the clock shows again what it
-/// showed, the times are what they were, and a membership that was bought meanwhile comes on top. Seasons are left
-/// alone, for they go by their calendar.
+/// showed, the times are what they were, and what was done meanwhile was done just now: a boost lasts on, and a gift
+/// doesn't come twice. Seasons are left alone, for they go by their calendar.
 class SavedTimes : public engine::Shared {
 public:
     engine::Ref<PlayerSettingsData> Device;
