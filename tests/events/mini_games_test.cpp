@@ -434,6 +434,21 @@ TEST_F(ZombieHuntTest, TheSeasonsEndClosesAZoneThatNobodyEntered) {
     EXPECT_FALSE(windows().FindModal(ModalIds::ZOMBIE_HUNT_EVENT_ZONE_DETAIL));
 }
 
+TEST_F(ZombieHuntTest, WhoLacksSerumForAnUpgradeIsToldWhereItIs) {
+    const std::string upgrade = "_increaseTarget/_upgradeButton";
+    setOwned(MoneyType::ZombieSerum, 0);
+    press("_upgradeButton");
+    press(upgrade);
+    waitFor(ModalIds::MONEY_GUIDE);
+    pressBack();
+    settle();
+    setOwned(MoneyType::ZombieSerum, 80);
+    press(upgrade);
+    restart();
+    EXPECT_EQ(ZombieHunt::Operation().ZombieHuntCurrentIncreaseTargetLevel(), 2);
+    EXPECT_EQ(owned(MoneyType::ZombieSerum), 0);
+}
+
 TEST_F(ZombieHuntTest, TheNextDayBringsTicketsBehindADot) {
     const std::string button = "_zombieHuntEventControl";
     setOwned(MoneyType::ZombieHuntTicket, 0);

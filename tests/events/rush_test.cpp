@@ -49,10 +49,13 @@ struct Rush : RankTest {
     }
     /// By today's slot of the calendar, which lists the rush, then a mini event, then the event map.
     void followCalendar(int slot) {
+        askCalendar(slot);
+        press("confirmButton");
+    }
+    void askCalendar(int slot) {
         openGate();
         pressTab(GATE, 2);
         press(std::string(ControlIds::RUSH_EVENT_CALENDAR_ITEM) + "#4/rush-calendar-slot#" + std::to_string(slot));
-        press("confirmButton");
     }
     void skipToHunt() {
         skip(engine::TimeSpan::fromSeconds(player().PlayerZombieHuntEventOperation->GetRemainTimeToStart() + 3600));
@@ -312,6 +315,14 @@ TEST_F(Rush, TheCalendarLeadsToTheOtherEvents) {
     EXPECT_FALSE(find(GATE));
     followCalendar(3);
     waitFor(ModalIds::EVENT_OFFER_GATE);
+}
+
+TEST_F(Rush, TheCalendarLeadsToNoEventThatEndedBeforeTheAnswer) {
+    unlock(UnlockFeatureType::MiniGameEvent);
+    askCalendar(2);
+    skip(engine::TimeSpan::fromSeconds(player().PlayerSlotMachineEventOperation->GetRemainTime() + 1));
+    press("confirmButton");
+    EXPECT_EQ(lastToast, "The next event is coming soon!");
 }
 
 TEST_F(Rush, CardAndCalendarLeadToTheHuntOnlyOnceItIsOpen) {

@@ -49,7 +49,7 @@ struct ZombieHuntUpgradeSection : engine::Component {
         Show(state());
         _upgradeButton->get<AbstractCommonButton>()->SetClickListener([=, this] {
             const State before = state();
-            if (before.level >= before.topLevel || !Payment::CanPay(before.cost)) return;
+            if (before.level >= before.topLevel || !Payment::CanPayElseLead(before.cost)) return;
             SaveLoadManager& save = Get<SaveLoadManager>();
             save.PlayerResourceOperation->RemoveResource(before.cost, ResourceSpendSourceType::ZombieHuntUpgrade,
                                                          sourceId);

@@ -70,31 +70,27 @@ std::string IconOfEvent(EventId id, int visualId) {
     }
 }
 
-Task<> GoToMiniEvent(EventId id, int visualId, const std::string& window) {
+/// To the season that runs now: the question may be answered when its own is over.
+Task<> GoToMiniEvent(EventId id) {
     SaveLoadManager& player = Get<SaveLoadManager>();
+    const auto event = player.GetMiniGameEventOperation(id);
     if (!player.PlayerTrackingOperation->IsReachedWorldDataForUnlock(UnlockFeatureType::MiniGameEvent))
-        return DataUtils::ShowUnlockConditionFeatureToast(UnlockFeatureType::MiniGameEvent, visualId, id);
+        return DataUtils::ShowUnlockConditionFeatureToast(UnlockFeatureType::MiniGameEvent, event->VisualId(), id);
     // A season that is played while the last one's rewards wait would never be settled.
-    if (!player.GetMiniGameEventOperation(id)->PreviousSeasonClaimedRewards())
+    if (!event->PreviousSeasonClaimedRewards())
         return Route::Follow(Route::HomePopup(ModalIds::MINI_EVENT_RECEIVE_REWARDS,
                                               make<MiniGameLeaderboardReceiveRewardsModalData>(id)));
-    return Route::Follow(Route::HomePopup(window, make<MiniEventSheetContainerModalData>(0)));
+    if (event->IsCanShow())
+        return Route::Follow(Route::HomePopup(ModalIds::GetMiniEventModal(id, event->VisualId()),
+                                              make<MiniEventSheetContainerModalData>(0)));
+    Route::Warn(Words(LocalizeKeys::KEY_EVENT_IS_COMING_SOON));
+    return {};
 }
 
-Task<> GoToEvent(EventId id, int visualId) {
-    switch (id) {
-        case EventId::EventOffer:
-            return DataUtils::OpenEventOfferGateAsync();
-        case EventId::BoatBreaker:
-            return GoToMiniEvent(id, visualId, ModalIds::GetBoatBreakerEvent(visualId));
-        case EventId::EasterEgg:
-            return GoToMiniEvent(id, visualId, ModalIds::GetEasterEggEvent(visualId));
-        case EventId::SlotMachine:
-            return GoToMiniEvent(id, visualId, ModalIds::GetSlotMachineEvent(visualId));
-        default:
-            RushWindow::OpenZombieHunt();
-            return {};
-    }
+Task<> GoToEvent(EventId id) {
+    if (id == EventId::EventOffer) return DataUtils::OpenEventOfferGateAsync();
+    if (id == EventId::ZombieHunt) return DataUtils::OpenZombieHuntEventGateAsync();
+    return GoToMiniEvent(id);
 }
 
 Ref<CalendarSeason> EventSeason(EventId id, const EventTriggerData& season) {
@@ -106,7 +102,7 @@ Ref<CalendarSeason> EventSeason(EventId id, const EventTriggerData& season) {
     shown->start = season.StartTime;
     shown->end = season.EndTime;
     shown->runs = [=] { return Get<SaveLoadManager>().IsCanShow(id, visualId); };
-    shown->goTo = [=] { engine::run(GoToEvent(id, visualId)); };
+    shown->goTo = [id] { engine::run(GoToEvent(id)); };
     return shown;
 }
 
