@@ -1,19 +1,32 @@
 #include <algorithm>
+#include <ranges>
 #include <regex>
 #include <set>
 
 #include "app/ui/BaseModal.h"
 #include "app/ui/UIManager.h"
+#include "core/config/DataConfigManager.h"
 #include "core/l10n/LocalizationManager.h"
+#include "core/tables/characters/CharacterConfig.h"
+#include "core/tables/characters/CostumeConfig.h"
+#include "core/tables/characters/PetConfig.h"
+#include "core/tables/looting/LootingFlagConfig.h"
+#include "core/tables/looting/LootingPetConfig.h"
+#include "core/tables/looting/LootingTacticalEquipmentConfig.h"
 #include "core/types/Quests.h"
 #include "core/types/Tutorials.h"
+#include "data/documents/PlayerData.h"
+#include "data/documents/PlayerLootingData.h"
+#include "data/documents/PlayerResourceInventoryData.h"
 #include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/QuestManager.h"
+#include "data/operations/looting/PlayerLootingOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "engine/controls/Button.h"
 #include "engine/controls/ScrollView.h"
 #include "engine/graphics/Text.h"
+#include "engine/json/Json.h"
 #include "engine/number/Random.h"
 #include "event_offer/EventMapTest.h"
 #include "events/leaderboards/LoadingPanel.h"
@@ -48,6 +61,8 @@ bool mayDiffer(const std::string& path) {
         "rush-event-gate/panel/content/_(close|rewards)Panel|ui-screen-home-event-offer/quest-note|"
         // Open with the tab where something can be claimed.
         "ui-modal-return-rewards/|ui-modal-onboard-quest/|"
+        // Raises what it shows as it opens.
+        "looting-tactical-upgraded/|"
         // What was earned until it opened, and is paid when it closes.
         "event-offer-offline-rewards/.*_goldValues");
     return std::regex_search(path, paths);
@@ -174,9 +189,9 @@ protected:
     };
     using Changes = std::vector<Change>;
 
-    void beLatePlayer() {
+    void beLatePlayer(size_t kindsOfThings = 1000) {
         restartWithRemote(LatePlayer::Events());
-        LatePlayer::Make();
+        LatePlayer::Make(kindsOfThings);
         player().PlayerTrackingOperation->CheckAndCompleteSoftTutorial(TutorialSoftId::INTRODUCE_ONLINE_STREAK);
         restart();
         LatePlayer::FinishStage();
@@ -266,6 +281,38 @@ protected:
                 {"of much", [] { setMoney(20000, scores); }},
                 {"of quests", [] { advanceQuests(1); }}};
     }
+    /// Some of everything arrives, as from packs that the store delivers late.
+    static void giveThings() {
+        const auto giveEach = [](ResourceType type, const auto& rows) {
+            for (const auto& [id, row] : std::views::take(rows, 12)) give({type, uint16_t(id)});
+        };
+        const auto tableOf = [](auto table) { return Get<DataConfigManager>().GetData<decltype(table)>(); };
+        giveEach(ResourceType::Costume, tableOf(CostumeConfig())->map);
+        giveEach(ResourceType::Blueprint, tableOf(CostumeConfig())->map);
+        giveEach(ResourceType::Pet, tableOf(PetConfig())->map);
+        giveEach(ResourceType::Skin, tableOf(CharacterConfig())->map);
+        giveEach(ResourceType::Flag, tableOf(LootingFlagConfig())->map);
+        for (const engine::EnumEntry& tier : engine::enumInfo<SkinTierType>().entries())
+            give({ResourceType::RandomLootingSkin, uint16_t(tier.value)}, 4);
+        for (const RarityType rarity : {RarityType::Common, RarityType::Rare, RarityType::Epic}) {
+            give({ResourceType::Egg, uint16_t(rarity)});
+            give({ResourceType::RandomZombiePet, uint16_t(rarity)}, 3);
+        }
+        PlayerLootingOperation& looting = *player().PlayerLootingOperation;
+        for (const auto& [id, row] : tableOf(LootingPetConfig())->map)
+            for (int copy = 0; copy < 3; ++copy) looting.CreateNewLootingPetData(id, RarityType::Common, 1);
+        std::vector<int32_t> gadgets;
+        for (const auto& [id, row] : tableOf(LootingTacticalEquipmentConfig())->map) gadgets.push_back(id);
+        looting.AddLootingTacticalEquipments(gadgets);
+    }
+    template <class Document>
+    static auto keeping(engine::Ref<Document> document) {
+        return [document, saved = engine::json::write(*document)] {
+            *document = Document();
+            engine::json::read(saved, engine::typeInfo<Document>(), document.get());
+        };
+    }
+
     Changes ofOffers() {
         const auto begin = [] {
             PlayerShopOperation& shop = *player().PlayerShopOperation;
@@ -316,6 +363,24 @@ TEST_F(EveryWindowTest, LooksTheSameEachTimeAndAfterARestart) {
 TEST_F(EveryWindowTest, FollowsPurseAndQuestsWhileItIsOpen) {
     beLatePlayer();
     expectToFollow(EveryWindow(), ofPurseAndQuests());
+}
+
+TEST_F(EveryWindowTest, ListsWhatArrivesWhileItIsOpen) {
+    beLatePlayer(1);
+    closeStalls();
+    const auto takeThings = keeping(player().PlayerData->Resource());
+    const auto takeLoot = keeping(player().PlayerData->Looting());
+    for (const OpenableWindow& window : EveryWindow())
+        for (size_t tab = 0; openAt(window, tab); ++tab) {
+            giveThings();
+            rest(window.id);
+            const WindowPicture stayed = look(window.id);
+            openAt(window, tab);
+            if (!stayed.empty()) expectSame(stayed, look(window.id));
+            closeAbove("");
+            takeThings();
+            takeLoot();
+        }
 }
 
 TEST_F(EveryWindowTest, ShowsWhatWasBoughtInIt) {

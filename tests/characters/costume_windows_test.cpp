@@ -136,6 +136,24 @@ TEST_F(CostumeWindows, WhatJoinsAnOlderStackAsItIsTakenOffEarnsNoMore) {
     EXPECT_EQ(profit(), bare);
 }
 
+TEST_F(CostumeWindows, WhatIsPickedStaysPickedWhenMoreArrives) {
+    Wardrobe().Equip(add(CROWN)->CostumeUid);
+    add(CAP, 3);
+    openWardrobe();
+    press("_holders[0]");
+    press("ui-modal-equipment-info/_upgradeButton");
+    pick("ui-control-equipment-upgrade", 2);
+    pick("ui-control-equipment-upgrade", 3);
+    add(HELMET, 2);  // it is listed before them
+    run(0.5f);
+    EXPECT_TRUE(find("ui-control-equipment-upgrade#5"));
+    press("ui-modal-equipment-upgrade/_upgradeButton");
+    EXPECT_EQ(Wardrobe().CountCopiesForForge(CAP, true), 1);
+    EXPECT_EQ(Wardrobe().CountCopiesForForge(HELMET, true), 2);
+    EXPECT_FALSE(isOn("ui-modal-equipment-upgrade/_upgradeButton"));
+    EXPECT_FALSE(find("ui-control-equipment-upgrade#4"));
+}
+
 TEST_F(CostumeWindows, TheLastLevelIsPaidOnce) {
     add(CAP, 1, 9);
     add(ARMY_HELMET, 3);

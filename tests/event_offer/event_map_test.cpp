@@ -16,6 +16,7 @@
 #include "engine/graphics/Image.h"
 #include "engine/render/Model.h"
 #include "event_offer/EventMapTest.h"
+#include "events/event_offer/ui/EventOfferWindowData.h"
 #include "events/event_offer/ui/cards/EventOfferCards.h"
 #include "features/activity/ActivityCoins.h"
 #include "features/activity/ActivityView.h"
@@ -115,6 +116,20 @@ TEST_F(EventMap, AnOpenPanelFollowsTheBoost) {
     event().SetBoostAdsTime(3, false);
     runUntil(shows("50"), 2);
     runUntil(shows("25"), 5);
+}
+
+TEST_F(EventMap, AManagerWhoIsFoundStepsBesideTheOpenPanel) {
+    standOnMap();
+    buildStall(1, 5);
+    openPanel(1);
+    const std::string manager = CharacterShowProfitData::CONTROL;
+    for (int cards = 0; cards < 2; ++cards) {
+        EXPECT_EQ(bool(find(manager)), cards > 0);
+        give({ResourceType::EventCharacterCard, 1});
+        run(0.5f);
+    }
+    EXPECT_TRUE(find(manager));
+    EXPECT_FALSE(find(manager + "#2"));
 }
 
 TEST_F(EventMap, StarsPayOneKindEachAndCardsWorkAtOnce) {

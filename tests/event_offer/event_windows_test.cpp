@@ -94,9 +94,12 @@ TEST_F(EventWindows, AManagerIsCompletedForGemsLevelledOnceAndRunsTheStall) {
     look("manager-levels");
     back();
 
-    const int gems = event().ManagerLadder(1).GemsForMissing();
     press("ui-modal-event-offer-character-upgrade/_upgradeButton");
     look("buy-missing");
+    const int gemsBefore = event().ManagerLadder(1).GemsForMissing();
+    give(MoneyType::EventCurrency, 1);  // needn't be bought any more
+    const int gems = event().ManagerLadder(1).GemsForMissing();
+    ASSERT_LT(gems, gemsBefore);
     press("ui-modal-event-offer-buy-missing/_buyButton");
     EXPECT_EQ(owned(MoneyType::Gem), 1000 - gems);
     EXPECT_EQ(event().ManagerLadder(1).Level(), 1);

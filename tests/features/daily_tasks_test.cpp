@@ -5,6 +5,7 @@
 #include "engine/controls/Slider.h"
 #include "features/DailyTest.h"
 #include "features/quests/MilestoneBar.h"
+#include "play/player/ControlLooks.h"
 
 namespace Runtime {
 namespace {
@@ -51,6 +52,16 @@ TEST_F(DailyTasks, PayCoinsForBothBarsAndRenewAtMidnight) {
     count(QuestType::SellFood, 50);
     press("_quests/_claimButton");
     EXPECT_EQ(owned(MoneyType::DailyTaskCoin), 50);
+}
+
+TEST_F(DailyTasks, QuickTapsClaimOneAfterTheOther) {
+    reach(UnlockFeatureType::DailyTasks);
+    press("_dailyTasksControl/_clickButton");
+    count(QuestType::SellFood, 200);
+    const engine::vec2 place = ReachablePoint(*find("_quests/_claimButton")->get<Button>()).value();
+    for (int taps = 0; taps < 5; ++taps) finish(engine::finger::tap(place));
+    EXPECT_EQ(owned(MoneyType::DailyTaskCoin), 20);
+    EXPECT_TRUE(find(ModalIds::DAILY_TASKS)) << "the last taps would have left it by Go";
 }
 
 TEST_F(DailyTasks, GoLeadsToThePlaceButPastNoLock) {

@@ -352,6 +352,11 @@ TEST_F(LootingWindows, AnAdShortensTheWaitForTheBoss) {
     EXPECT_EQ(text("_enemyNameText"), "Rotter");
     EXPECT_FALSE(find("_fightButton"));
     const double wait = looting().GetRemainTimeToFightBoss();
+    skip(engine::TimeSpan::fromSeconds(wait));
+    waitFor("_fightButton");
+    skip(engine::TimeSpan::fromSeconds(-wait));  // the clock had run ahead
+    run(1);
+    EXPECT_FALSE(find("_fightButton"));
     watchAd("_adsButton");
     EXPECT_LT(looting().GetRemainTimeToFightBoss(), wait - looting().GetCurrentEnemyConfigItem().adsMinusTime);
     skip(engine::TimeSpan::fromSeconds(wait));

@@ -349,6 +349,11 @@ TEST_F(Offers, TheStashOpensStepByStep) {
     answerStore();
     EXPECT_EQ(gems(), before + 300);
     EXPECT_EQ(shop().HiddenStashClaimedId(), 0);
+
+    open(ModalIds::HIDDEN_STASH_SELECTION);
+    skipHours(48);
+    settle();
+    EXPECT_FALSE(find(ModalIds::HIDDEN_STASH_SELECTION)) << "it would choose for the next stash";
 }
 
 TEST_F(Offers, LevelsOfTheLootBoxAreSoldUpToItsTop) {

@@ -1,5 +1,7 @@
 #include "support/LatePlayer.h"
 
+#include <ranges>
+
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/config/DataConfigManager.h"
@@ -48,14 +50,19 @@ void GoToLastStage() {
                 return Get<SaveLoadManager>().PlayerWorldOperation->SetStageIdForCheat(world, stage);
 }
 
-/// Of everything that the tables know.
-void OwnThings() {
+template <class Things>
+auto FirstOf(const Things& rows, size_t kinds) {
+    return std::views::take(rows, std::ptrdiff_t(kinds));
+}
+
+/// Of everything that the tables know, up to so many kinds each.
+void OwnThings(size_t kinds) {
     const SaveLoadManager& save = Get<SaveLoadManager>();
     PlayerResourceOperation& resources = *save.PlayerResourceOperation;
     for (const engine::EnumEntry& money : engine::enumInfo<MoneyType>().entries())
         if (money.value) resources.SetResource(MoneyType(money.value), 20000, false);
     const auto give = [&](ResourceType type, const auto& rows, int count) {
-        for (const auto& [id, row] : rows)
+        for (const auto& [id, row] : FirstOf(rows, kinds))
             resources.AddResource(ResourceId(type, uint16_t(id)), count, ResourceEarnSourceType::None);
     };
     give(ResourceType::Costume, Rows<CostumeConfig>().map, 2);
@@ -66,12 +73,12 @@ void OwnThings() {
 
     PlayerLootingOperation& looting = *save.PlayerLootingOperation;
     for (int crate = 0; crate < 60; ++crate) looting.AddLootingEquipment(looting.CreateNewLootingEquipmentData());
-    for (const auto& [id, row] : Rows<LootingPetConfig>().map)
+    for (const auto& [id, row] : FirstOf(Rows<LootingPetConfig>().map, kinds))
         for (int copy = 0; copy < 3; ++copy)
             looting.EquipLootingPet(looting.CreateNewLootingPetData(id, RarityType::Common, 1)->Uid);
-    for (const auto& [id, row] : Rows<LootingZombieConfig>().map) looting.AddZombie(id, 2, 1, false);
+    for (const auto& [id, row] : FirstOf(Rows<LootingZombieConfig>().map, kinds)) looting.AddZombie(id, 2, 1, false);
     std::vector<int32_t> gadgets;
-    for (const auto& [id, row] : Rows<LootingTacticalEquipmentConfig>().map) gadgets.push_back(id);
+    for (const auto& [id, row] : FirstOf(Rows<LootingTacticalEquipmentConfig>().map, kinds)) gadgets.push_back(id);
     looting.AddLootingTacticalEquipments(gadgets);
 }
 
@@ -98,10 +105,10 @@ engine::Task<> LatePlayer::LearnLessons() {
             TutorialConstants::GetTutorialIdForConversationTutNewStage(talk.stageId, talk.worldId), true);
 }
 
-void LatePlayer::Make() {
+void LatePlayer::Make(size_t kinds) {
     engine::run(LearnLessons());
     GoToLastStage();
-    OwnThings();
+    OwnThings(kinds);
     Get<SaveLoadManager>().PlayerData->Auth()->PlayerName = "Late";
     markOffersAsSeen();
     Get<SaveLoadManager>().Save(true, false);

@@ -14,9 +14,11 @@ namespace Runtime {
 ///     LatePlayer::FinishStage();
 struct LatePlayer {
     static std::string Events();  ///< remote values with which all events run at any time
-    static void Make();           ///< makes one of the player at home and saves him; he begins with the next start
-    static void FinishStage();    ///< after that start: every stall at its highest level, every upgrade bought
-    static engine::Task<> LearnLessons();            ///< all of them count as shown
+    /// Makes one of the player at home and saves him; he begins with the next start. `kinds`: he owns at most so many
+    /// costumes, pets and the like.
+    static void Make(size_t kinds = 1000);
+    static void FinishStage();             ///< after that start: every stall at its highest level, every upgrade bought
+    static engine::Task<> LearnLessons();  ///< all of them count as shown
     static void RaiseStall(int stallId, int level);  ///< to this level, for nothing; those before it are opened
 };
 

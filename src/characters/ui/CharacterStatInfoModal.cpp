@@ -14,8 +14,20 @@ struct CharacterStatInfoModal : BaseModal<EmptyModalData> {
     Ref<Object> _statGroup;
     Ref<ControlContainer> _container;
 
+    StatListener _profitListener;
+
     Task<> BaseInitialize(Ref<EmptyModalData>) override {
         UIExtensions::SetClickListener(_closeButton, [this] { CloseOnceOpen(); });
+        const Ref<CharacterMain>& chef = Get<GameplayManager>().CharacterMain();
+        _profitListener = StatListener(chef ? chef->TryGetStat(Gameplay::StatType::AllProfitMultiplier) : nullptr,
+                                       [this] { run(ShowStats()); });
+        WhenClosed([this] { _profitListener.Drop(); });
+        return ShowStats();
+    }
+
+    Task<> ShowStats() {
+        co_await Newest();
+        co_await _container->cleanup();
         _totalIncreaseProfitText->setText(FlooredBonusText(RaiseOf(Gameplay::StatType::AllProfitMultiplier)));
         co_await CharacterStatInfoControl::ShowAll(_container, RaiseOf);
         _statGroup->setActive(_container->count() > 0);

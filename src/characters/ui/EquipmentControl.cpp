@@ -55,6 +55,7 @@ Task<> EquipmentControl::Fill(Ref<Data> data) {
             if (message.Uid == uid) UpdateUI();
         });
     }
+    Listen<ChangeEquipmentsNumberMessage>(EquipmentScope{}, [this] { UpdateUI(); });
     UpdateUI();
     co_return;
 }

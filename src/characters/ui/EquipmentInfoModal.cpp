@@ -50,6 +50,9 @@ struct EquipmentInfoModal : BaseModal<EquipmentInfoModalData> {
             if (message.Uid != uid && message.PreviousPositionUid != uid) return;
             Wardrobe().TryGetData(uid) ? UpdateUI() : CloseOnceOpen();
         });
+        Listen<ChangeEquipmentsNumberMessage>(EquipmentScope{}, [this, uid] {
+            if (Wardrobe().TryGetData(uid)) UpdateUI();
+        });
         UIExtensions::SetClickListener(_equipButton, [this, uid] {
             Wardrobe().Equip(uid);
             PlaySfx(SoundIds::WEAPON_EQUIP);

@@ -86,6 +86,7 @@ struct PetMergeModal : BaseModal<EmptyModalData> {
             Toggle(message.Data);
             message.PetMergeControl->UpdateUI();
         });
+        Listen<ChangePetsNumberMessage>(PetScope{}, [this] { run(ListPets()); });
         SaveLoadManager& save = Get<SaveLoadManager>();
         if (save.PlayerTrackingOperation->CheckAndCompleteSoftTutorial(TutorialSoftId::INTRODUCE_MERGE_PET))
             save.Save();
@@ -107,12 +108,11 @@ struct PetMergeModal : BaseModal<EmptyModalData> {
                 formatText(Words(isEgg ? "need_eggs_to_merge" : LocalizeKeys::KEY_NEED_PETS_TO_MERGE),
                            _currentRequiredNumber, PetRarityName(main->PetRarity)));
         }
-        ListPets();
-        UpdateSelectedPetsRequiredVisual();
-        return ShowRows(*_scroller, ControlIds::PET_MERGE, _mergeControlsData);
+        _mergeControlsData.clear();
+        return ListPets();
     }
 
-    void ListPets() {
+    Task<> ListPets() {
         PlayerPetOperation::Pets pets = OwnedPets().GetPets();
         std::erase_if(pets, [this](const Ref<PlayerPetData>& pet) {
             if (!_main) return pet->PetRarity > RarityType::Legendary;
@@ -121,9 +121,12 @@ struct PetMergeModal : BaseModal<EmptyModalData> {
         std::ranges::stable_sort(pets, std::greater(), [](const Ref<PlayerPetData>& pet) {
             return std::tuple(pet->PetRarity, pet->PetId, pet->CurrentExp);
         });
-        _mergeControlsData.clear();
+        const auto before = std::exchange(_mergeControlsData, {});
         for (const Ref<PlayerPetData>& pet : pets)
             _mergeControlsData.push_back(make<PetMergeControlData>(pet, pet == _main, bool(_main)));
+        PickAgain(before, _mergeControlsData, [](const PetMergeControlData& row) { return row.pet.raw(); });
+        UpdateSelectedPetsRequiredVisual();
+        return ShowRows(*_scroller, ControlIds::PET_MERGE, _mergeControlsData);
     }
 
     PlayerPetOperation::Pets Materials() const {

@@ -103,7 +103,7 @@ private:
 
     void OnClaim() {
         const Ref<QuestRow> row = _data;  // the claim sorts the list, which fills this cell anew
-        if (!IsAlive() || IsResting() || !row->book.CanClaim(row->questConfigItem)) return;
+        if (!IsAlive() || (row->claimByAds && IsResting()) || !row->book.CanClaim(row->questConfigItem)) return;
         const Object& from = _resourceItemControl ? _resourceItemControl->object() : object();
         row->claimAction(row->questConfigItem, from.position());
     }

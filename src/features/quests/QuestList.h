@@ -25,7 +25,8 @@ struct QuestRow : CellData {
 };
 
 /// The quests of a book that have a record: those to claim first, claimed ones last. It follows their progress and
-/// sorts itself anew after every claim and reset. Then it rests for a moment: a double tap would hit another quest.
+/// sorts itself anew after every claim and reset. For a moment only claims count then: the second half of a
+/// double tap would start an ad or leave the window.
 ///
 ///     co_await _quests->Show({.book = [] { return Quests(); }, .quests = row.quests,
 ///                             .claim = [this](auto& quest, vec3 place) {…}});

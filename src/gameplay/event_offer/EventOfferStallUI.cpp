@@ -61,6 +61,9 @@ void EventOfferStallUI::Initialize(Ref<EventOfferStall> stall, const Ref<engine:
             if (IsShowing()) UpdateButtons();
         });
     _subscriptions += WorldMessenger::Subscribe<AddedStallMessage>(DataScope{}, [this] { CheckDisplayNoti(); });
+    _subscriptions += WorldMessenger::Subscribe<EventOfferUpdatedManagerMessage>(EventOfferScope{}, [this] {
+        if (IsShowing()) run(LoadCharacters());
+    });
     _claimFoodMoneyButton->SetClickListener([this] { OnClaimHoldingGold(true, false); });
     _productionIconImage->setSprite(icon);
     SetUpPanel(icon);
@@ -164,30 +167,35 @@ void EventOfferStallUI::CheckDisplayNoti() {
 
 bool EventOfferStallUI::Show() {
     if (IsShowing()) return false;
-    const Ref<engine::ControlContainer> side = PrepareToOpen();
+    _side = PrepareToOpen();
+    _managersBeside.clear();
     _boostUI->DeInitialize();
     _boostUI->Hide();
     ApplyDataToVisual();
     _panelContainer->setActive(true);
     CheckDisplayNoti();
     CheckDisplayProgress();
-    run(LoadCharacters(side));
+    run(LoadCharacters());
     return true;
 }
 
-Task<> EventOfferStallUI::LoadCharacters(Ref<engine::ControlContainer> side) {
+/// Adds those who raise the profit and don't stand beside the panel yet.
+Task<> EventOfferStallUI::LoadCharacters() {
     if (Data().Level < 1) co_return;
     std::vector<int> managers;
     for (const EventsOfferManagersCardConfigItem& card : EventTables().managers.cards) {
         const bool raisesProfit = card.type == EventOfferCardBuffType::BuffGlobalProfit ||
                                   card.id == EventTables().ManagerOfStall(_stall->StallId()).id;
-        if (raisesProfit && RunningEvent().TryGetPlayerManagerData(card.id)) managers.push_back(card.id);
+        if (raisesProfit && RunningEvent().TryGetPlayerManagerData(card.id) &&
+            !std::ranges::count(_managersBeside, card.id))
+            managers.push_back(card.id);
     }
+    _managersBeside.insert(_managersBeside.end(), managers.begin(), managers.end());
     const engine::Token opening = _cts.token();
     for (const int managerId : managers) {
         opening.throwIfCancelled();
         const engine::Args args{engine::make<CharacterShowProfitData>(managerId)};
-        co_await side->show({CharacterShowProfitData::CONTROL, false}, args);
+        co_await _side->show({CharacterShowProfitData::CONTROL, false}, args);
     }
 }
 

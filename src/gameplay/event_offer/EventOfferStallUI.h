@@ -47,7 +47,7 @@ private:
     engine::Ref<StallUIStar> ApplyDataToVisual();
     void ShowProgress();
     void UpdateButtons();
-    engine::Task<> LoadCharacters(engine::Ref<engine::ControlContainer> side);
+    engine::Task<> LoadCharacters();
 
     void BuyLevel(const engine::BigInt& price) const;
     void LoadStarRewards(const EventsOfferStallsMachineStarConfigItem& star);
@@ -65,6 +65,8 @@ private:
 
     engine::Ref<EventOfferStall> _stall;
     engine::BigInt _currentHoldingGold;
+    engine::Ref<engine::ControlContainer> _side;  ///< of the open panel
+    std::vector<int> _managersBeside;             ///< shown there
     bool _isProcessing = false, _isTriggeredFinished = false;
     float _currentTimeLast = 0;
 };

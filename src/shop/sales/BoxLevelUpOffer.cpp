@@ -115,13 +115,18 @@ struct ShopLootingBoxLevelUpModal : BaseModal<ShopLootingBoxLevelUpModalData> {
     Task<> BaseInitialize(Ref<ShopLootingBoxLevelUpModalData> data) override {
         UIExtensions::SetClickListener(_closeButton, [] { Close(); });
         Offer::MarkAsShown(SessionDisplayPopupType::LootingBoxLevelUp);
+        Listen<UpgradedLootingBoxMessage>(LootingScope{}, [this, source = data->source] { run(ShowOffer(source)); });
+        return ShowOffer(data->source);
+    }
+
+    Task<> ShowOffer(const std::string& source) {
         const BoxLevelJump jump;
         _pack->object().setActive(jump.IsOffered());
         _noPack->setActive(!jump.IsOffered());
         if (!jump.IsOffered()) return {};
         _currentLevelText->setText(formatText(Words("looting_box_current_level"), LevelText(jump.current)));
         _nextLevelText->setText(formatText(Words("looting_box_next_level"), LevelText(jump.target)));
-        ShowCallToAction(jump.target, data->source);
+        ShowCallToAction(jump.target, source);
         jump.ShowRates(_rarityRatesInfo, jump.AllFinds());
         return _pack->Show(jump.product, {.closesWindow = true, .closesAtOnce = true});
     }

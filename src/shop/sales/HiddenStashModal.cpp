@@ -182,6 +182,9 @@ struct HiddenStashSelectionModal : BaseModal<EmptyModalData> {
     Task<> BaseInitialize(Ref<EmptyModalData>) override {
         UIExtensions::SetClickListener(_closeButton, [] { Close(); });
         UIExtensions::SetClickListener(_confirmButton, [this] { OnConfirm(); });
+        Listen<UpdatedHiddenStashMessage>(DataScope{}, [this, type = Offer::Shop().HiddenStashCurrentType()] {
+            if (Offer::Shop().HiddenStashCurrentType() != type) CloseOnceOpen();  // the next stash has another choice
+        });
         const auto& options = StashTable().options;
         for (size_t i = 0; i < _controls.size(); ++i) {
             _controls[i]->object().setActive(i < options.size());

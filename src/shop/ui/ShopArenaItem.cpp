@@ -66,6 +66,7 @@ Task<> ShopArenaItemControl::Initialize(FirebaseSourceUI sourceUi) {
         OpenModal(ModalIds::SHOP_OFFER_ARENA_ITEM);
     });
     Listen<UpdatedLootingEquipmentMessage>(LootingScope{}, [this] { run(UpdateState()); });
+    Listen<UpdateCharacterLevelUpMessage>(LootingScope{}, [this] { run(UpdateState()); });  // so does the weapon
     return UpdateState();
 }
 
@@ -85,6 +86,13 @@ struct ShopArenaItemModal : BaseModal<EmptyModalData> {
     Task<> BaseInitialize(Ref<EmptyModalData>) override {
         UIExtensions::SetClickListener(_closeButton, [] { Close(); });
         Get<SaveLoadManager>().PlayerSettingsOperation->AddSessionDisplay(SessionDisplayPopupType::ArenaOffer);
+        // Auto-loot, which goes on beneath this window, finds gear and levels.
+        Listen<UpdatedLootingEquipmentMessage>(LootingScope{}, [this] { run(ShowOffer()); });
+        Listen<UpdateCharacterLevelUpMessage>(LootingScope{}, [this] { run(ShowOffer()); });
+        return ShowOffer();
+    }
+
+    Task<> ShowOffer() {
         const IAPProductId product = SuitableWeaponPack();
         const bool isSold =
             product != IAPProductId::None && GearPacks::AreWorthWearing(ProductCard::Row(product).rewards);

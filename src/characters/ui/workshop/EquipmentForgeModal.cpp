@@ -59,10 +59,15 @@ struct EquipmentForgeModal : BaseModal<EquipmentForgeModalData> {
         _currentProfitText->setText(RoundedBonusText(row.GetBuffProfit(1)));
         _nextProfitText->setText(RoundedBonusText(row.GetBuffProfit(row.maxLevel)));
         _bannerControl->Initialize();
+        Listen<ChangeEquipmentsNumberMessage>(EquipmentScope{}, [this, id] {
+            if (!_forged) run(ShowRequirements(id));
+        });
         co_await ShowRequirements(id);
     }
 
     Task<> ShowRequirements(int costumeId) {
+        co_await Newest();
+        co_await _container->cleanup();
         bool isEnough = true, warns = false;
         for (const auto& item :
              Get<DataConfigManager>().GetData<CostumeForgeConfig>()->GetData(costumeId).requiredItems) {

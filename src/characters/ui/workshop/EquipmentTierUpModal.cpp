@@ -80,11 +80,12 @@ struct EquipmentTierUpModal : BaseModal<EquipmentTierUpModalData> {
         _shownSlots.clear();
         _itemsData.clear();
         for (const Ref<Slot>& slot : _inUsedControls) slot->object().setActive(false);
-        for (const CostumeRarityTierUpRequired& required : next.tierUpRequired) AddRequirement(required);
-        co_await LoadItems();
+        for (const CostumeRarityTierUpRequired& required : next.tierUpRequired) AddSlots(required);
+        Listen<ChangeEquipmentsNumberMessage>(EquipmentScope{}, [this, &next] { run(FindCandidates(next)); });
+        co_await FindCandidates(next);
     }
 
-    void AddRequirement(const CostumeRarityTierUpRequired& required) {
+    void AddSlots(const CostumeRarityTierUpRequired& required) {
         const RarityType rarity = required.requiredLevelUpRarityType;
         const int star = required.requiredLevelUpStar;
         for (int copy = 0; copy < required.requiredLevelUpNumber; ++copy) {
@@ -93,11 +94,20 @@ struct EquipmentTierUpModal : BaseModal<EquipmentTierUpModalData> {
             slot->Initialize(rarity, star, _main->CostumeType, [this, slot] { OnSelectedInUsedItem(*slot); });
             _shownSlots.push_back(slot);
         }
-        const auto stacks = Wardrobe().GetEquipmentsButIncludeEquipped(_main->CostumeType, rarity, star);
-        for (const Ref<EquipmentControlData>& copy : EquipmentControl::Copies(stacks, true, _main)) {
-            _itemsData.push_back(make<Candidate>(copy));
-            _itemsData.back()->selectedAction = [this](Candidate& candidate) { OnSelectItem(candidate); };
+    }
+
+    Task<> FindCandidates(const CostumeRarityConfigItem& next) {
+        const auto before = std::exchange(_itemsData, {});
+        for (const CostumeRarityTierUpRequired& required : next.tierUpRequired) {
+            const auto stacks = Wardrobe().GetEquipmentsButIncludeEquipped(
+                _main->CostumeType, required.requiredLevelUpRarityType, required.requiredLevelUpStar);
+            for (const Ref<EquipmentControlData>& copy : EquipmentControl::Copies(stacks, true, _main)) {
+                _itemsData.push_back(make<Candidate>(copy));
+                _itemsData.back()->selectedAction = [this](Candidate& candidate) { OnSelectItem(candidate); };
+            }
         }
+        PickAgain(before, _itemsData, [](const Candidate& copy) { return copy.data->playerData.raw(); });
+        return LoadItems();
     }
 
     Ref<Slot> FirstSlot(const std::function<bool(const Slot&)>& condition) const {

@@ -43,6 +43,8 @@ struct EquipmentUpgradeModal : BaseModal<EquipmentUpgradeModalData> {
         for (int index = 0; index < std::ssize(_filterButtons); ++index)
             UIExtensions::SetClickListener(_filterButtons[index], [this, index] { Filter(RarityType(index + 1)); });
         Listen<OnToggleSelectUpgradeMessage>(EquipmentScope{}, [this] { UpdateUI(); });
+        Listen<ChangeEquipmentsNumberMessage>(EquipmentScope{}, [this] { run(LoadItems()); });
+        PickNothing();
         _levelUpEffect->setActive(false);
         _title->Show(*_item);
         _typeIcon.Show(_typeImage, UISpriteKeys::GetEquipmentTypeIcon(_item->CostumeType), Life());
@@ -55,16 +57,23 @@ struct EquipmentUpgradeModal : BaseModal<EquipmentUpgradeModalData> {
         co_await LoadItems();
     }
 
+    void PickNothing() {
+        _filteredRarities.clear();
+        _upgradeControlData.clear();
+    }
+
     Task<> LoadItems() {
         EquipmentControl::Rows rows =
             EquipmentControl::Copies(Wardrobe().GetEquipments(_item->CostumeType), true, _item);
         for (const Ref<PlayerCostumeBluePrintData>& blueprint : Wardrobe().GetBluePrints(_item->CostumeType))
             rows.insert(rows.end(), blueprint->Number, make<EquipmentControlData>(*blueprint, true));
         EquipmentControl::SortBestFirst(rows);
-        _filteredRarities.clear();
-        _upgradeControlData.clear();
+        const auto before = std::exchange(_upgradeControlData, {});
         for (const Ref<EquipmentControlData>& row : rows)
             _upgradeControlData.push_back(make<EquipmentUpgradeControlData>(row));
+        PickAgain(before, _upgradeControlData, [](const EquipmentUpgradeControlData& entry) {
+            return std::pair(entry.data->costumeId, entry.data->playerData.raw());
+        });
         _emptyNotice->setActive(rows.empty());
         _equipmentControl->Display(_item);
         UpdateUI();
@@ -115,8 +124,7 @@ struct EquipmentUpgradeModal : BaseModal<EquipmentUpgradeModalData> {
     void Upgrade() {
         const Materials materials = Selected();
         if (materials.count == 0) return;
-        _upgradeControlData.clear();
-        _upgradeButton->SetInteractable(false);
+        PickNothing();
         const auto answer = Wardrobe().Upgrade(_item->CostumeUid, materials.costumes, materials.blueprintMap);
         Get<QuestManager>().UpdateQuests(QuestType::SalvageItem, 0, int(materials.costumes.size()));
         Get<SaveLoadManager>().Save(false, false);
@@ -125,7 +133,7 @@ struct EquipmentUpgradeModal : BaseModal<EquipmentUpgradeModalData> {
             ShowAgain(_equipmentControl->object());
         }
         PlaySfx(answer.Levels > 0 ? SoundIds::LEVEL_UP_BIG : SoundIds::LEVEL_UP);
-        answer.IsMaxLevel ? CloseOnceOpen() : run(LoadItems());
+        if (answer.IsMaxLevel) CloseOnceOpen();
     }
 
     FIELDS_AND_BASE(EquipmentUpgradeModal, BaseModal, _closeButton, _upgradeButton, _filterButtons, _scroller,

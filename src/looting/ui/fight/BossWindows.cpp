@@ -55,6 +55,9 @@ struct LootingFightEnemyInfoModal : BaseModal<EmptyModalData> {
         _adsMinusText->setText("-" + formatText(Words("time_minutes"), boss.adsMinusTime / 60));
         _bestStats->Show(stats);
         UpdateTimeUI();
+        Listen<TickSecondMessage>(DataScope{}, [this] {  // a clock that ran ahead may be right again
+            if (Loot().CanFightBoss() != _fightButton->object().active()) UpdateTimeUI();
+        });
         run(LoadZombieAsync(boss.id));
 
         const FightRewardsConfigItem& rewards = FightPrize::Chests();

@@ -90,6 +90,7 @@ struct LootingEquipmentInfoModal : BaseModal<LootingEquipmentInfoModalData> {
     Task<> ShowOwnedSkins() {
         // The window of a set, opened from here, can dress the piece too.
         Listen<ChangeLootingSkinMessage>(LootingScope{}, [this] { Redraw(); });
+        Listen<ShowPowerChangeMessage>(UIScope{}, [this] { Redraw(); });
         // Auto-loot goes on beneath this window, may replace the piece and finds skins.
         Listen<UpdatedLootingEquipmentMessage>(LootingScope{}, [this] {
             _gear = Loot().GetLootingEquipmentData(uint8_t(Slot()));

@@ -65,7 +65,7 @@ struct LootingEquipmentRewardModal : BaseModal<LootingEquipmentRewardModalData> 
     engine::Colour _combatPowerValueIncreaseTextColor, _combatPowerValueDecreaseTextColor;
     Ref<Button> _equipNewEquipmentButton, _dropNewEquipmentButton, _closeButton;
 
-    Ref<PlayerLootingEquipmentData> _found;
+    Ref<PlayerLootingEquipmentData> _worn, _found;
     bool _isNewEquipmentBetter = false;
     bool _hasWarned = false;  ///< of the worse choice; only one of the two is
 
@@ -87,6 +87,7 @@ struct LootingEquipmentRewardModal : BaseModal<LootingEquipmentRewardModalData> 
         Listen<UpdatedLootingEquipmentMessage>(LootingScope{}, [this, slot = uint8_t(data->type)](const auto& message) {
             if (_found && message.UpdatedSlotIndex == slot) run(Compare(Loot().GetLootingEquipmentData(slot)));
         });
+        Listen<ShowPowerChangeMessage>(UIScope{}, [this] { ShowPowerGain(); });
         return Compare(data->currentPlayerEquipmentData);
     }
 
@@ -94,7 +95,8 @@ struct LootingEquipmentRewardModal : BaseModal<LootingEquipmentRewardModalData> 
         _hasWarned = false;
         _currentEquipmentContainer->setActive(bool(worn));
         if (worn) _currentEquipmentInfoItemControl->Show(*worn);
-        if (_found) ShowPowerChange(Loot().CalculateNewEquipmentCombatPowerDelta(worn, _found));
+        _worn = worn;
+        ShowPowerGain();
 
         StatList::Rows current = SortedRowsOf(worn), fresh = SortedRowsOf(_found);
         for (const auto& row : fresh) row->isUp = true;
@@ -109,7 +111,9 @@ struct LootingEquipmentRewardModal : BaseModal<LootingEquipmentRewardModalData> 
         WorldMessenger::Publish(UIScope{}, OpenedLootingRewardsModalMessage{});
     }
 
-    void ShowPowerChange(float exactDelta) {
+    void ShowPowerGain() {
+        if (!_found) return;
+        const float exactDelta = Loot().CalculateNewEquipmentCombatPowerDelta(_worn, _found);
         _isNewEquipmentBetter = exactDelta > 0;
         const float delta = std::trunc(exactDelta);  // as it reads
         _combatPowerDeltaText->setText((delta > 0 ? "+" : "") + StatList::WholeText(delta));

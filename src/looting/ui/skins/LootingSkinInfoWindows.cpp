@@ -36,15 +36,22 @@ struct LootingSkinInfoModal : BaseModal<LootingSkinInfoModalData> {
         _skinNameText->setText(Words(LocalizeKeys::GetLootingEquipmentName(skin.id)));
         _slotTypeText->setText(Words(LocalizeKeys::GetLootingEquipmentTypeName(skin.slotType)));
         _tierNameText->setText(SkinTierTypeExtensions::GetNameTier(skin.tierType));
+        // Auto-loot goes on beneath this window.
+        Listen<ShowPowerChangeMessage>(UIScope{}, [this, &skin] { ShowPower(skin); });
+        Listen<ChangeLootingSkinsNumberMessage>(LootingScope{}, [this] { _skinControl->UpdateUI(); });
+        ShowPower(skin);
+        _setPanel->setActive(skin.haveSet);
+        if (skin.haveSet) ShowSet(LootTable<LootingSkinSetConfig>().GetSetIncludeEquipmentId(skin.id));
+        _noStatsObject->setActive(skin.buffs.empty());
+        return StatList::Show(_statsContainer, StatList::OfBonuses(skin.buffs));
+    }
+
+    void ShowPower(const LootingEquipmentConfigItem& skin) {
         const auto powerIn = [&](int skinId) {
             return Loot().GetCombatPower(
                 {.withoutSkinSet = true, .selectSkinEquipmentType = skin.slotType, .selectSkinId = skinId});
         };
         _powerText->setText(StatList::WholeText(powerIn(skin.id) - powerIn(-1)));
-        _setPanel->setActive(skin.haveSet);
-        if (skin.haveSet) ShowSet(LootTable<LootingSkinSetConfig>().GetSetIncludeEquipmentId(skin.id));
-        _noStatsObject->setActive(skin.buffs.empty());
-        return StatList::Show(_statsContainer, StatList::OfBonuses(skin.buffs));
     }
 
     void ShowSet(const LootingSkinSetConfigItem& set) {
@@ -75,6 +82,9 @@ struct LootingSkinTierInfoModal : BaseModal<LootingSkinTierInfoModalData> {
         _tierNameText->setText(formatText(Words("tier_skins"), engine::enumName(data->tier)));
         SkinCells cells = CellsOfSkins([&](const auto& skin) { return skin.tierType == data->tier; });
         std::ranges::sort(cells, {}, [](const auto& cell) { return cell->configItem.id; });
+        Listen<ChangeLootingSkinsNumberMessage>(LootingScope{}, [this] {
+            for (const auto& cell : CellsInView<LootingSkinControl>(*_scroller)) cell->UpdateUI();
+        });
         return ShowRows(*_scroller, ControlIds::LOOTING_SKIN, cells);
     }
 

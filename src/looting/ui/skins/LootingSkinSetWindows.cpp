@@ -25,10 +25,15 @@ struct LootingSkinSetBonus : engine::Component {
     Ref<Text> _powerText;
     Ref<ControlContainer> _statContainer;
 
-    Task<> Show(const LootingSkinSetConfigItem& set, int setType) {
-        const float gain = Loot().GetCombatPower({.withSkinSetId = set.id, .withSkinSetType = setType}) -
-                           Loot().GetCombatPower({.withoutSkinSet = true});
-        _powerText->setText("+" + StatList::WholeText(gain));
+    /// Until the window's life ends: auto-loot, which goes on beneath it, changes the power.
+    Task<> Show(const LootingSkinSetConfigItem& set, int setType, WindowLife& window) {
+        const auto showPower = [this, &set, setType] {
+            const float gain = Loot().GetCombatPower({.withSkinSetId = set.id, .withSkinSetType = setType}) -
+                               Loot().GetCombatPower({.withoutSkinSet = true});
+            _powerText->setText("+" + StatList::WholeText(gain));
+        };
+        window.Listen<ShowPowerChangeMessage>(UIScope{}, showPower);
+        showPower();
         return StatList::Show(_statContainer, StatList::OfBonuses(set.GetBuffs(setType)),
                               ControlIds::SIMPLE_STAT_PANEL_ITEM);
     }
@@ -59,7 +64,7 @@ struct LootingSkinSetControl : BaseCell<LootingSkinSetControlData> {
         // Auto-loot, which goes on beneath the window, finds more.
         Listen<ChangeLootingSkinsNumberMessage>(LootingScope{}, [this, &set] { CountOwned(set); });
         CountOwned(set);
-        return get<LootingSkinSetBonus>()->Show(set, 1);
+        return get<LootingSkinSetBonus>()->Show(set, 1, *this);
     }
 
     void CountOwned(const LootingSkinSetConfigItem& set) {
@@ -99,7 +104,8 @@ struct LootingSkinSetSheetData : engine::Shared {
 
 struct LootingSkinSetSheet : BaseSheet<LootingSkinSetSheetData> {
     Task<> BaseInitialize(Ref<LootingSkinSetSheetData> data) override {
-        return get<LootingSkinSetBonus>()->Show(LootTable<LootingSkinSetConfig>().GetSet(data->setId), data->setType);
+        return get<LootingSkinSetBonus>()->Show(LootTable<LootingSkinSetConfig>().GetSet(data->setId), data->setType,
+                                                *this);
     }
 
     FIELDS_AND_BASE(LootingSkinSetSheet, BaseSheet)

@@ -16,25 +16,39 @@ struct EventOffersBuyMissingModal : BaseModal<EventOfferCardModalData> {
     Ref<PriceButton> _buyButton;
     Ref<Button> _closeButton;
 
+    bool _isBought = false;
+
     Task<> BaseInitialize(Ref<EventOfferCardModalData> data) override {
-        const LevelLadder ladder = EventMap::LadderOf(data->card);
-        const bool isManager = data->card.ResourceType() == ResourceType::EventCharacterCard;
-        const int target = data->card.Id() + (isManager ? 100 : 0);
-        const ResourceRows missing = ladder.Missing();
+        const ResourceId card = data->card;
+        const bool isManager = card.ResourceType() == ResourceType::EventCharacterCard;
+        _isBought = false;
         UIExtensions::SetClickListener(_closeButton, [this] { CloseOnceOpen(); });
-        _titleText->setText(ResourceInfo::Name(data->card));
+        _titleText->setText(ResourceInfo::Name(card));
+        _managerItemControl->object().setActive(isManager);
+        _renovateItemControl->object().setActive(!isManager);
+        const auto follow = [this, card] {
+            if (!_isBought) EventMap::LadderOf(card).Missing().empty() ? CloseOnceOpen() : run(ShowMissing(card));
+        };
+        EventMap::OnChange(*this, card, follow);
+        EventMap::OnChange(*this, MoneyType::EventCurrency, follow);
+        co_await (isManager ? _managerItemControl : _renovateItemControl)->Show(card.Id());
+        co_await ShowMissing(card);
+    }
+
+    Task<> ShowMissing(ResourceId card) {
+        const LevelLadder ladder = EventMap::LadderOf(card);
+        const int target = card.Id() + (card.ResourceType() == ResourceType::EventCharacterCard ? 100 : 0);
+        const ResourceRows missing = ladder.Missing();
         _step->ShowNext(ladder);
         _buyButton->SetPrice({MoneyType::Gem, ladder.GemsForMissing()});
         _buyButton->SetAvailable(true);
         _buyButton->OnBuy(ResourceSpendSourceType::EventOfferBuyMissing, std::to_string(target),
                           [this, missing, target] { run(OnBought(missing, target)); });
-        _managerItemControl->object().setActive(isManager);
-        _renovateItemControl->object().setActive(!isManager);
-        co_await (isManager ? _managerItemControl : _renovateItemControl)->Show(data->card.Id());
         co_await ResourceItemControl::ShowAll(_missingContainer, missing);
     }
 
     Task<> OnBought(ResourceRows missing, int target) {
+        _isBought = true;
         _buyButton->SetAvailable(false);
         const engine::vec3 place = _missingContainer->object().position();
         const ResourceRows granted =

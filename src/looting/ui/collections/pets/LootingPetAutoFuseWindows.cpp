@@ -38,10 +38,19 @@ struct LootingPetAutoFuseModal : BaseModal<EmptyModalData> {
     Ref<Button> _autofuseButton, _closeBtn;
 
     std::vector<LootingPetFuseItemData> _dataItems;
+    bool _isDone = false;
 
     Task<> BaseInitialize(Ref<EmptyModalData>) override {
         CloseOnTap(_closeBtn, *this);
         UIExtensions::SetClickListener(_autofuseButton, [this] { run(OnAutofuse()); });
+        _isDone = false;
+        Listen<ChangeLootingPetsNumberMessage>(LootingScope{}, [this] {
+            if (!_isDone) run(ShowPlan());
+        });
+        return ShowPlan();
+    }
+
+    Task<> ShowPlan() {
         _dataItems = Loot().GetAutoFusedItems();
         std::vector<Ref<LootingPetAutoFuseItemControlData>> cells;
         for (const auto& fusion : _dataItems) cells.push_back(make<LootingPetAutoFuseItemControlData>(fusion));
@@ -49,6 +58,7 @@ struct LootingPetAutoFuseModal : BaseModal<EmptyModalData> {
     }
 
     Task<> OnAutofuse() {
+        _isDone = true;
         const auto fused = make<ReceivedFusedPetModalData>(Loot().AutoFusePets(std::exchange(_dataItems, {})));
         Get<SaveLoadManager>().Save(false, false);
         co_await CloseOnceOpenAsync(false);

@@ -63,6 +63,7 @@ struct LootingPetFuseModal : BaseModal<LootingPetFuseModalData> {
         }
         _descriptionText->setText(
             Words(StepOf(target).mergedRequiredSameType ? "pet_fuse_description_2" : "pet_fuse_description_1"));
+        Listen<ChangeLootingPetsNumberMessage>(LootingScope{}, [this] { run(LoadLootingFusedPetItems(*_main->pet)); });
         return LoadLootingFusedPetItems(target);
     }
 

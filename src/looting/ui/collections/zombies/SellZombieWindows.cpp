@@ -43,16 +43,24 @@ struct SellZombiesModal : BaseModal<EmptyModalData> {
         UIExtensions::SetClickListener(_epicFilterButton, [this] { SelectByRarity(RarityType::Epic); });
         _sellButton->SetClickListener([this] { OnClickSell(); });
         Listen<OnToggleSelectSellZombieMessage>(LootingScope{}, [this] { UpdateUI(); });
+        Listen<ChangeZombiePetsNumberMessage>(LootingScope{}, [this] { run(LoadItems()); });
+        PickNothing();
         return LoadItems();
     }
 
-    Task<> LoadItems() {
+    void PickNothing() {
         _pickedRarities.clear();
-        _zombies = Cell::Data::OnePerCopy(Loot().ListLootingZombiePetsButNotEquipped());
+        _zombies.clear();
+    }
+
+    Task<> LoadItems() {
+        const auto before =
+            std::exchange(_zombies, Cell::Data::OnePerCopy(Loot().ListLootingZombiePetsButNotEquipped()));
         for (const auto& copy : _zombies) copy->isUsedForSelected = true;
         std::ranges::stable_sort(_zombies, std::greater(), [](const auto& copy) {
             return std::pair(copy->stack->RarityType, copy->stack->CurrentExp);
         });
+        PickAgain(before, _zombies, [](const Cell::Data& copy) { return copy.stack.raw(); });
         _emptyPlaceholder->setActive(_zombies.empty());
         UpdateUI();
         return ShowRows(*_scroller, ControlIds::LOOTING_ZOMBIE_CHARACTER_ITEM, _zombies);
@@ -82,8 +90,8 @@ struct SellZombiesModal : BaseModal<EmptyModalData> {
     void OnClickSell() {
         std::vector<int64_t> uids;
         for (const auto& copy : Selected()) uids.push_back(copy->ZombieUid);
+        PickNothing();
         run(ShowZombieFood(SellZombies(uids), _sellButton->object().position()));
-        run(LoadItems());
     }
 
     FIELDS_AND_BASE(SellZombiesModal, BaseModal, _scroller, _numberOfZombieSelectedText, _numberZombieFoodPaidBackText,
