@@ -36,6 +36,7 @@ struct EventOffersBuyMissingModal : BaseModal<EventOfferCardModalData> {
     }
 
     Task<> ShowMissing(ResourceId card) {
+        co_await Newest();
         const LevelLadder ladder = EventMap::LadderOf(card);
         const int target = card.Id() + (card.ResourceType() == ResourceType::EventCharacterCard ? 100 : 0);
         const ResourceRows missing = ladder.Missing();
