@@ -114,7 +114,8 @@ struct LootingEquipmentRewardModal : BaseModal<LootingEquipmentRewardModalData> 
     void ShowPowerGain() {
         if (!_found) return;
         const float exactDelta = Loot().CalculateNewEquipmentCombatPowerDelta(_worn, _found);
-        _isNewEquipmentBetter = exactDelta > 0;
+        const bool isBetter = exactDelta > 0;
+        if (std::exchange(_isNewEquipmentBetter, isBetter) != isBetter) _hasWarned = false;  // of the other choice
         const float delta = std::trunc(exactDelta);  // as it reads
         _combatPowerDeltaText->setText((delta > 0 ? "+" : "") + StatList::WholeText(delta));
         _combatPowerDeltaText->setColour(delta > 0 ? _combatPowerValueIncreaseTextColor
