@@ -111,8 +111,10 @@ TEST_F(SurvivorWindows, OnlyThePlayersWindowSavesTheHatSwitch) {
     EXPECT_TRUE(looting.IsSkinHatVisualOff());
 }
 
-TEST_F(SurvivorWindows, ABadNameIsRefusedWithItsReason) {
-    open(ModalIds::PLAYER_INFO);
+TEST_F(SurvivorWindows, ABadNameIsRefusedWithItsReasonAndAGoodOneIsSeenAtOnce) {
+    unlock(UnlockFeatureType::Looting);
+    press("modes/looting/_entryBtn");
+    press("_playerAvatarItemControl/_visual");
     press("_editNameButton");
     const Ref<engine::InputField> input = find("_nameInputField")->get<engine::InputField>();
     const std::pair<std::string, const char*> refused[] = {
@@ -130,6 +132,8 @@ TEST_F(SurvivorWindows, ABadNameIsRefusedWithItsReason) {
     picture("survivor-name");
     press("_submitButton");
     EXPECT_EQ(text("_playerNameText"), "SixteenLetters16");
+    press("ui-modal-player-info/_closeButton");
+    EXPECT_EQ(text("ui-modal-looting-game/_nameText"), "SixteenLetters16");
     restart();
     EXPECT_EQ(player().PlayerAuthOperation->PlayerName(), "SixteenLetters16");
 }

@@ -9,6 +9,7 @@
 #include "data/operations/DataUtils.h"
 #include "data/operations/QuestManager.h"
 #include "engine/controls/Button.h"
+#include "engine/controls/InputField.h"
 #include "engine/services/SignIn.h"
 #include "looting/combat/CharacterBattleFightingManager.h"
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"
@@ -56,6 +57,12 @@ TEST_F(ArenaWindows, TwoPlayersFightAndTakeRevenge) {
     wear(1001, 5000, 3000);
     enterLobby();
     EXPECT_EQ(text(lobby + "_eloPointText"), "1026");
+    press("_playerAvatarItemControl/_visual");
+    press("_editNameButton");
+    find("_nameInputField")->get<engine::InputField>()->setText("Annabel");
+    press("_submitButton");
+    closeTop();
+    EXPECT_EQ(text("podium/first/_nameText"), "Annabel");
     EXPECT_EQ(dotOn("_arenaLogButton"), 2);
     look(lobby + "_arenaLogButton", "log");
     EXPECT_EQ(text("_defeatEloDecreaseText"), "-14");

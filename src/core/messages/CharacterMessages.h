@@ -28,6 +28,9 @@ struct ChangedSkinMessage {
     bool IsFemale = false;
 };
 
+/// The player goes by another name.
+struct ChangedPlayerNameMessage {};
+
 /// A costume item was equipped, unequipped or upgraded (with its slot and the previous item of the slot).
 struct UpdatedEquipmentMessage {
     int64_t Uid = 0;

@@ -1,5 +1,6 @@
 #include "looting/ui/LootingPlayerInfoControl.h"
 
+#include "core/messages/CharacterMessages.h"
 #include "core/tables/looting/LootingCharacterLevelConfig.h"
 #include "data/operations/PlayerAuthOperation.h"
 #include "engine/controls/Slider.h"
@@ -24,6 +25,7 @@ void LootingPlayerInfoControl::Initialize() {
     UIExtensions::SetClickListener(_currentExpButton,
                                    [] { ConfirmActionModal::Tell(Words("exp_character_description")); });
     Listen<UpdateCharacterExpMessage>(LootingScope{}, [this] { UpdateUI(); });
+    Listen<ChangedPlayerNameMessage>(CharacterScope{}, [this] { UpdateUI(); });
     UpdateUI();
 }
 

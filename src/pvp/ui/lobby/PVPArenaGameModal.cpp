@@ -1,6 +1,7 @@
 #include "core/audio/AudioManager.h"
 #include "core/ids/SoundIds.h"
 #include "core/messages/ArenaMessages.h"
+#include "core/messages/CharacterMessages.h"
 #include "core/tracking/FirebaseManager.h"
 
 #include "core/util/StringExtensions.h"
@@ -77,6 +78,8 @@ struct PVPArenaGameModal : BaseModal<EmptyModalData>, IPVPArenaUI {
         Listen<ShowPowerChangeMessage>(
             UIScope{}, [this] { _combatPowerText->setText(StatList::WholeText(Loot().GetCombatPower())); });
         Listen<UpdatedResourceMessage>(DataScope{}, [this] { UpdateButtons(); });
+        Listen<ChangedPlayerNameMessage>(CharacterScope{}, [this] { UpdatePodium(); });
+        Listen<ChangedSkinMessage>(EquipmentScope{}, [this] { UpdatePodium(); });
         UpdateButtons();
         FollowArenaTimer(*this, this);
         co_return;
@@ -177,12 +180,19 @@ struct PVPArenaGameModal : BaseModal<EmptyModalData>, IPVPArenaUI {
 
     Task<> DisplayMainContentAsync() {
         co_await StopOnClose();
-        const PVPPlayers ranking = Arena().GetPlayerCurrentRank(Arena().GetMyCurrentPlayer()).players;
         UpdateSeasonInfo();
-        co_await Get<PVPArenaGameContainer>().SetVisual(Arena().Rank(), ranking);
+        co_await ShowPodium();
         co_await LoadPVPArenaFightPlayerItems();
         run(CheckAndDisplaySeasonalRewards());
         run(SendMessageAsync());
+    }
+
+    static Task<> ShowPodium() {
+        const PVPPlayers ranking = Arena().GetPlayerCurrentRank(Arena().GetMyCurrentPlayer()).players;
+        return Get<PVPArenaGameContainer>().SetVisual(Arena().Rank(), ranking);
+    }
+    void UpdatePodium() const {
+        if (!IsCovered()) run(ShowPodium());
     }
 
     void UpdateSeasonInfo() {
