@@ -3,6 +3,7 @@
 
 #include "app/ui/BaseModal.h"
 #include "app/ui/UIManager.h"
+#include "characters/ui/CharacterWindowData.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/GameplayMessages.h"
 #include "data/documents/PlayerDailyRewardsData.h"
@@ -97,7 +98,12 @@ TEST_F(SameGame, WhoeverIsLoadedWhileItRunsFindsNothingOfThePlayerBefore) {
     const Texts before = saved();
 
     const std::pair<const char*, std::function<void()>> moments[] = {
-        {"new", [&] { playAWhile(); }},
+        {"new",
+         [&] {
+             playAWhile();
+             open(ModalIds::TUTORIAL_SELECT_CHARACTER, engine::make<TutorialSelectCharacterModalData>());
+             press("_itemControls[2]");
+         }},
         {"late", [&] { follow(Route::Window(ModalIds::DAILY_TASKS)); }},
         {"visitor", [&] { follow(Route::Arena()); }},
         {"new",

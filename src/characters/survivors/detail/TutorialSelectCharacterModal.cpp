@@ -31,8 +31,9 @@ struct TutorialSelectCharacterModal : BaseModal<TutorialSelectCharacterModalData
 
     Task<> BaseInitialize(Ref<TutorialSelectCharacterModalData> data) override {
         _selectedCharacterId = 0;
-        WhenClosed([this] {
-            if (SurvivorLevel(_selectedCharacterId) > 0) WearSkin(_selectedCharacterId);
+        WhenClosed([this, owner = Get<SaveLoadManager>().PlayerData] {
+            const bool isReloaded = Get<SaveLoadManager>().PlayerData != owner;  // perhaps as another player
+            if (!isReloaded && SurvivorLevel(_selectedCharacterId) > 0) WearSkin(_selectedCharacterId);
         });
         if (data->closeAction) WhenClosed(data->closeAction);
         UIExtensions::SetClickListener(_confirmButton, [this] { CloseOnceOpen(); });
@@ -41,8 +42,7 @@ struct TutorialSelectCharacterModal : BaseModal<TutorialSelectCharacterModalData
         for (const auto& [id, survivor] : Survivors().OwnedCharacters()) candidates.push_back(id);
         std::ranges::sort(candidates);
         for (size_t index = 0; index < _itemControls.size(); ++index)
-            _itemControls[index]->Initialize(
-                candidates.at(index), [this](int id) { OnSelect(id); }, Life());
+            _itemControls[index]->Initialize(candidates.at(index), [this](int id) { OnSelect(id); }, Life());
         OnSelect(candidates.front());
         co_return;
     }
