@@ -110,6 +110,13 @@ TEST_F(EventWindows, AManagerIsCompletedForGemsLevelledOnceAndRunsTheStall) {
     awaitNoWindow();
     EXPECT_EQ(event().ManagerLadder(1).Level(), 2);
     EXPECT_TRUE(find("tabs/managers/_entryBtn"));
+    open(ModalIds::EVENT_OFFER_BUY_MISSING, engine::make<EventOfferCardModalData>(manager(1)));
+    give(MoneyType::EventCurrency, 10000);
+    settle();
+    EXPECT_EQ(text("ui-modal-event-offer-buy-missing/_buyButton/cost/price"),
+              std::to_string(event().ManagerLadder(1).GemsForMissing()));
+    give(manager(1), 100);  // as packs do that the store delivers late
+    awaitNoWindow();
 
     setOwned(MoneyType::GoldEventOffer, 1000);
     open(ModalIds::EVENT_OFFER_AUTOMATE, engine::make<EventOffersAutomateModalData>(1));
@@ -413,7 +420,7 @@ TEST_F(EventWindows, APackThatIsDeliveredAfterAKillWaitsForTheMapAndGivesEveryth
     finish(purchase);
     setOwned(MoneyType::Gem, 0);
     constexpr int32_t OF_ANOTHER_VERSION = 60000;
-    player().PlayerShopOperation->KeepProduct(IAPProductId(OF_ANOTHER_VERSION));
+    player().PlayerShopOperation->KeepProduct(IAPProductId(OF_ANOTHER_VERSION), {});
     player().Save(true, false);
     for (int start = 0; start < 2; ++start) {
         killAndRestart();
@@ -428,6 +435,30 @@ TEST_F(EventWindows, APackThatIsDeliveredAfterAKillWaitsForTheMapAndGivesEveryth
     EXPECT_EQ(owned(MoneyType::EventCurrency), 500);
     EXPECT_EQ(owned(MoneyType::Gem), 200);
     EXPECT_EQ(player().PlayerShopOperation->KeptProducts(), std::vector{OF_ANOTHER_VERSION});
+}
+
+TEST_F(EventWindows, WhatWasPaidInOneSeasonLeavesThePacksOfTheNext) {
+    using enum IAPProductId;
+    standOnMap();
+    for (const char* transaction : {"one", "a second one"}) {
+        engine::the<engine::Store>().delivered(
+            {engine::Store::Outcome::Paid, "EventOfferAutomatePack", transaction, true});
+        run(0.5f);
+    }
+    EXPECT_EQ(player().PlayerShopOperation->KeptProducts().size(), 1) << "for the next season";
+    const auto purchase = engine::the<engine::Store>().buy("EventOfferStarterPack");
+    answerStore();
+    finish(purchase);
+    restart(engine::TimeSpan::fromDays(7));
+    closeWindows();
+    enterMap();
+    for (int tries = 0; tries < 5 && !player().PlayerShopOperation->KeptProducts().empty(); ++tries) {
+        run(1.5f);
+        closeWindows();
+    }
+    EXPECT_EQ(player().PlayerShopOperation->GetBoughtCount(EventOfferStarterPack), 1);
+    EXPECT_FALSE(event().IsBoughtIAPPackage(EventOfferStarterPack));
+    EXPECT_TRUE(event().IsBoughtIAPPackage(EventOfferAutomatePack));
 }
 
 TEST_F(EventWindows, ABoxWhoseAdOutlivesTheSeasonIsOpenedOnTheNextMap) {

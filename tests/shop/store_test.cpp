@@ -3,6 +3,7 @@
 #include "core/ids/WindowIds.h"
 #include "core/l10n/LocalizationManager.h"
 #include "core/tables/shop/IAPConfig.h"
+#include "data/operations/events/MiniGameEventOperations.h"
 #include "data/operations/events/PlayerEventRushOperation.h"
 #include "data/operations/features/PlayerReturnRewardOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
@@ -81,6 +82,22 @@ TEST_F(StorePurchases, PacksThatAreDeliveredAfterAKillCountAgainstTheirLimits) {
     run(1);
     EXPECT_TRUE(player().PlayerReturnRewardOperation->CheckIfThePackIsBoughtToday(ReturnPack1));
     EXPECT_EQ(rush()->GetCurrentBoughtTime(RushEventLootingPack1), 1);
+}
+
+TEST_F(StorePurchases, WhatWasPaidBeforeASeasonLeavesWhatThatOneSells) {
+    restartWithRemote(LatePlayer::Events());
+    LatePlayer::Make();
+    restart();
+    closeWindows();
+    const std::vector products{DailyMegaPack, RushEventLootingPack1, NoelSpecialOffer, ReturnPack1};
+    for (const IAPProductId product : products) payUnheard(std::string(engine::enumName(product)));
+    restart(engine::TimeSpan::fromDays(28));
+    run(1);
+    for (const IAPProductId product : products) EXPECT_EQ(shop().GetBoughtCount(product), 1);
+    EXPECT_EQ(shop().GetBoughtTimeInLoopOffer(DailyMegaPack), 0);
+    EXPECT_FALSE(player().PlayerReturnRewardOperation->CheckIfThePackIsBoughtToday(ReturnPack1));
+    EXPECT_EQ(player().GetRushOperation(RushEventType::Looting)->GetCurrentBoughtTime(RushEventLootingPack1), 0);
+    EXPECT_TRUE(player().PlayerSpecialOfferEventOperation->IsCanShow());
 }
 
 TEST_F(StorePurchases, WhateverComesLateIsGrantedOnceAndShown) {

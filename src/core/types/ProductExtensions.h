@@ -46,6 +46,8 @@ struct IAPProductIdExtensions {
     static bool IsLastDayEventOffer(IAPProductId id);
     static bool IsAutomatePack(IAPProductId id) { return id == IAPProductId::EventOfferAutomatePack; }
     static bool IsUnlockStallsPack(IAPProductId id) { return id == IAPProductId::EventOfferUnlockStallsPack; }
+    /// A pack of the event's map that works until the season ends.
+    static bool LastsForEventSeason(IAPProductId id) { return IsAutomatePack(id) || IsUnlockStallsPack(id); }
 };
 
 struct NormalProductIdExtensions {

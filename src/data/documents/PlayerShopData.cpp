@@ -87,6 +87,8 @@ void PlayerShopData::describe(engine::Fields<PlayerShopData>& f) {
                                                           "base_dollar_when_trigger_upsale");
     f.saved<&PlayerShopData::GrantedTransactions>("GrantedTransactions", "77", "granted_transactions");
     f.saved<&PlayerShopData::KeptProducts>("KeptProducts", "78", "kept_products");
+    f.saved<&PlayerShopData::KeptProductTimes>("KeptProductTimes", "79", "kept_product_times",
+                                               engine::CloudForm::JsonText);
 }
 
 }  // namespace Runtime

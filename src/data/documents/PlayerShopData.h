@@ -72,8 +72,9 @@ struct PlayerShopData : BasePlayerComponent {
     float UpsaleAccumulateDollars = 0;
     engine::List<int32_t> ListUpsaleGroupClaimed = decltype(ListUpsaleGroupClaimed)::make();
     float BaseDollarWhenTriggerUpsale = 0;
-    engine::List<std::string> GrantedTransactions;  ///< the store's newest ids
-    engine::List<int32_t> KeptProducts;             ///< paid IAPProductIds whose event isn't there yet
+    engine::List<std::string> GrantedTransactions;            ///< the store's newest ids
+    engine::List<int32_t> KeptProducts;                       ///< paid IAPProductIds whose event isn't there yet
+    engine::Map<int32_t, engine::DateTime> KeptProductTimes;  ///< when each was paid, the newest of its kind
 
     static void describe(engine::Fields<PlayerShopData>& f);
 };

@@ -6,15 +6,18 @@
 namespace engine {
 namespace {
 
-const std::string Paid = "paid/", Owned = "owned/", Until = "until/";
+const std::string Paid = "paid/", Time = "time/", Owned = "owned/", Until = "until/";
 
 }  // namespace
 
 Task<> TestStore::connect(std::vector<Product> products) {
     co_await nextFrame();
     for (Product& product : products) products_[product.name] = product;
-    for (const std::string& key : file_.keys(Paid))
-        delivered(Purchase{Outcome::Paid, file_.getString(key), key.substr(Paid.size()), true});
+    for (const std::string& key : file_.keys(Paid)) {
+        Purchase purchase{Outcome::Paid, file_.getString(key), key.substr(Paid.size()), true};
+        fromText(file_.getString(Time + purchase.transactionId), purchase.paidAt);
+        delivered(purchase);
+    }
 }
 
 std::optional<Store::Listing> TestStore::find(const std::string& product) const {
@@ -39,6 +42,7 @@ Task<Store::Purchase> TestStore::buy(std::string product) {
         co_return purchase;
     purchase.transactionId = newGuid();
     file_.setString(Paid + purchase.transactionId, product);
+    file_.setString(Time + purchase.transactionId, toText(DateTime::utcNow()));
     if (isOnce) file_.setString(Owned + product, product);
     if (found->second.kind == Product::Kind::Subscription)
         file_.setString(Until + product, toText(DateTime::utcNow() + TimeSpan::fromDays(found->second.days)));
@@ -58,7 +62,7 @@ Task<std::optional<Store::Subscription>> TestStore::subscription(std::string pro
 }
 
 void TestStore::confirm(const std::string& transactionId) {
-    file_.deleteKey(Paid + transactionId);
+    for (const std::string& what : {Paid, Time}) file_.deleteKey(what + transactionId);
     file_.save();
 }
 

@@ -34,6 +34,7 @@ public:
         Outcome outcome = Outcome::Failed;
         std::string product, transactionId;
         bool isTest = false;
+        DateTime paidAt = {};  ///< of one that is delivered late; never when the store doesn't tell
     };
     struct Subscription {
         bool isActive = false, isCancelled = false;
@@ -67,7 +68,8 @@ public:
     Task<std::optional<Subscription>> subscription(std::string product) override;  ///< none renews
 
 private:
-    // "paid/<transaction>" and "owned/<product>", each with the product's name; "until/<product>" with a date
+    // "paid/<transaction>" and "owned/<product>", each with the product's name; "time/<transaction>" and
+    // "until/<product>", each with a date
     KeyValueStore file_;
     PanelQuestion ask_;
     std::map<std::string, Product> products_;

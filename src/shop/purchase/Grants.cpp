@@ -10,6 +10,7 @@
 #include "core/tables/shop/IAPConfig.h"
 #include "core/tables/shop/PiggyBankConfig.h"
 #include "core/tables/shop/SubscriptionIAPConfig.h"
+#include "core/time/TimeManager.h"
 #include "core/types/ProductExtensions.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/QuestManager.h"
@@ -29,6 +30,7 @@
 
 namespace Runtime {
 
+using engine::DateTime;
 using engine::Task;
 
 namespace {
@@ -48,13 +50,14 @@ ResourceRows WithVipCoins(ResourceRows rows, int vipPoint) {
     return rows;
 }
 
-/// What was kept for a later season must not use up that one's limit. A pass has none, and counts.
-void RecordInSeason(IPlayerMiniGameEventOperation& event, IAPProductId id, bool wasKept) {
-    if (!wasKept || event.GetProductBuyTimeLimit(id) == 0) event.BuyIAPProduct(id);
+/// What was paid before a season must not use up what that one sells.
+template <class Event>
+bool IsPaidInSeason(const Event& event, DateTime paidAt) {
+    return paidAt >= Get<TimeManager>().Now() + engine::TimeSpan::fromSeconds(event.GetRemainTimeToStart());
 }
 
 /// Answers the welcome that came with it.
-ResourceRows RecordPurchase(const IAPConfigItem& row, bool wasKept) {
+ResourceRows RecordPurchase(const IAPConfigItem& row, DateTime paidAt) {
     SaveLoadManager& player = Get<SaveLoadManager>();
     const IAPProductId id = row.productId;
     if (IsAmong(id, IAPProductId::LoopBattlePassPro, IAPProductId::LoopBattlePassElite))
@@ -63,19 +66,22 @@ ResourceRows RecordPurchase(const IAPConfigItem& row, bool wasKept) {
     const ResourceRows welcome = IAPManager::WelcomeGift(id);
     if (const auto& held = Get<GameplayManager>().WorldEventOperation; held && held->EventId() == row.eventId)
         held->BoughtIAPPackage(id);
-    player.PlayerShopOperation->AddIAPProduct(id);
+    player.PlayerShopOperation->AddIAPProduct(id, paidAt);
     if (IAPProductIdExtensions::IsPermanentSubscriptionPack(id))
         player.PlayerShopOperation->UnlockSubscriptionPermanently(IAPProductIdExtensions::GetSubscriptionBenefitId(id));
-    if (const auto event = player.GetMiniGameEventOperation(row.eventId)) RecordInSeason(*event, id, wasKept);
+    const auto event = player.GetMiniGameEventOperation(row.eventId);
+    if (event && (event->BattlePassIAPProductId() == id || IsPaidInSeason(*event, paidAt))) event->BuyIAPProduct(id);
     return GiveFor(id, welcome);
 }
 
-ResourceRows GrantEventPack(IAPProductId id, const IAPManager::EventPack& pack) {
-    Get<SaveLoadManager>().PlayerEventOfferOperation->BoughtIAPPackage(id, pack.slotId, pack.cooldownToNext);
+ResourceRows GrantEventPack(IAPProductId id, const IAPManager::EventPack& pack, DateTime paidAt) {
+    PlayerEventOfferOperation& event = *Get<SaveLoadManager>().PlayerEventOfferOperation;
+    if (IAPProductIdExtensions::LastsForEventSeason(id) || IAPProductIdExtensions::IsActivityPass(id, false) ||
+        IsPaidInSeason(event, paidAt))
+        event.BoughtIAPPackage(id, pack.slotId, pack.cooldownToNext);
     const ResourceRows granted = GiveFor(id, pack.rewards);
     if (IAPProductIdExtensions::IsAutomatePack(id))
-        for (const auto& [stallId, stall] : Get<SaveLoadManager>().PlayerEventOfferOperation->Stalls())
-            Get<GameplayManager>().AutomateStallEventOffer(stallId);
+        for (const auto& [stallId, stall] : event.Stalls()) Get<GameplayManager>().AutomateStallEventOffer(stallId);
     return granted;
 }
 
@@ -92,21 +98,23 @@ void EndOfferOf(IAPProductId id) {
 }
 
 /// Packs whose limit begins anew with each day or season.
-void CountAgainstLimit(IAPProductId id) {
+void CountAgainstLimit(IAPProductId id, DateTime paidAt) {
     SaveLoadManager& player = Get<SaveLoadManager>();
-    const auto& returnPacks = Get<DataConfigManager>().GetData<ReturnRewardConfig>()->GetData().returnPacks;
-    if (std::ranges::count(returnPacks, id, &ReturnRewardReturnPack::returnPackId))
+    const TimeManager& clock = Get<TimeManager>();
+    const auto& comeback = Get<DataConfigManager>().GetData<ReturnRewardConfig>()->GetData();
+    if (std::ranges::count(comeback.returnPacks, id, &ReturnRewardReturnPack::returnPackId) &&
+        clock.GetTimeInInterval(paidAt, comeback.dayDuration) >= clock.NowInInterval(comeback.dayDuration))
         player.PlayerReturnRewardOperation->BuyLimitedPack(id);
-    // A pack that comes after its rush has ended must not use up the limit of the season that waits.
     for (const auto& rush : player.GetAllRushOperation())
-        if (rush->IsCanShow() && std::ranges::count(rush->GetPacks(), id, &RushEventConfigPackItem::packProductId))
+        if (rush->IsCanShow() && IsPaidInSeason(*rush, paidAt) &&
+            std::ranges::count(rush->GetPacks(), id, &RushEventConfigPackItem::packProductId))
             rush->AddBoughtTime(id);
 }
 
-void ApplyEffect(IAPProductId id) {
+void ApplyEffect(IAPProductId id, DateTime paidAt) {
     SaveLoadManager& player = Get<SaveLoadManager>();
     EndOfferOf(id);
-    CountAgainstLimit(id);
+    CountAgainstLimit(id, paidAt);
     if (IsAmong(id, IAPProductId::LootBoxLevelUp1, IAPProductId::LootBoxLevelUp3))
         player.PlayerLootingOperation->LevelUpImmediateBoxLevel(IAPManager::BOUGHT_BOX_LEVELS);
 }
@@ -146,31 +154,32 @@ Task<IAPManager::EventPack> IAPManager::LoadEventPack(const IAPConfigItem& row) 
 }
 
 Task<ResourceRows> IAPManager::ProcessPurchaseValid(std::string productId, const std::vector<IAPConfigItem>& items,
-                                                    std::string transactionId) {
+                                                    std::string transactionId, DateTime paidAt) {
     IAPProductId id{};
     if (!IAPProductIdExtensions::TryParse(productId, id)) co_return ResourceRows();
     const IAPConfigItem& row = FirstRow(items, &IAPConfigItem::productId, id);
     if (row.productId == IAPProductId::None) co_return ResourceRows();
     const EventPack eventPack = co_await LoadEventPack(row);
 
+    if (paidAt == DateTime()) paidAt = Get<TimeManager>().Now();
     // Nothing waits from here on, so that no save holds half a purchase.
     ResourceRows granted;
     if (IsEventThere(row))
-        granted = Grant(row, eventPack, false);
+        granted = Grant(row, eventPack, paidAt);
     else
-        KeepForEvent(id);
+        KeepForEvent(id, paidAt);
     Settle(transactionId);
     co_return granted;
 }
 
-ResourceRows IAPManager::Grant(const IAPConfigItem& row, const EventPack& eventPack, bool wasKept) {
+ResourceRows IAPManager::Grant(const IAPConfigItem& row, const EventPack& eventPack, DateTime paidAt) {
     const IAPProductId id = row.productId;
-    ResourceRows granted = RecordPurchase(row, wasKept);
-    if (row.isEventOffer) Append(granted, GrantEventPack(id, eventPack));
+    ResourceRows granted = RecordPurchase(row, paidAt);
+    if (row.isEventOffer) Append(granted, GrantEventPack(id, eventPack, paidAt));
     Append(granted, GiveFor(id, WithVipCoins(row.rewards, row.vipPoint)));
     if (Get<SaveLoadManager>().PlayerShopOperation->GetBoughtCount(id) == 1)
         Append(granted, GiveFor(id, FirstPurchaseBonus(row), ResourceEarnSourceType::IAPBonusFirstPurchase));
-    ApplyEffect(id);
+    ApplyEffect(id, paidAt);
     Get<QuestManager>().UpdateQuests(QuestType::Purchase, 0, 1);
     return granted;
 }

@@ -197,8 +197,9 @@ Task<IAPManager::Answer> IAPManager::Deliver(Store::Purchase purchase) {
 }
 
 Task<ResourceRows> IAPManager::OnPurchaseValid(const Store::Purchase& purchase) {
-    const ResourceRows granted = co_await ProcessPurchaseValid(
-        purchase.product, Get<DataConfigManager>().GetData<IAPConfig>()->items, purchase.transactionId);
+    const ResourceRows granted =
+        co_await ProcessPurchaseValid(purchase.product, Get<DataConfigManager>().GetData<IAPConfig>()->items,
+                                      purchase.transactionId, purchase.paidAt);
     Track(purchase);
     co_return granted;
 }

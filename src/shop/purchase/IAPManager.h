@@ -63,9 +63,10 @@ public:
 
     // Each grants a product by its name, saves, and answers what the player got: nothing for an unknown name, nor for
     // one that is kept until its event is there.
-    // `transactionId` is the store's, which hears then that the purchase is done.
+    // `transactionId` is the store's, which hears then that the purchase is done. `paidAt` is never for what is paid
+    // now.
     engine::Task<ResourceRows> ProcessPurchaseValid(std::string productId, const std::vector<IAPConfigItem>& items,
-                                                    std::string transactionId = {});
+                                                    std::string transactionId = {}, engine::DateTime paidAt = {});
     engine::Task<ResourceRows> ProcessPackGrantValid(std::string productId, std::string transactionId = {});
 
     static const SubscriptionIAPConfigItem& GetSubscriptionPackConfig(const std::string& productId);
@@ -84,8 +85,8 @@ public:
     static engine::Task<EventPack> LoadEventPack(const IAPConfigItem& row);
 
 private:
-    static ResourceRows Grant(const IAPConfigItem& row, const EventPack& eventPack, bool wasKept);
-    static void KeepForEvent(IAPProductId productId);
+    static ResourceRows Grant(const IAPConfigItem& row, const EventPack& eventPack, engine::DateTime paidAt);
+    static void KeepForEvent(IAPProductId productId, engine::DateTime paidAt);
     engine::Task<> GrantKept(IAPProductId productId);
 
     struct Order {

@@ -25,6 +25,8 @@ bool IsOnMapOf(const IAPConfigItem& row) {
     if (IAPProductIdExtensions::IsActivityPass(row.productId, false)) return true;  // waits by itself
     const PlayerEventOfferOperation& event = *Get<SaveLoadManager>().PlayerEventOfferOperation;
     if (!event.IsInEvent() || event.MustLeave() || !Get<GameplayManager>().EventOfferStageContainer()) return false;
+    if (IAPProductIdExtensions::LastsForEventSeason(row.productId) && event.IsBoughtIAPPackage(row.productId))
+        return false;  // a second one is for the next season
     // Not every season has every pack.
     return !row.rewards.empty() || event.Tables().Pack(row.productId).iapProductId == row.productId;
 }
@@ -58,8 +60,8 @@ bool IAPManager::IsEventThere(const IAPConfigItem& row) {
     return row.isEventOffer ? IsOnMapOf(row) : IsInSeasonOf(row);
 }
 
-void IAPManager::KeepForEvent(IAPProductId productId) {
-    Get<SaveLoadManager>().PlayerShopOperation->KeepProduct(productId);
+void IAPManager::KeepForEvent(IAPProductId productId, engine::DateTime paidAt) {
+    Get<SaveLoadManager>().PlayerShopOperation->KeepProduct(productId, paidAt);
     ShowToast(Words("purchase_kept_for_event"), ToastType::Success);
 }
 
@@ -94,7 +96,7 @@ Task<> IAPManager::GrantKept(IAPProductId productId) {
     PlayerShopOperation& shop = *Get<SaveLoadManager>().PlayerShopOperation;
     // The event, or the player, may have gone while the table was loaded.
     if (!std::ranges::count(shop.KeptProducts(), int32_t(productId)) || !IsEventThere(row)) co_return;
-    const ResourceRows granted = Grant(row, eventPack, true);
+    const ResourceRows granted = Grant(row, eventPack, shop.KeptProductPaidAt(productId));
     shop.TakeKeptProduct(productId);  // only now: what fails stays
     Settle({});
     co_await UIManager::Idle();

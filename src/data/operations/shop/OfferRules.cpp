@@ -123,4 +123,12 @@ int PlayerShopOperation::GetBoughtTimeInLoopOffer(IAPProductId productId) const 
     return ValueOf(_data->IAPBoughtCanReset, productId);
 }
 
+bool PlayerShopOperation::IsOfCurrentStock(IAPProductId productId, engine::DateTime paidAt) const {
+    const TimeManager& clock = Get<TimeManager>();
+    return std::ranges::none_of(Table<LoopOfferIAPConfig>().items, [&](const LoopOfferIAPConfigItem& offer) {
+        return std::ranges::count(offer.limits, productId, &LoopOfferIAPLimitConfigItem::iapProductId) > 0 &&
+               clock.GetTimeInInterval(paidAt, offer.duration) < clock.NowInInterval(offer.duration);
+    });
+}
+
 }  // namespace Runtime

@@ -40,13 +40,13 @@ PlayerShopOperation::PlayerShopOperation(engine::Ref<PlayerShopData> data, engin
                 d.NextTimeClaimShopDailyRewards, d.CurrentWatchAdsDailyRewards, d.IAPBoughtCanReset,
                 d.LoopOfferLastResetTime, d.HiddenStashIAPBought, d.ExpiredSubscriptions, d.IsTriggeredSubscriptions,
                 d.IsNotCancelledSubscriptions, d.LastTimeClaimedSubscriptions, d.ListUpsaleGroupClaimed,
-                d.GrantedTransactions, d.KeptProducts);
+                d.GrantedTransactions, d.KeptProducts, d.KeptProductTimes);
     d.HiddenStashType = std::max(d.HiddenStashType, 1);
 }
 
-void PlayerShopOperation::AddIAPProduct(IAPProductId productId) {
+void PlayerShopOperation::AddIAPProduct(IAPProductId productId, std::optional<engine::DateTime> paidAt) {
     ++_data->IAPBought[int32_t(productId)];
-    ++_data->IAPBoughtCanReset[int32_t(productId)];
+    if (!paidAt || IsOfCurrentStock(productId, *paidAt)) ++_data->IAPBoughtCanReset[int32_t(productId)];
     if (IAPProductIdExtensions::IsActivityPass(productId, true))
         Get<SaveLoadManager>().PlayerIntervalActivityEventOperation->UnlockPremium(true);
     _data->HiddenStashIAPBought.add(int32_t(productId));
@@ -100,7 +100,15 @@ bool PlayerShopOperation::HasTransaction(const std::string& transactionId) const
 }
 
 const std::vector<int32_t>& PlayerShopOperation::KeptProducts() const { return _data->KeptProducts.items(); }
-void PlayerShopOperation::KeepProduct(IAPProductId productId) { _data->KeptProducts.add(int32_t(productId)); }
+
+void PlayerShopOperation::KeepProduct(IAPProductId productId, engine::DateTime paidAt) {
+    _data->KeptProducts.add(int32_t(productId));
+    _data->KeptProductTimes[int32_t(productId)] = paidAt;
+}
+
+engine::DateTime PlayerShopOperation::KeptProductPaidAt(IAPProductId productId) const {
+    return ValueOf(_data->KeptProductTimes, productId);
+}
 
 void PlayerShopOperation::TakeKeptProduct(IAPProductId productId) {
     std::vector<int32_t>& kept = _data->KeptProducts.items();

@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <optional>
 #include <string>
 
 #include "core/types/Events.h"
@@ -30,7 +31,8 @@ public:
 
     // ---- What was bought in the store: PlayerShopOperation.cpp
 
-    void AddIAPProduct(IAPProductId productId);
+    /// What was paid before its stock was refilled takes nothing from the new one.
+    void AddIAPProduct(IAPProductId productId, std::optional<engine::DateTime> paidAt = {});
     void AddTotalDollars(float dollars);
     float GetTotalDollars() const;
     bool IsPaidUser() const;
@@ -48,7 +50,8 @@ public:
 
     // Paid products whose event isn't there yet, each as often as it was bought
     const std::vector<int32_t>& KeptProducts() const;
-    void KeepProduct(IAPProductId productId);
+    void KeepProduct(IAPProductId productId, engine::DateTime paidAt);
+    engine::DateTime KeptProductPaidAt(IAPProductId productId) const;
     void TakeKeptProduct(IAPProductId productId);  ///< one of them, to grant it
 
     virtual bool CanDisplayFirstPurchase() const;
@@ -78,6 +81,7 @@ public:
     bool ShouldResetLoopOffer(int id) const;
     void ResetLoopOffer(int id);
     int GetBoughtTimeInLoopOffer(IAPProductId productId) const;
+    bool IsOfCurrentStock(IAPProductId productId, engine::DateTime paidAt) const;
 
     // ---- Flash and exclusive sales: Sales.cpp
 
