@@ -3,10 +3,12 @@
 #include "core/ids/WindowIds.h"
 #include "core/l10n/LocalizationManager.h"
 #include "core/tables/shop/IAPConfig.h"
+#include "data/operations/events/MiniEventClaims.h"
 #include "data/operations/events/MiniGameEventOperations.h"
 #include "data/operations/events/PlayerEventRushOperation.h"
 #include "data/operations/features/PlayerReturnRewardOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
+#include "event_offer/EventMapTest.h"
 #include "shop/purchase/Checkout.h"
 #include "shop/purchase/IAPManager.h"
 #include "support/FeatureTest.h"
@@ -236,6 +238,49 @@ TEST_F(StorePurchases, ProductsHaveTheirEffects) {
     EXPECT_NEAR(shop().GetRemainBoostProfitTotalSeconds(NormalProductId::BoostProfitx2, false), 259200, 60);
     EXPECT_EQ(ProductWords::OldPrice(DailyMegaPack, 0.6f), "USD12");
     EXPECT_EQ(Get<IAPManager>().GetCurrencySymbol(BuyGem1), "$");
+}
+
+struct KeptPurchases : EventMapTest {
+    /// Each look and each row of the tables has packs of its own.
+    static std::string changingEvents() {
+        const auto seasons = [](const std::string& event, const std::string& looks) {
+            return '"' + event + R"(": {"seasons": {"first": "2026-01-05T00:00:00Z", "every_days": 7, "days": 6, )" +
+                   looks + "}}";
+        };
+        std::string values = "{" + seasons("event_offer", R"("data_id": [1, 2, 3], "visual_id": [1, 2, 6])");
+        for (const char* event : {"boat_breaker_event", "easter_egg_event", "slot_machine_event"})
+            values += ", " + seasons(event, R"("data_id": [1, 2, 3, 4, 5], "visual_id": [1, 2])");
+        return values + "}";
+    }
+};
+
+TEST_F(KeptPurchases, EverythingThatWasPaidArrivesOnceInSomeSeason) {
+    restartWithRemote(changingEvents());
+    LatePlayer::Make();
+    restart();
+    closeWindows();
+    const std::vector<IAPConfigItem> products = Get<DataConfigManager>().GetData<IAPConfig>()->items;
+    for (const IAPConfigItem& row : products) {
+        const std::string name(engine::enumName(row.productId));
+        engine::the<engine::Store>().delivered({engine::Store::Outcome::Paid, name, "of " + name, false});
+    }
+    run(1);
+    const auto kept = [] { return player().PlayerShopOperation->KeptProducts().size(); };
+    EXPECT_GT(kept(), 50u);
+    for (int season = 0; season < 8 && kept() > 0; ++season) {
+        restart(engine::TimeSpan::fromDays(7));
+        for (const EventId event : {EventId::BoatBreaker, EventId::EasterEgg, EventId::SlotMachine})
+            MiniEventClaims::StartCoins(event);  // the first visit's, which empties the purse
+        closeWindows();
+        enterMap();
+        for (size_t before = kept() + 1; kept() < before; closeWindows()) {
+            before = kept();
+            run(1.2f);
+        }
+        leaveMap();
+    }
+    for (const IAPConfigItem& row : products)
+        EXPECT_EQ(player().PlayerShopOperation->GetBoughtCount(row.productId), 1) << engine::enumName(row.productId);
 }
 
 }  // namespace
