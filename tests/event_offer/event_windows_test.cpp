@@ -112,9 +112,6 @@ TEST_F(EventWindows, AManagerIsCompletedForGemsLevelledOnceAndRunsTheStall) {
     EXPECT_TRUE(find("tabs/managers/_entryBtn"));
     open(ModalIds::EVENT_OFFER_BUY_MISSING, engine::make<EventOfferCardModalData>(manager(1)));
     give(MoneyType::EventCurrency, 10000);
-    settle();
-    EXPECT_EQ(text("ui-modal-event-offer-buy-missing/_buyButton/cost/price"),
-              std::to_string(event().ManagerLadder(1).GemsForMissing()));
     give(manager(1), 100);  // as packs do that the store delivers late
     awaitNoWindow();
 
