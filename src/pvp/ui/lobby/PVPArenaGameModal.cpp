@@ -80,6 +80,7 @@ struct PVPArenaGameModal : BaseModal<EmptyModalData>, IPVPArenaUI {
         Listen<UpdatedResourceMessage>(DataScope{}, [this] { UpdateButtons(); });
         Listen<ChangedPlayerNameMessage>(CharacterScope{}, [this] { UpdatePodium(); });
         Listen<ChangedSkinMessage>(EquipmentScope{}, [this] { UpdatePodium(); });
+        Listen<ChangeLootingSkinMessage>(LootingScope{}, [this] { UpdatePodium(); });
         UpdateButtons();
         FollowArenaTimer(*this, this);
         co_return;
