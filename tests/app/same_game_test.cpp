@@ -6,13 +6,17 @@
 #include "characters/ui/CharacterWindowData.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/GameplayMessages.h"
+#include "core/types/Quests.h"
 #include "data/documents/PlayerDailyRewardsData.h"
 #include "data/documents/PlayerData.h"
 #include "data/operations/PlayerSettingsOperation.h"
+#include "data/operations/QuestManager.h"
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
+#include "data/operations/events/MiniGameEventOperations.h"
 #include "data/operations/features/PlayerDailyRewardsOperation.h"
 #include "engine/number/Random.h"
 #include "engine/store/KeyValueStore.h"
+#include "gameplay/orders/OrderProcessManager.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "support/FailingCloud.h"
 #include "support/FeatureTest.h"
@@ -217,6 +221,36 @@ TEST_F(SameGame, WhoNeverClosesTheGameFindsAllThatARestartBrings) {
                 << "after " << days << " days";
         }
     }
+}
+
+TEST_F(SameGame, WhoIsThereWhenADayOrASeasonEndsFindsAllThatARestartBrings) {
+    LatePlayer::Make();
+    restart();
+    LatePlayer::FinishStage();
+    for (const engine::EnumEntry& type : engine::enumInfo<QuestType>().entries())
+        Get<QuestManager>().UpdateQuests(QuestType(type.value), 0, 1, {.force = true});
+    const Texts texts = saved();
+    const DateTime seasonsEnd = player().PlayerBoatBreakerEventOperation->EndTime();
+    const auto startWithoutGuests = [this](const Texts& save, DateTime now) {  // they would count for quests
+        startAs(save, now);
+        Get<OrderProcessManager>().DeInitialize();
+    };
+    const std::regex excused(
+        "EnteredGame|DaysOfPlaying|SecondsOfPlaying|TimePlayInSeconds|_sales/|_investorItem|_loopAdsOffer");
+    for (const DateTime end : {DateTime::utcNow().date() + engine::TimeSpan::fromDays(1), seasonsEnd})
+        for (const Route& place : {Route::Scene(GameSceneType::DefaultGame), Route::Looting()}) {
+            startWithoutGuests(texts, end - engine::TimeSpan::fromSeconds(15));
+            follow(place);
+            const Texts before = saved();
+            ASSERT_LT(DateTime::utcNow(), end);
+            while (DateTime::utcNow() < end + engine::TimeSpan::fromSeconds(3)) step(0.1f);  // no jump of the clock
+            follow(Route::Scene(GameSceneType::DefaultGame));
+            const DateTime now = DateTime::utcNow();
+            const GameState stayed = playAWhile();
+            startWithoutGuests(before, now);
+            EXPECT_EQ(stayed.DifferencesTo(playAWhile(), [&](auto& n) { return std::regex_search(n, excused); }), "")
+                << engine::toText(end);
+        }
 }
 
 }  // namespace

@@ -146,6 +146,18 @@ TEST_F(MiniEventWindows, APassWhoseSeasonEndsDuringTheQuestionsIsNotSold) {
     EXPECT_EQ(lastToast, "This can't be bought right now.");
 }
 
+TEST_F(MiniEventWindows, NorIsOneThatIsTappedAMomentAfterTheEnd) {
+    expectTrouble("OnPurchaseFailed");
+    enterGame(DICE);
+    press(tab(2));
+    skip(engine::TimeSpan::fromSeconds(dice().GetRemainTime() - 3));
+    while (dice().IsCanShow()) step(0.05f);
+    tap("_proHead/_buyButton");
+    run(1);
+    EXPECT_FALSE(find(ModalIds::CONFIRM_ACTION_CUSTOM_2));
+    EXPECT_EQ(lastToast, "This can't be bought right now.");
+}
+
 TEST_F(MiniEventWindows, TheWheelPaysAtOnceAndHoldsTheWindowWhileItsLightRuns) {
     enterGame(DICE);
     setOwned(MoneyType::MiniEventLuckyWheelSpin, 11);

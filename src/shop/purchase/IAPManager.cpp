@@ -7,6 +7,8 @@
 #include "core/tables/shop/SubscriptionIAPConfig.h"
 #include "core/types/ProductExtensions.h"
 #include "data/cloud/AuthenticationManager.h"
+#include "data/operations/event_offer/PlayerEventOfferOperation.h"
+#include "data/operations/events/IPlayerMiniGameEventOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "data/operations/shop/PlayerVipOperation.h"
 #include "engine/base/Log.h"
@@ -45,6 +47,14 @@ std::string ReportFailure(const std::string& productId, Store::Outcome reason) {
     const std::string line = formatText("[IAP] OnPurchaseFailed product={0}, reason={1}", productId, int(reason));
     reason == Store::Outcome::Cancelled ? engine::log::info(line) : engine::log::warning(line);
     return Words(LocalizeKeys::GetIAPErr(int(reason)));
+}
+
+/// Its window may stand, and be tapped, for a second more.
+bool IsSeasonOver(const IAPConfigItem& row) {
+    const SaveLoadManager& player = Get<SaveLoadManager>();
+    if (row.isEventOffer) return player.PlayerEventOfferOperation->MustLeave();
+    const auto event = player.GetMiniGameEventOperation(row.eventId);
+    return event && !event->IsCanShow();
 }
 
 enum class BuyerSays : uint8_t { Nothing, GoOn, SignIn };
@@ -146,9 +156,9 @@ Task<> IAPManager::Serve(Order order) {
 
 Task<IAPManager::Answer> IAPManager::Sell(const Order& order) {
     const std::string name = NameInStore(order.productId);
-    if (!_isConnected || !CanGrant(order.productId))
-        co_return Answer{.failure = ReportFailure(name, Store::Outcome::Unavailable)};
     const IAPConfigItem row = Get<DataConfigManager>().GetData<IAPConfig>()->GetData(order.productId);
+    if (!_isConnected || !CanGrant(order.productId) || IsSeasonOver(row))
+        co_return Answer{.failure = ReportFailure(name, Store::Outcome::Unavailable)};
     const bool isForNow = IsEventThere(row);
     BuyerSays buyer = BuyerSays::GoOn;
     if (Get<AuthenticationManager>().NotLoggedIn()) buyer = co_await OfferToSignIn(order.signInWindow);
