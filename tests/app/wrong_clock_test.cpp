@@ -126,6 +126,17 @@ TEST_F(WrongClock, WhatWasDoneWhileItWasBehindIsDoneNow) {
     }
 }
 
+TEST_F(WrongClock, AheadAndThenBehindTakesNoDaysEitherWithPauses) {
+    const auto daysOfClub = [] { return player().PlayerShopOperation->GetRemainTimeExpiredBunkerClub() / 86400; };
+    player().PlayerShopOperation->ExtendSubscriptionPack(IAPProductId::BunkerClub, 30);
+    for (const double hours : {10 * DAY, 0.5, -20 * DAY, 0.5}) {
+        skipHours(hours);
+        run(5);
+    }
+    restart(engine::TimeSpan::fromHours(10 * DAY + 1));
+    EXPECT_NEAR(daysOfClub(), 30, 0.3);
+}
+
 TEST_F(WrongClock, WhatWasDoneWhileItRanAheadIsDoneNow) {
     const auto settings = [] { return player().PlayerSettingsOperation; };
     const auto boost = [] { return player().PlayerGeneralOperation->GetRemainBoostAdsTotalSeconds(); };

@@ -124,7 +124,18 @@ public:
 
 private:
     bool HasCaughtUp() const {
-        return _clock.SetBy < 0 && (_to - _clock.Since).totalSeconds() > double(-_clock.SetBy) - SECONDS_OF_A_JUMP;
+        const double behind = double(-_clock.SetBy);
+        return behind > 0 && ((_to - _clock.Since).totalSeconds() > behind - SECONDS_OF_A_JUMP || EndsDelay(behind));
+    }
+
+    /// For a way back of so many seconds.
+    static double Inaccuracy(double turn) { return SECONDS_TO_SET_A_CLOCK + std::abs(turn) / 1000; }
+
+    /// A clock that was set back by more than it can have been ahead was behind since then. Now it may be right, and
+    /// the player was away for some time, too.
+    bool EndsDelay(double behind) const {
+        const double ahead = double(_clock.Ahead);
+        return behind > ahead && Seconds() > behind - std::min(ahead, behind / 2) - Inaccuracy(behind);
     }
 
     /// Also where a clock that ran ahead let pass what was left.
@@ -158,15 +169,13 @@ private:
         left.Before = counted;
     }
 
-    /// The clock shows again what it showed before it was set. Nobody stays away for just as long by chance. If it
-    /// can't have been ahead, the player may have been away for some time, too.
+    /// The clock shows again what it showed before it was set. Nobody stays away for just as long by chance.
     std::optional<DateTime> Undone(const PlayerTimeLeftData& left) const {
         std::optional<DateTime> undone;
         double closest = std::numeric_limits<double>::max();
         for (const auto& [turn, before] : left.Before) {
-            const double beyond = Seconds() - double(turn),
-                         most = SECONDS_TO_SET_A_CLOCK + std::abs(double(turn)) / 1000;
-            const bool isThere = std::abs(beyond) < most || (beyond > 0 && turn > _clock.Ahead);
+            const double beyond = Seconds() - double(turn);
+            const bool isThere = std::abs(beyond) < Inaccuracy(double(turn)) || EndsDelay(double(turn));
             if (!isThere || std::abs(beyond) >= closest) continue;
             closest = std::abs(beyond);
             undone = before;
