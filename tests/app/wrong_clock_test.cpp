@@ -314,6 +314,18 @@ TEST_F(NewcomersClock, WhatWasTakenInTheWrongYearIsNotMissingAfterwards) {
     }
 }
 
+TEST_F(NewcomersClock, TheCoinsOfAnEventOutliveItsSeasonsInBothLooks) {
+    restartWithRemote(R"({"slot_machine_event": {"seasons": {"first": "2026-06-03T00:00:00Z", "every_days": 28,
+                          "days": 6, "data_id": [1, 2], "visual_id": [1, 2]}}})");
+    const MoneyType coins = player().PlayerSlotMachineEventOperation->PlayGameMoneyType();
+    setOwned(coins, 30);
+    for (const double hours : {2 * SEASON, SEASON, -3 * SEASON}) {
+        skipHours(hours);
+        run(8);
+    }
+    EXPECT_EQ(owned(coins), 30);
+}
+
 TEST_F(WrongClock, ASeasonPaysOnce) {
     setOwned(MoneyType::EventRankCurrency, 9000);
     skipHours(SEASON);

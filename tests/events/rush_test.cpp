@@ -124,6 +124,17 @@ TEST_F(Rush, ItsDotComesBackOnceTheClockIsRightAgain) {
     EXPECT_EQ(dotOn(BUTTON), 2);
 }
 
+TEST_F(Rush, OneThatRunsAgainAfterTwoWrongClocksIsNotPaidYet) {
+    openGate();
+    closeWindows();
+    for (const int hours : {72, -96, 24}) {
+        skipHours(hours);
+        run(3);
+        EXPECT_EQ(rush().IsCanShow(), hours == 24);
+    }
+    EXPECT_TRUE(rush().PreviousSeasonClaimedRewards());
+}
+
 TEST_F(Rush, OneWithinAMiniEventPaysMoreAlsoIfBothBeganWhileTheDeviceSlept) {
     const auto season = [now = engine::DateTime::utcNow()](int id, double from, double to) {
         const auto at = [now](double days) { return engine::toText(now + engine::TimeSpan::fromDays(days)); };

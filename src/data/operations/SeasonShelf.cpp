@@ -10,6 +10,7 @@
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/json/Json.h"
+#include "engine/reflect/Enum.h"
 
 namespace Runtime {
 
@@ -116,10 +117,11 @@ bool SeasonShelf::Restore(const Ref<PlayerSeasonAsideData>& season) const {
         if (saved.type->clear) saved.type->clear(saved.value);
         engine::json::read(*text, *saved.type, saved.value);
     }
-    for (const MoneyType money : _balances)
-        if (const std::string* amount = season->Values.find(NameOf(money)))
+    // Not only `_balances`: a season in another look has other coins.
+    for (const engine::EnumEntry& money : engine::enumInfo<MoneyType>().entries())
+        if (const std::string* amount = season->Values.find(NameOf(MoneyType(money.value))))
             Get<SaveLoadManager>().PlayerResourceOperation->SetResource(
-                money, engine::BigInt::parse(*amount).value_or(0), false);
+                MoneyType(money.value), engine::BigInt::parse(*amount).value_or(0), false);
     return true;
 }
 

@@ -120,7 +120,10 @@ bool PlayerEventRushOperation::CheckAndInitEvent(int64_t eventId, DateTime start
         _generalRankOperation->ClearDataForNewSeason(Board().targetId);
     }
     if (eventId == 0) return false;
-    if (!isNew && !isMoved && !IsWaitingNextEvent()) return AdoptMiniEvent();
+    if (!isNew && !isMoved && !IsWaitingNextEvent()) {
+        if (IsCanShow()) Reopen(*_item);
+        return AdoptMiniEvent();
+    }
     _item->StartTime = startTime;
     _item->EndTime = endTime;
     if (IsCanShow() && (isBack || !isNew)) Reopen(*_item);
