@@ -141,6 +141,8 @@ TEST_F(ArenaRules, OpponentsAreTheClosestAndBotsFillUp) {
     arena().UpdateCurrentPlayerRankOrder();
     EXPECT_EQ(arena().RankOrder(), 3);
     EXPECT_FALSE(arena().ShouldUpdateCurrentDataAndOpponentsData());
+    EXPECT_EQ(findOpponents(), Successful);
+    EXPECT_EQ(realOpponents(), "below6 below7 ") << "who pays for others doesn't get the same again";
     skip(engine::TimeSpan::fromSeconds(480));
     EXPECT_TRUE(arena().ShouldUpdateCurrentDataAndOpponentsData());
 }

@@ -77,15 +77,19 @@ Task<std::optional<PVPPlayers>> FindSameRankOpponents(Token token) {
     const int score = OwnSide().GetMMS(OwnSide().Elo(), OwnPower());
     const auto [higher, lower] =
         OwnSide().RankingRemoteConfig().GetOpponentPoolSplit(PVPArenaConstant::PVP_NUMBER_FIND_OPPONENTS);
+    const std::vector<std::string> passedOver = OwnSide().PassedOver();
     std::optional<PVPPlayers> opponents;
     for (const bool above : {true, false}) {
         TrackLoadingStep(above ? 3 : 4);
-        const auto found = co_await Answer(season.Find(OwnTable().Closest(score, above)), token);
+        engine::cloud::Query query = OwnTable().Closest(score, above);
+        *query.limit += int(passedOver.size());
+        const auto found = co_await Answer(season.Find(query), token);
         if (!found) continue;
         if (!opponents) opponents.emplace();
         int room = above ? higher : lower;
         for (const Ref<PVPPlayer>& player : *found)
-            if (player->PlayerId != OwnId() && room-- > 0) opponents->push_back(player);
+            if (player->PlayerId != OwnId() && !std::ranges::count(passedOver, player->PlayerId) && room-- > 0)
+                opponents->push_back(player);
     }
     co_return opponents;
 }

@@ -140,6 +140,7 @@ void PlayerPVPArenaOperation::SetOpponentPlayers(PVPPlayers opponents) {
         _data->CurrentOpponentsCanSelectPlayerIds.add(player->PlayerId);
     _data->LastTimeUpdatePlayerDataAndOpponents = Get<TimeManager>().Now();
     _data->LastTimeRefreshEloMilestone = Elo();
+    _passedOver.clear();
     RefreshFrom(_data->RankPlayers, _data->OpponentPlayers);
 }
 
@@ -169,6 +170,8 @@ void PlayerPVPArenaOperation::RemoveCurrentOpponentsCanSelectPVPPlayerIds(const 
 }
 
 void PlayerPVPArenaOperation::Reroll() {
+    for (const Profile& player : ChooseOpponents(PVPArenaConstant::PVP_NUMBER_POP_OPPONENTS))
+        _passedOver.push_back(player->PlayerId);
     auto& ids = _data->CurrentOpponentsCanSelectPlayerIds.items();
     ids.erase(ids.begin(), ids.begin() + std::min(int(ids.size()), PVPArenaConstant::PVP_NUMBER_POP_OPPONENTS));
 }

@@ -92,7 +92,8 @@ public:
     void SetOpponentPlayers(PVPPlayers opponents);
     PVPPlayers ChooseOpponents(size_t most) const;  ///< of those who can be picked, the closest to the player
     void RemoveCurrentOpponentsCanSelectPVPPlayerIds(const std::vector<std::string>& ids);
-    void Reroll();
+    void Reroll();  ///< the next search finds others than those who are shown now
+    const std::vector<std::string>& PassedOver() const { return _passedOver; }
 
     engine::Task<PVPPlayers> CreateBots(Profile localPlayer, int number, engine::Token token);
     engine::Task<> CreateBotsForTuts(engine::Token token);
@@ -168,6 +169,7 @@ private:
     engine::Ref<PlayerSettingsOperation> _settingsOperation;
     PVPRankingRemoteConfig _ranking;
     Profile _currentOpponentPlayer;
+    std::vector<std::string> _passedOver;
     bool _areQuestsSetUp = false;
 };
 
