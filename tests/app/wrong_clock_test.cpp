@@ -86,6 +86,8 @@ TEST_F(WrongClock, ChangesNothingForGood) {
         setOwned(ofNextSeason, 0);
     player().PlayerDailyRewardsOperation->BoughtIAPDailyBattlePass(IAPProductId::LoopBattlePassPro);
     eventMap().AddEventOfferManager(1, 3);
+    for (const auto pack : {IAPProductId::StarterPackRuby, IAPProductId::BuyGem3})
+        player().PlayerShopOperation->AddIAPProduct(pack);
     advanceAll();
     expectNoTrace({{-DAY}, {1}, {DAY}, {SEASON}, {-DAY}, {-30 * DAY}, {-50 * YEAR}});  // the last is a phone whose
                                                                                        // battery was empty

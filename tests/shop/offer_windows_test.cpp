@@ -195,6 +195,13 @@ TEST_F(Offers, TheUpsalePaysWhatIsReachedAndNothingAfterItsEnd) {
     EXPECT_EQ(gems(), before + 60);
     EXPECT_FALSE(shop().IsMilestoneGroupClaimed(2));
     EXPECT_TRUE(find("_overObject"));
+
+    skipHours(-73);  // the clock had been ahead
+    run(6);
+    press(in(ModalIds::UPSALE, "_claimButton"));
+    closeRewards();
+    EXPECT_EQ(gems(), before + 180);
+    EXPECT_TRUE(find("_homeUpsaleItemControl/_clickButton"));
 }
 
 TEST_F(Offers, AShortageBringsAFlashSaleThatEndsWithItsPurchase) {

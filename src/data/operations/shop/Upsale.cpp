@@ -3,6 +3,7 @@
 #include "core/messages/ShopMessages.h"
 #include "core/tables/shop/UpsaleConfig.h"
 #include "data/documents/PlayerShopData.h"
+#include "data/operations/SeasonShelf.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "data/operations/shop/ShopRuleHelpers.h"
 
@@ -11,6 +12,25 @@ namespace Runtime {
 using namespace ShopRules;
 
 static const UpsaleConfigItem& UpsaleRules() { return Table<UpsaleConfig>().Data(); }
+
+/// What was spent and claimed.
+static SeasonShelf UpsaleShelf(PlayerShopData& data) {
+    return SeasonShelf("upsale")
+        .Value("triggered", data.IsTriggeredUpsale)
+        .Value("group", data.UpsaleGroup)
+        .Value("spent", data.UpsaleAccumulateDollars)
+        .Value("spent before", data.BaseDollarWhenTriggerUpsale)
+        .Value("claimed", data.ListUpsaleGroupClaimed);
+}
+
+/// Only a clock that ran ahead can have ended one whose time isn't over.
+static void ReturnToUpsale(PlayerShopData& data) {
+    const auto start = SeasonShelf::Unfinished("upsale", UpsaleRules().duration);
+    if (!start) return;
+    const float spentSince = data.UpsaleAccumulateDollars;
+    UpsaleShelf(data).ReturnTo(*start);
+    data.UpsaleAccumulateDollars += spentSince;
+}
 
 bool PlayerShopOperation::CheckAndTriggerUpsale(const IAPConfigItem& item) {
     if (_data->IsTriggeredUpsale && !IsShowingUpsale()) return false;
@@ -39,8 +59,10 @@ bool PlayerShopOperation::HasPurchasedStarterPack() const {
 }
 
 bool PlayerShopOperation::IsShowingUpsale() {
+    if (!_data->IsTriggeredUpsale) ReturnToUpsale(*_data);
     if (!_data->IsTriggeredUpsale || _data->UpsaleGroup <= 0) return false;
     if (GetRemainTimeToEndUpsale() > 0) return true;
+    UpsaleShelf(*_data).Leave(_data->UpsaleTriggeredTime.unixSeconds());
     StartUpsaleCooldown();
     return false;
 }
