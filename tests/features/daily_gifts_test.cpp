@@ -21,16 +21,20 @@ TEST_F(Streak, IsClaimedFromTheMenuAndGrowsWithTheWindowOpen) {
     press("_menuBtn");
     EXPECT_EQ(dotOn("_onlineStreakButton"), 2);
     press("_onlineStreakButton");
+    const std::string crowbars = text("_items[1]/_rewardsContainer");
+    skipMidnights();
+    rest();
+    EXPECT_NE(text("_items[1]/_rewardsContainer"), crowbars) << "the first claim pays a chest for each day";
     clickTwice("ui-modal-online-streak/_claimButton");
     settle();
-    EXPECT_TRUE(find(ModalIds::GACHA_PRESENTING)) << "the first claim is a chest";
+    EXPECT_TRUE(find(ModalIds::GACHA_PRESENTING));
     restart(days(1));
     closeWindows();
 
     open(ModalIds::ONLINE_STREAK);
-    EXPECT_EQ(text("_dayText"), "2");
-    skipMidnights();
     EXPECT_EQ(text("_dayText"), "3");
+    skipMidnights();
+    EXPECT_EQ(text("_dayText"), "4");
     fit.savePictures("streak");
     const BigInt gems = owned(MoneyType::Gem);
     press("ui-modal-online-streak/_claimButton");

@@ -16,6 +16,7 @@ struct OnlineStreakModal : BaseModal<EmptyModalData>, IOnlineStreakUI {
     Ref<Object> _disableButton;
     Ref<Text> _dayText, _remainTimeText;
     Ref<DayCells> _days;
+    int _shownStreak = 0;
 
     static PlayerDailyRewardsOperation& Streak() { return *Saved().PlayerDailyRewardsOperation; }
     static const auto& Days() { return Get<DataConfigManager>().GetData<OnlineStreakRewardsConfig>()->GetData().days; }
@@ -31,15 +32,22 @@ struct OnlineStreakModal : BaseModal<EmptyModalData>, IOnlineStreakUI {
     Task<> BaseInitialize(Ref<EmptyModalData>) override {
         UIExtensions::SetClickListener(_closeButton, [] { Close(); });
         UIExtensions::SetClickListener(_claimButton, [this] { OnClaim(); });
+        co_await ShowGifts();
+        FollowTimer(this, Get<GameManager>().OnlineStreakTimer);
+    }
+
+    Task<> ShowGifts() {
+        co_await Newest();
+        _shownStreak = Streak().CurrentDailyStreak();
         std::vector<ResourceRows> gifts;
         for (const auto& day : Days())
             gifts.push_back(gifts.empty() || Streak().CanClaimDailyStreakReward(day.dayStreakRequired) ? GiftOf(day)
                                                                                                        : day.rewards);
         co_await _days->Show(gifts);
-        FollowTimer(this, Get<GameManager>().OnlineStreakTimer);
     }
 
     void SetUpVisualOnlineStreak() override {
+        if (_shownStreak != Streak().CurrentDailyStreak()) run(ShowGifts());
         _dayText->setText(std::to_string(Streak().CurrentDailyStreak()));
         const bool canClaim = Streak().CanClaimAnyDailyStreakReward();
         _claimButton->object().setActive(canClaim);
