@@ -181,14 +181,16 @@ TEST_F(ArenaRules, ARevengeReachesWhoIsOnlyInTheLog) {
     for (int time = 1; time <= 10; ++time) full.push_back({"old" + std::to_string(time), true, 1, time});
     addRival("far", 4, R"({"season_table": 2})");
     hosted(documentOf("far").update({{{"season_log"}, PVPProfiles::WriteLog(full)}}));
-    hosted(documentOf(ownId()).update({{{"season_log"}, PVPProfiles::WriteLog({{"far", false, -20, 5}})}}));
+    hosted(documentOf(ownId()).update(
+        {{{"season_log"}, PVPProfiles::WriteLog({{"far", true, 3, 6}, {"far", false, -20, 5}})}}));
     findOpponents();
 
     EXPECT_TRUE(hosted(service().UpdateLocalPlayerEloOnServer(-3, true, "far")));
-    EXPECT_EQ(arena().GetLogs().size(), 1u) << "a lost revenge can be tried again";
+    EXPECT_EQ(arena().GetLogs().size(), 2u) << "a lost revenge can be tried again";
     EXPECT_TRUE(hosted(service().UpdateLocalPlayerEloOnServer(6, true, "far")));
     hosted(service().UpdateFightPlayerEloAndRecordLogOnServer(false, "far", -6));
-    EXPECT_TRUE(arena().GetLogs().empty());
+    ASSERT_EQ(arena().GetLogs().size(), 1u);
+    EXPECT_TRUE(arena().GetLogs().front().IsWin) << "the defeat is avenged, and what the player had fended off stays";
     EXPECT_EQ(stored(ownId())["elo"].integer(), 1003);
     EXPECT_EQ(stored("far")["elo"].integer(), 1);
     const auto log = PVPProfiles::ReadLog(stored("far")["season_log"].text());

@@ -220,7 +220,8 @@ Task<bool> PVPService::UpdateLocalPlayerEloOnServer(int deltaEloPoint, bool isRe
     stored->Elo = ChangedElo(stored->Elo, deltaEloPoint);
     if (isRevenge && deltaEloPoint > 0) {
         std::vector<PVPLogItemData> log = PVPProfiles::ReadLog(stored->SeasonLogData);
-        if (const auto avenged = std::ranges::find(log, opponentId, &PVPLogItemData::PlayerId); avenged != log.end()) {
+        const auto isDefeat = [&](const auto& fight) { return fight.PlayerId == opponentId && !fight.IsWin; };
+        if (const auto avenged = std::ranges::find_if(log, isDefeat); avenged != log.end()) {
             log.erase(avenged);
             stored->SeasonLogData = PVPProfiles::WriteLog(log);
         }
