@@ -55,6 +55,10 @@ TEST_F(AdButtons, PayOnlyForAWholeAd) {
     EXPECT_EQ(paid, 0);
     watchAd("watch");
     EXPECT_EQ(paid, 1);
+    tap("watch");
+    skipHours(-24);  // to before the player came
+    answerStore();
+    EXPECT_EQ(paid, 2);
 }
 
 TEST_F(AdsTest, OneThatOutlastsItsViewerPaysNobody) {

@@ -43,6 +43,9 @@ bool IsOfSeason(const TypeInfo& record, std::string_view name) {
            name == "EndTime" || name == "PiggyBankData" || name == "IntervalActivityEventNonTycoonData";
 }
 
+/// A prize that is on its way must find its winner again.
+bool TellsPlayersApart(std::string_view name) { return name == "RegisterTime"; }
+
 using Visit = std::function<void(DateTime&, const Place&)>;
 
 void EachTime(const TypeInfo& type, void* value, const Place& place, const Visit& visit) {
@@ -53,7 +56,8 @@ void EachTime(const TypeInfo& type, void* value, const Place& place, const Visit
         void* record = isReference ? type.target(value) : value;
         if (!record) return;
         for (const engine::FieldInfo& field : type.record().fields)
-            if (!IsOfSeason(type, field.name)) EachTime(*field.type, field.in(record), {&place, field.name}, visit);
+            if (!IsOfSeason(type, field.name) && !TellsPlayersApart(field.name))
+                EachTime(*field.type, field.in(record), {&place, field.name}, visit);
     } else if (type.kind == Kind::Map && !type.absent(value)) {
         type.eachEntry(value, [&](const void* key, void* entry) {
             const TypeInfo& keys = type.key();
