@@ -14,6 +14,7 @@
 #include "data/operations/features/PlayerDailyRewardsOperation.h"
 #include "data/operations/features/PlayerHelperOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
+#include "data/operations/world/PlayerWorldOperation.h"
 #include "engine/controls/Button.h"
 #include "features/lucky_wheel/LuckyWheelRules.h"
 #include "gameplay/actors/staff/CharacterHelper.h"
@@ -278,6 +279,21 @@ TEST_F(InviteHelperTest, TooFewGemsLeadToTheShopAndClosingSaysNo) {
     press("_giveUpButton");
     EXPECT_FALSE(helpers().IsInWaitingAskExtendDuration());
     EXPECT_FALSE(Get<GameplayManager>().CharacterHelper());
+}
+
+TEST_F(InviteHelperTest, ComesBackWithTheExtraWorkerOnceAClockThatRanAheadIsRight) {
+    goToStage(1, 3);
+    const auto crew = [] { return Get<GameplayManager>().CurrentCharacters().size(); };
+    const size_t alone = crew();
+    openHelper();
+    press("_freeButton");
+    player().PlayerWorldOperation->SetEnableExtraWorker(600);
+    runUntil([&] { return crew() == alone + 2; });
+    skipHours(5);
+    runUntil([&] { return crew() == alone; });
+    skipHours(-5);
+    runUntil([&] { return crew() == alone + 2; });
+    EXPECT_TRUE(isWorking());
 }
 
 // ---- The piggy bank and the favourite food

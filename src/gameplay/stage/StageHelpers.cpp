@@ -3,6 +3,7 @@
 #include "core/bus/WorldMessenger.h"
 #include "core/config/DataConfigManager.h"
 #include "core/ids/AssetKeys.h"
+#include "core/messages/ClockMessages.h"
 #include "core/messages/EventOfferMessages.h"
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/Scopes.h"
@@ -50,6 +51,13 @@ void GameplayManager::SubscribeHelpers() {
         if (_extraWorker) run(RemoveWorker(std::exchange(_extraWorker, nullptr)));
     });
     on(LoopOfferAdsScope{}, TriggeredProductiveMessage{}, [this] { run(PresentBuffProductiveAsync()); });
+
+    // Those whom a clock that ran ahead has sent away too early come back.
+    on(DataScope{}, ClockJumpedMessage{}, [this] {
+        if (!_takesExtraHands) return;
+        if (!_characterHelper) run(CheckAndDisplayHelper(false));
+        if (!_extraWorker) run(CheckAndDisplayExtraWorker());
+    });
 }
 
 // Where no stage stands, helper and extra worker come with the next one that is built.
