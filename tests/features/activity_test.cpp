@@ -158,6 +158,19 @@ TEST_F(ActivityEvent, PremiumThatIsDeliveredLateIsNotSoldAgain) {
     EXPECT_FALSE(find(ModalIds::INTERVAL_ACTIVITY_EVENT_SALE));
 }
 
+TEST_F(ActivityEvent, PremiumPaidWhileTheClockRanAheadStaysOnceItIsRight) {
+    setOwned(ACTIVITY_COIN, 15);
+    skipHours(24);
+    ASSERT_TRUE(ActivityEvents().IsEventActive(true));
+    EXPECT_EQ(owned(ACTIVITY_COIN), 0);
+    ActivityEvents().UnlockPremium(true);
+    skipHours(-24);
+    EXPECT_EQ(owned(ACTIVITY_COIN), 15);
+    EXPECT_TRUE(ActivityEvents().IsPremiumUnlocked(true));
+    skipHours(24);
+    EXPECT_FALSE(ActivityEvents().IsPremiumUnlocked(true)) << "it was paid once";
+}
+
 TEST_F(ActivityEvent, TheEventWorldHasOneOfItsOwn) {
     ASSERT_TRUE(ActivityEvents().IsEventActive(false)) << "it began with the season";
     EXPECT_FALSE(ActivityEvents().TryTriggerEvent(2, false).isTriggered);

@@ -10,6 +10,7 @@
 #include "data/operations/features/PlayerLifeTimeBattlePassOperation.h"
 #include "data/operations/features/PlayerOnboardEventOperation.h"
 #include "data/operations/features/PlayerOnboardQuestOperation.h"
+#include "engine/services/Store.h"
 #include "features/DailyTest.h"
 #include "features/passes/LifeTimeBattlePassModalData.h"
 #include "gameplay/timers/features/DailyRewardTimers.h"
@@ -179,6 +180,16 @@ TEST_F(LifetimePasses, ASurvivorWhoComesWhileItIsOpenReachesTheNextMilestone) {
     rest(1.5f);
     EXPECT_TRUE(find("_tracks/_claimButton"));
     EXPECT_EQ(dotOn("ui-modal-lifetime-battle-pass/_toggles[3]"), 2);
+}
+
+TEST_F(LifetimePasses, ATrackThatIsDeliveredUnderAnotherTabIsNotSoldAgain) {
+    open(ModalIds::LIFETIME_BATTLE_PASS, make<LifeTimeBattlePassModalData>(int(BattlePassType::MapTycoon)));
+    press("ui-modal-lifetime-battle-pass/_toggles[2]");
+    engine::the<engine::Store>().delivered({engine::Store::Outcome::Paid, "BattlePassEliteTycoon", "late", false});
+    rest();
+    press("ui-modal-lifetime-battle-pass/_toggles[1]");
+    EXPECT_TRUE(find("_eliteHead"));
+    EXPECT_FALSE(find("_eliteHead/_buyButton"));
 }
 
 using DailyPass = DailyTest;

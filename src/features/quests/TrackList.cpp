@@ -159,7 +159,12 @@ void TrackHead::describe(engine::Fields<TrackHead>& f) {
 }
 
 void TrackHead::Sell(IAPProductId productId, std::function<void()> refresh) {
+    _refresh = refresh;
     _buyButton->Sell(productId, {.refresh = std::move(refresh), .showsRewards = false});
+}
+
+void TrackHead::onEnable() {
+    if (_refresh) _refresh();
 }
 
 void TrackHead::ShowHeld(bool isHeld) {

@@ -61,14 +61,18 @@ private:
 /// Above a track that is for sale: its button, until the player has it.
 class TrackHead : public engine::Component {
 public:
+    /// `refresh` is also called whenever its page is shown: the store may have delivered under another tab.
     void Sell(IAPProductId productId, std::function<void()> refresh);
     void ShowHeld(bool isHeld);
+
+    void onEnable() override;
 
     static void describe(engine::Fields<TrackHead>& f);
 
 private:
     engine::Ref<StoreButton> _buyButton;  ///< none where another window sells it
     engine::Ref<engine::Object> _active, _inactive;
+    std::function<void()> _refresh;
 };
 
 }  // namespace Runtime

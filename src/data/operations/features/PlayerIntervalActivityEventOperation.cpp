@@ -65,8 +65,14 @@ Activity::Start Activity::TryTriggerEvent(int dataId, bool isTycoon, engine::Dat
     }
     const auto unfinished = isTycoon ? SeasonShelf::Unfinished("activity", int64_t(row.duration)) : std::nullopt;
     if (unfinished) {
+        // Nobody may be there when the time comes of one that began too early: what was paid for it counts now.
+        bool& owed = OwedPremium(*_data, true);
+        if (SecondsToEnd(true) > 0 && std::exchange(Record(true)->IsPremiumUnlocked, false)) owed = true;
         ActivityBesideStalls(*_data, row).ChangePeriodTo(*unfinished, *unfinished);
-        if (Record(true)) Record(true)->TriggerTime = engine::DateTime::fromUnixSeconds(*unfinished);
+        if (const Ref<PlayerIntervalActivityEventData>& record = Record(true)) {
+            record->TriggerTime = engine::DateTime::fromUnixSeconds(*unfinished);
+            record->IsPremiumUnlocked = record->IsPremiumUnlocked || std::exchange(owed, false);
+        }
         Announce(IntervalActivityEventTriggeredMessage{row.dataId, true});
         return {true, true};
     }
