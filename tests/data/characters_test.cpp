@@ -171,6 +171,8 @@ TEST_F(Characters, EggsHatchAndPetsMerge) {
     EXPECT_EQ(pet->PetRarity, RarityType::Rare);
     EXPECT_EQ(pet->Level, 4) << "60 points on the new curve";
     EXPECT_FALSE(pets().TryGetData(other->PetUid));
+    EXPECT_FALSE(pets().MergePets(other, {pet})) << "it is gone";
+    EXPECT_TRUE(pets().TryGetData(pet->PetUid));
     pet->PetRarity = RarityType::Ultimate;
     EXPECT_FALSE(pets().MergePets(pet, {egg}));
     EXPECT_TRUE(pets().TryGetData(egg->PetUid));

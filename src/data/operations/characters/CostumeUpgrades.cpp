@@ -23,7 +23,8 @@ Ref<CostumeForgeConfig> recipes() { return Get<DataConfigManager>().GetData<Cost
 
 void PlayerCostumeOperation::Take(const Ref<PlayerCostumeData>& stack, int number) {
     stack->Number -= number;
-    if (stack->Number < 1) _data->Equipments.remove(stack->CostumeUid);
+    // A window may still show those of the player before.
+    if (stack->Number < 1 && TryGetData(stack->CostumeUid) == stack) _data->Equipments.remove(stack->CostumeUid);
 }
 
 int PlayerCostumeOperation::ExpOfMaterials(const Costumes& selectedCostumes,

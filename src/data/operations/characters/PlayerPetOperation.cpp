@@ -122,7 +122,9 @@ engine::Ref<PlayerPetData> PlayerPetOperation::HatchEgg(engine::Ref<PlayerPetDat
 }
 
 engine::Ref<PlayerPetData> PlayerPetOperation::MergePets(engine::Ref<PlayerPetData> main, const Pets& pets) {
-    if (main->PetRarity >= RarityType::Ultimate) return {};
+    // A window may still show those of the player before.
+    const auto isOwned = [this](const engine::Ref<PlayerPetData>& pet) { return TryGetData(pet->PetUid) == pet; };
+    if (main->PetRarity >= RarityType::Ultimate || !isOwned(main) || !std::ranges::all_of(pets, isOwned)) return {};
     for (const engine::Ref<PlayerPetData>& pet : pets) {
         main->CurrentExp += pet->CurrentExp;
         _data->Pets.remove(pet->PetUid);

@@ -33,7 +33,7 @@ public:
 
     /// The egg, which is a pet now if it was fed enough; none for what is no egg.
     engine::Ref<PlayerPetData> HatchEgg(engine::Ref<PlayerPetData> egg);
-    /// Uses up `pets` and raises the rarity of `main`; none when it can't rise further.
+    /// Uses up `pets` and raises the rarity of `main`; none when it can't rise further or one isn't his.
     engine::Ref<PlayerPetData> MergePets(engine::Ref<PlayerPetData> main, const Pets& pets);
     /// True when the pet has what it needs.
     bool AddExp(engine::Ref<PlayerPetData> pet, int requiredExp, int exp);
