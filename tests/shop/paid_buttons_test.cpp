@@ -135,8 +135,11 @@ protected:
             if (!earned.contains(money)) amounts[money] = owned(money);
         return amounts;
     }
+    /// Also what waits for its next season.
     static int paid() {
-        return player().PlayerShopOperation->GetTotalIAPCount() + player().PlayerGeneralOperation->NumberWatchedAds();
+        const PlayerShopOperation& shop = *player().PlayerShopOperation;
+        return shop.GetTotalIAPCount() + int(shop.KeptProducts().size()) +
+               player().PlayerGeneralOperation->NumberWatchedAds();
     }
 
     void paysOnceAndGoesOn(const std::string& path) {

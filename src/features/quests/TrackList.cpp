@@ -1,5 +1,6 @@
 #include "features/quests/TrackList.h"
 
+#include "core/messages/RowMessages.h"
 #include "engine/reflect/FieldLists.h"
 #include "features/quests/RewardWindow.h"
 #include "shop/ui/StoreButton.h"
@@ -160,11 +161,13 @@ void TrackHead::describe(engine::Fields<TrackHead>& f) {
 
 void TrackHead::Sell(IAPProductId productId, std::function<void()> refresh) {
     _refresh = refresh;
+    _bought.dispose();
+    _bought += WorldMessenger::Subscribe<BoughtIAPMessage>(ShopScope{}, [this] { _isOutdated = true; });
     _buyButton->Sell(productId, {.refresh = std::move(refresh), .showsRewards = false});
 }
 
 void TrackHead::onEnable() {
-    if (_refresh) _refresh();
+    if (std::exchange(_isOutdated, false)) _refresh();
 }
 
 void TrackHead::ShowHeld(bool isHeld) {

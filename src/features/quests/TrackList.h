@@ -3,6 +3,7 @@
 #include "core/resources/ResourceData.h"
 #include "core/types/Events.h"
 #include "core/types/Products.h"
+#include "engine/bus/Hub.h"
 #include "engine/tween/Tween.h"
 
 namespace engine {
@@ -61,7 +62,7 @@ private:
 /// Above a track that is for sale: its button, until the player has it.
 class TrackHead : public engine::Component {
 public:
-    /// `refresh` is also called whenever its page is shown: the store may have delivered under another tab.
+    /// `refresh` is also called when its page is shown again after the store has delivered something.
     void Sell(IAPProductId productId, std::function<void()> refresh);
     void ShowHeld(bool isHeld);
 
@@ -73,6 +74,8 @@ private:
     engine::Ref<StoreButton> _buyButton;  ///< none where another window sells it
     engine::Ref<engine::Object> _active, _inactive;
     std::function<void()> _refresh;
+    engine::Subscriptions _bought;
+    bool _isOutdated = false;
 };
 
 }  // namespace Runtime
