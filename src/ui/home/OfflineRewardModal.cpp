@@ -70,6 +70,7 @@ Task<> OfflineRewardModal::BaseInitialize(Ref<EmptyModalData>) {
     _moneyType = game.IsInEventWorld() ? MoneyType::GoldWorldEvent : MoneyType::Gold;
     _closeButton->SetClickListener([this] { ReceiveGold(1); });
     _confirmButton->SetClickListener([this] { OnConfirm(); });
+    _confirmButton->SetInteractable(true);
     _gemPriceButton->SetPrice({MoneyType::Gem, game.DefaultConfig().offlinePriceGem});
     _gemPriceButton->SetAvailable(true);
     _gemPriceButton->OnBuy(ResourceSpendSourceType::ClaimOfflineRewards, "", [this] { ReceiveGold(3); });
@@ -104,7 +105,10 @@ void OfflineRewardModal::OnConfirm() {
     const auto onEnd = IfStillOpen([this](const IAACallbackData& ad) { ReceiveGold(ad.isSucceed ? 2 : 1); });
     const RewardAdsType ad = _moneyType == MoneyType::Gold ? RewardAdsType::MultiplyOfflineRewards
                                                            : RewardAdsType::MultiplyOfflineRewardsInWorldEvent;
-    if (Get<IAAManager>().ShowAdsRewards(ad, onEnd, 0, 0)) return;
+    if (Get<IAAManager>().ShowAdsRewards(ad, onEnd, 0, 0)) {
+        if (!_isClaimed) _confirmButton->SetInteractable(false);  // who closes the ad early gets no other
+        return;
+    }
     _isWatchedAds = false;
     UIManager::ShowNoAdsToast();
 }

@@ -104,6 +104,23 @@ TEST_F(OfflineEarnings, TakeNoTicketOnceTheyAreCollected) {
     EXPECT_EQ(purse.GetResource(MoneyType::SkipAds), 1);
 }
 
+TEST_F(OfflineEarnings, AreOfferedTwofoldForOneAdOnly) {
+    start();
+    raiseStall();
+    const auto twice = [] { return find("ui-modal-offline-rewards/_confirmButton")->get<engine::Button>(); };
+    for (int absence = 0; absence < 2; ++absence) {
+        leaveFor(3);
+        run(1);
+        EXPECT_TRUE(twice()->interactable);
+        tap("ui-modal-offline-rewards/_confirmButton");
+        runUntil([] { return bool(find("test-panel/closeButton")); });
+        tap("test-panel/closeButton");
+        run(1);
+        EXPECT_FALSE(twice()->interactable) << "it was closed early";
+        collect();
+    }
+}
+
 TEST_F(OfflineEarnings, AreNotOwedForATimeWithoutStalls) {
     for (const char* player : {"new", "back after hours"}) {
         start();
