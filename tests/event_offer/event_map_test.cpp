@@ -295,6 +295,17 @@ TEST_F(EventMap, AMapThatCannotBeLoadedLeadsBackHome) {
     EXPECT_EQ(event().DataId(), 1);
 }
 
+TEST_F(EventMap, NoWindowOfHomeFollowsThere) {
+    beginSeason();
+    open(ModalIds::SETTINGS);
+    const engine::Subscription opening =  // another opens by itself at the last moment
+        WorldMessenger::Subscribe<FinishedPrepareEventOfferMessage>(GameplayScope{}, [] {
+            WorldMessenger::Publish(UIScope{}, ShowModalMessage(ModalIds::BOOST_INFO, engine::make<EmptyModalData>()));
+        });
+    enterMap();
+    EXPECT_FALSE(Get<UIManager>().IsOpenedAModal());
+}
+
 TEST_F(EventMap, AZombieWaitsForTheFirstWhoIsArmed) {
     standOnMap(4);
     run(1);

@@ -75,6 +75,7 @@ Task<> GameplayManager::EnterEventOffer(engine::Token session) {
     Get<QuestManager>().ClearQuestsInGroup(QuestGroupType::StageQuests);
     Get<QuestManager>().ClearQuestsInGroup(QuestGroupType::EventOffer);
     co_await PrepareEventOfferStage();
+    co_await UIManager::Idle(session);  // or the windows of home would stay
     co_await Get<UIManager>().LoadHomeEventOffer();
     IsTransitioningFromEventOffer = IsTransitioningFromWorld = false;
 }

@@ -35,7 +35,11 @@ namespace {
 using engine::Ref;
 using engine::Task;
 
-Task<> HideAllWindows() { return WorldMessenger::PublishAsync(UIScope{}, HideAllModalMessage{false, 0}); }
+/// Also one that opened by itself just as the player went on.
+Task<> HideAllWindows(engine::Token session) {
+    co_await UIManager::Idle(session);
+    co_await WorldMessenger::PublishAsync(UIScope{}, HideAllModalMessage{false, 0});
+}
 
 /// A season that was made for this player wipes the event's purse when it begins: before he gains anything there.
 void BeginOwnSeasons() {
@@ -173,7 +177,7 @@ Task<bool> GameplayManager::SwapStage(ChangeStageMessage message, engine::Token 
     Get<QuestManager>().ClearQuestsInGroup(QuestGroupType::StageQuests);
     Get<QuestManager>().ClearQuestsInGroup(QuestGroupType::EventOffer);
     Get<SaveLoadManager>().Save(true);
-    co_await HideAllWindows();
+    co_await HideAllWindows(session);
     session.throwIfCancelled();
     // An event that has ended behind the cover leads back to the main stage, which must not begin anew.
     const bool isAfresh = message.ShouldApplyStartData && (!entersEvent || IsHeldWorldEvent(message.WorldId));
@@ -229,7 +233,7 @@ Task<> GameplayManager::CoverScreen(ChangeStageMessage message, bool leavesFirst
 Task<> GameplayManager::PresentEndOfFirstStage(Ref<engine::Object> home, engine::Token session) {
     WorldMessenger::Publish(GameplayScope{}, ShouldPresentEndMapTutMessage{});
     constexpr TutorialId film = TutorialId::MAP1_END_MAP_CUTSCENE;
-    co_await HideAllWindows();
+    co_await HideAllWindows(session);
     session.throwIfCancelled();
     if (home) home->setActive(false);
     co_await engine::waitUntil([&] { return session.isCancelled() || !IsTutorialRunning(film); });

@@ -197,6 +197,22 @@ TEST_F(StageRoad, NoWaitingWindowTakesTheGreetingsPlace) {
     EXPECT_FALSE(find(ModalIds::OFFLINE_REWARDS)) << "they were gold of the stage before";
 }
 
+TEST_F(StageRoad, AWindowThatOpensAsThePlayerGoesOnLeavesNoneOfTheOldStage) {
+    player().PlayerWorldOperation->SetStageIdForCheat(1, 2);
+    player().Save(true);
+    heard.dispose();
+    end();
+    start();  // the journey's picture isn't loaded yet
+    waitFor(ModalIds::NEW_STAGE);
+    raiseStalls(stage().CurrentStallMaxLevel());
+    setGold(stage().CurrentCompleteStageGoldRequired());
+    openWorld();
+    tap("_goldButton");
+    WorldMessenger::Publish(UIScope{}, ShowModalMessage(ModalIds::SETTINGS, make<EmptyModalData>()));
+    waitFor(ModalIds::NEW_STAGE_RECEIVE_REWARDS);
+    EXPECT_EQ(Get<UIManager>().NumberOfModals(), 1);
+}
+
 TEST_F(StageRoad, ACrashAtTheStartOfTheJourneyKeepsStageAndRewards) {
     raiseStalls(stage().CurrentStallMaxLevel());
     setGold(stage().CurrentCompleteStageGoldRequired());
