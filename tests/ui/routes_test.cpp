@@ -293,6 +293,11 @@ TEST_F(Routes, ShowTheProfilesOfALeaderboard) {
     tap("closeButton");  // input is free again
     settle();
     EXPECT_EQ(top(), "");
+
+    WorldMessenger::Publish(UIScope{}, ShowModalMessage(ModalIds::PVP_ARENA_FIGHT_PLAYER_INFO, data));  // still moves
+    finish(DataUtils::ShowUserInfo(7, "stranger", "Nora", 3, false, 5, {}));
+    settle();
+    EXPECT_EQ(top(), ModalIds::CONFIRM_ACTION);
 }
 
 TEST_F(Routes, CountLevelsThatThePlayerHasAlready) {

@@ -1,4 +1,5 @@
 #include "app/ui/BlockScreen.h"
+#include "app/ui/UIManager.h"
 #include "core/Get.h"
 #include "core/ids/LocalizeKeys.h"
 #include "data/leaderboards/GeneralRankService.h"
@@ -52,6 +53,7 @@ Task<> DataUtils::ShowUserInfo(int targetEventId, std::string userId, std::strin
     }
     if (!profile) profile = co_await Fetch(targetEventId, userId, token);
     if (token.isCancelled()) co_return;
+    co_await UIManager::Idle(token);  // a window that opens by itself may move just now
     if (!profile)
         co_return ConfirmActionModal::Tell(Words(LocalizeKeys::KEY_PVP_FAILED_TO_LOAD),
                                            Words(LocalizeKeys::KEY_NOTIFICATION));
