@@ -1,5 +1,6 @@
 #include "characters/ui/CostumeWindow.h"
 #include "characters/ui/pets/PetControls.h"
+#include "characters/ui/workshop/TierUpData.h"
 #include "core/assets/PoolManager.h"
 #include "data/operations/characters/PlayerPetOperation.h"
 #include "engine/windows/SheetContainer.h"
@@ -184,8 +185,10 @@ TEST_F(CostumeWindows, AForgeTakesOnlyPlainSpareCopies) {
     press("_holders[0]");
     press("_unequipButton");
     press("ui-control-blueprint");
+    const engine::Task<> otherFinger = engine::finger::tap("ui-modal-equipment-forge/_infoButton");
+    step();
     press("_forgeButton");
-    EXPECT_FALSE(find("ui-modal-equipment-forge"));
+    EXPECT_EQ(Get<UIManager>().NumberOfModals(), 1) << "neither the recipe nor what the other finger opened";
     EXPECT_TRUE(Wardrobe().HasCostume(CROWN));
     ASSERT_EQ(copies(), 2);
     EXPECT_EQ(Wardrobe().GetEquipmentsButNotEquipped(ARMY_HELMET).at(0)->Stars, 1);
@@ -226,6 +229,18 @@ TEST_F(CostumeWindows, CopiesFlyIntoTheNextTier) {
     open(ModalIds::EQUIPMENT_INFO, make<EquipmentInfoModalData>(SUN_HAT, wornHat()->CostumeUid, true, 2));
     EXPECT_EQ(text("_levelLimitText"), "Lv.2/15");
     EXPECT_FALSE(find("ui-modal-equipment-info/_unequipButton"));
+}
+
+TEST_F(CostumeWindows, WhoIsLoadedAfterTheTapKeepsWhatHeHas) {
+    const auto tierUp = make<EquipmentTierUpPresentingModalData>();
+    tierUp->main = add(SUN_HAT);
+    tierUp->materials.assign(2, add(CAP, 2));
+    player().Save(true, false);
+    finish(DataUtils::ReloadGame());
+    engine::run(UIManager::ShowWhenIdle(ModalIds::EQUIPMENT_TIER_UP_PRESENTING, tierUp));
+    run(1);
+    EXPECT_FALSE(find("ui-modal-equipment-tier-up-presenting"));
+    EXPECT_EQ(copies(), 3);
 }
 
 TEST_F(CostumeWindows, ANewRarityLeavesNoGapInTheExperience) {

@@ -90,8 +90,7 @@ struct CharacterModal : SheetContainerModal<CharacterModalData> {
     Task<> BaseInitialize(Ref<CharacterModalData> data) override {
         _preview->object().setLocalScale(0);
         co_await SheetContainerModal::BaseInitialize(data);
-        Listen<ForgeEquipmentMessage>(
-            EquipmentScope{}, [this] { WorldMessenger::Publish(UIScope{}, HideModalsAboveMessage(false, this)); });
+        Listen<ForgeEquipmentMessage>(EquipmentScope{}, [this] { run(CloseAllAbove()); });
         Listen<UpdatedEquipmentMessage>(EquipmentScope{}, [this](const UpdatedEquipmentMessage& message) {
             if (message.Equipped || message.UnEquipped)
                 _preview->Equip(message.PositionType, message.Equipped ? message.Id : 0);
@@ -106,6 +105,13 @@ struct CharacterModal : SheetContainerModal<CharacterModalData> {
         LoadVisualEquipments();
         const auto show = [this](int index) { return LoadSheetByIndex(index, true); };
         co_await CharacterTabToggle::InitAll(_toggles, FirstSheet(data->sheetIndex), show, Life());
+    }
+
+    /// A tap just before the forge's may be opening another window.
+    Task<> CloseAllAbove() {
+        co_await StopOnClose();
+        co_await UIManager::Idle();
+        WorldMessenger::Publish(UIScope{}, HideModalsAboveMessage(false, this));
     }
 
     /// The lesson points at the first thing that the player owns, which needn't be a hat.

@@ -40,6 +40,8 @@ struct EquipmentTierUpPresentingModal : BaseModal<EquipmentTierUpPresentingModal
     Ref<PlayerCostumeData> _currentData;
 
     Task<> BaseInitialize(Ref<EquipmentTierUpPresentingModalData> data) override {
+        // Another player may have been loaded since the tap.
+        if (Wardrobe().TryGetData(data->main->CostumeUid) != data->main) throw engine::Cancelled();
         _currentData = data->main;
         _main->UpdateUI(*data->main);
         const PlayerCostumeOperation::Costumes used = TierUp(*data);
