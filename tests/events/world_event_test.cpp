@@ -1,5 +1,6 @@
 #include "core/bus/WorldMessenger.h"
 #include "core/ids/WindowIds.h"
+#include "core/l10n/LocalizationManager.h"
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/Scopes.h"
 #include "data/documents/PlayerWorldData.h"
@@ -124,6 +125,15 @@ TEST_F(WorldEvent, QuestsPayBothTracksOnceAndTheirBadgesOpenTheNextMode) {
     savePicture("world-event-offer");
     buyInStore("_buyBtn");
     EXPECT_TRUE(event().IsBoughtIAPPackage(IAPProductId::PlinkoBundle2));
+}
+
+TEST_F(WorldEvent, WhoChoosesAModeAfterItsEndIsToldSo) {
+    openGate();
+    player().PlayerGeneralOperation->TrySetBadge(EventId::Plinko, EventMode::Normal, EventBadge::Gold);
+    press("_enterButton");
+    skipHours(2);
+    press("_enterButtons[1]/_clickButton");
+    EXPECT_EQ(lastToast, LocalizationManager::GetLocalize("world_event_is_over"));
 }
 
 TEST_F(WorldEvent, ItsEndTakesThePlayerHomeAndWhatItOwesIsPaidOnce) {

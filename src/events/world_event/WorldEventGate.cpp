@@ -101,6 +101,12 @@ COMPONENT(WorldEventRewardItemControl);
 
 // ---- The gate
 
+/// The gate and the choice of a mode stay open when the event ends.
+static void EnterHeldEvent(EventMode mode) {
+    if (!HeldEvent().IsCanShow(false)) return ShowToast(Words("world_event_is_over"));
+    Get<GameplayManager>().EnterWorldEvent(mode);
+}
+
 struct WorldEventEnterExitModal : WorldEventModal {
     Ref<Image> _eventBackground;
     Ref<Text> _eventNameText, _missionCompleteText;
@@ -166,11 +172,10 @@ struct WorldEventEnterExitModal : WorldEventModal {
 
     static void OnEnter() {
         const PlayerWorldEventOperation& event = HeldEvent();
-        if (!event.IsCanShow(false)) return ShowToast(Words("world_event_is_over"));
-        const bool mayChoose =
-            event.CurrentEventMode() == EventMode::None && RewardWindow::Saved().PlayerGeneralOperation->GetBadge(
-                                                               event.EventId(), EventMode::Normal) == EventBadge::Gold;
-        if (!mayChoose) return Get<GameplayManager>().EnterWorldEvent(EventMode::Normal);
+        const bool mayChoose = event.IsCanShow(false) && event.CurrentEventMode() == EventMode::None &&
+                               RewardWindow::Saved().PlayerGeneralOperation->GetBadge(
+                                   event.EventId(), EventMode::Normal) == EventBadge::Gold;
+        if (!mayChoose) return EnterHeldEvent(EventMode::Normal);
         OpenModal(ModalIds::WORLD_EVENT_MODE_DISPLAY, make<WorldEventSelectDifficultModalData>(event.EventId()));
     }
 
@@ -190,7 +195,7 @@ struct WorldEventSelectDifficultButton : engine::Component {
     void Initialize(bool isRecommended, bool isShow) {
         object().setActive(isShow);
         _recommendGameObject->setActive(isRecommended);
-        UIExtensions::SetClickListener(_clickButton, [this] { Get<GameplayManager>().EnterWorldEvent(mode); });
+        UIExtensions::SetClickListener(_clickButton, [this] { EnterHeldEvent(mode); });
         UIExtensions::SetClickListener(_rewardInfoButton, [this] {
             OpenModal(ModalIds::WORLD_EVENT_REWARDS, make<WorldEventRewardsModalData>(mode));
         });
