@@ -12,6 +12,7 @@ public:
     explicit Absence(engine::DateTime& lastSeen) : _lastSeen(lastSeen) {}
 
     void EndAt(engine::DateTime now) {
+        if (now < _lastSeen && _owed > engine::TimeSpan()) return SeePlayerAt(now);  // the clock was set back meanwhile
         const bool wasEverHere = _lastSeen != engine::DateTime();
         _owed = wasEverHere ? std::max(now - _lastSeen, engine::TimeSpan()) : engine::TimeSpan();
     }

@@ -155,6 +155,17 @@ TEST_F(OfflineEarnings, AddUpWhileTheyWaitBehindAWindowOrInTheirOwn) {
     EXPECT_FALSE(find(ModalIds::OFFLINE_REWARDS));
 }
 
+TEST_F(OfflineEarnings, OutlastAClockThatIsSetBackWhileTheyWait) {
+    start();
+    raiseStall();
+    leaveFor(3);
+    leaveFor(-72);
+    leaveFor(0);
+    collect();
+    leaveFor(-72);
+    EXPECT_FALSE(find(ModalIds::OFFLINE_REWARDS)) << "they are paid";
+}
+
 TEST_F(OfflineEarnings, OutlastAReloadAndARestartWhileTheyWait) {
     start();
     raiseStall();
