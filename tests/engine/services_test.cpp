@@ -89,7 +89,7 @@ TEST_F(ServicesTest, AccountsBelongToWhoeverTookThemFirst) {
     EXPECT_FALSE(phone.currentUser()->isAnonymous);
 
     LocalSignIn tablet(folder / "tablet.db", the<cloud::Client>(), chooses("Ann"));
-    wait(tablet.signInAnonymously());
+    const std::string guest = wait(tablet.signInAnonymously()).id;
     EXPECT_FALSE(wait(tablet.link(credential)));
     EXPECT_TRUE(tablet.currentUser()->isAnonymous);
     EXPECT_EQ(wait(tablet.signIn(credential)).id, id);
@@ -98,6 +98,9 @@ TEST_F(ServicesTest, AccountsBelongToWhoeverTookThemFirst) {
     stolen.nonce = "another";
     EXPECT_THROW(wait(tablet.signIn(stolen)), std::runtime_error);
 
+    tablet.undoSignIn();
+    EXPECT_EQ(tablet.currentUser()->id, guest);
+    EXPECT_TRUE(tablet.currentUser()->isAnonymous);
     tablet.signOut();
     EXPECT_FALSE(tablet.currentUser());
     const auto deleted = phone.deleteUser();

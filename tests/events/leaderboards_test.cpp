@@ -1,6 +1,7 @@
 #include "RankTest.h"
 #include "data/operations/events/PlayerGeneralRankOperation.h"
 #include "support/FailingCloud.h"
+#include "ui/save/AccountActions.h"
 
 namespace Runtime {
 namespace {
@@ -91,6 +92,25 @@ TEST_F(Leaderboards, WhoSignsInWhileAnotherJoinsHasAnEntryOfHisOwn) {
     const auto answer = finish(ranks().TryGetOrCreateNewRankTable(board, 7));
     finish(before);
     EXPECT_EQ(hosted(board, answer.documentId)["member"][next]["3"].text(), "7");
+}
+
+TEST_F(Leaderboards, WhoseSignInFailsKeepsHisPlace) {
+    ASSERT_TRUE(load(100));
+    {
+        FailingCloud cloud;
+        cloud.fail(FailingCloud::Request::Get);
+        expectTrouble("refused on purpose");
+        engine::run(AccountActions::SignIn());
+        waitFor("accounts[0]");
+        tap("accounts[0]");
+        runUntil([&] { return usleep(2000), !lastToast.empty(); }, 60);
+    }
+    closeWindows();
+    EXPECT_FALSE(Get<AuthenticationManager>().IsAuthenticated());
+    EXPECT_EQ(signIn(), me);
+    skipHours(0.1);
+    ASSERT_TRUE(load(100));
+    EXPECT_EQ(place, 1) << "behind himself";
 }
 
 TEST_F(Leaderboards, BelievesNoStranger) {

@@ -251,6 +251,8 @@ TEST_F(Host, AWriteThatWasDelayedReplacesNoLaterOne) {
 
 TEST_F(Host, AccountsAndTokensOutlastTheSetUpButNotTheirUser) {
     EXPECT_FALSE(answerOf(guest.signIn.link(credentialOf("Ann"))));
+    EXPECT_EQ(guest.signInAs("Ann"), annsId);
+    guest.signIn.undoSignIn();
     EXPECT_EQ(answerOf(guest.signIn.link(credentialOf("Ben")))->id, guestsId);
     answerOf(guest.database.set("player_world/" + guestsId, some));
     EXPECT_EQ(nobody.signInAs("Ann"), annsId);

@@ -41,7 +41,7 @@ bool AuthenticationManager::OwnsCloudPlayer(const std::string& playerId) const {
 
 void AuthenticationManager::UndoUnfinishedSignIn() const {
     if (IsAuthenticated() && !OwnsCloudPlayer(Get<SaveLoadManager>().PlayerSettingsOperation->PlayerId()))
-        engine::the<engine::SignIn>().signOut();
+        engine::the<engine::SignIn>().undoSignIn();
 }
 
 Task<SaveLoadManager::LoadAnswer> AuthenticationManager::LoadPlayer(bool fromDevice, bool initQuests,

@@ -27,6 +27,7 @@ Task<SignIn::User> HostedSignIn::signInTo(std::string account) {
     const std::vector arguments{account};
     const json::Value user = co_await database_.call("sign_in", arguments);
     if (account.empty() && currentUser()) co_return *currentUser();  // another sign-in was quicker
+    if (currentUser() && currentUser()->isAnonymous) file_.setString("token before", database_.token);
     database_.token = user["token"].text();
     file_.setString("token", database_.token);
     co_return co_await remember(user["id"].text(), account);
@@ -51,6 +52,15 @@ Task<std::optional<SignIn::User>> HostedSignIn::link(Credential credential) {
 void HostedSignIn::signOut() {
     if (currentUser()) run(giveTokenBack(database_));
     forget();
+}
+
+void HostedSignIn::undoSignIn() {
+    const std::string token = file_.getString("token before");
+    PanelSignIn::undoSignIn();
+    if (!currentUser() || token.empty()) return;
+    database_.token = token;
+    file_.setString("token", token);
+    file_.save();
 }
 
 Task<> HostedSignIn::deleteUser() {

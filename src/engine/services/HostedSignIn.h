@@ -16,6 +16,7 @@ public:
     Task<User> signIn(Credential credential) override;
     Task<std::optional<User>> link(Credential credential) override;
     void signOut() override;
+    void undoSignIn() override;
     Task<> deleteUser() override;
 
 private:

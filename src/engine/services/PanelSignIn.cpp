@@ -23,6 +23,8 @@ std::optional<SignIn::User> PanelSignIn::currentUser() const {
 }
 
 Task<SignIn::User> PanelSignIn::remember(std::string id, std::string account) {
+    const auto before = currentUser();
+    if (!account.empty() && before && before->isAnonymous) file_.setString("before", before->id);
     file_.setString("user", id);
     if (!account.empty()) file_.setString("account", account);
     co_await file_.savedInBackground();
@@ -40,6 +42,15 @@ Task<std::optional<SignIn::Credential>> PanelSignIn::askProvider() {
 
 void PanelSignIn::signOut() {
     file_.deleteAll();
+    file_.save();
+}
+
+void PanelSignIn::undoSignIn() {
+    const std::string before = file_.getString("before");
+    if (before != file_.getString("user")) signOut();  // else he was only given the account
+    if (before.empty()) return;
+    file_.setString("user", before);
+    file_.deleteKey("account");
     file_.save();
 }
 

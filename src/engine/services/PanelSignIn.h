@@ -22,6 +22,7 @@ public:
     bool wasRepaired() const override { return file_.repair() != KeyValueStore::Repair::None; }
     Task<std::optional<Credential>> askProvider() override;
     void signOut() override;
+    void undoSignIn() override;
 
 protected:
     static std::string accountOf(const Credential& credential);  ///< that a token of askProvider stands for

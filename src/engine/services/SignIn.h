@@ -34,6 +34,8 @@ public:
     /// Gives a new account to the current user, who keeps the id. None when the account belongs to another user.
     virtual Task<std::optional<User>> link(Credential credential);
     virtual void signOut();
+    /// Again the anonymous user who signed in with the present account, where that is possible; else nobody.
+    virtual void undoSignIn() { signOut(); }
     virtual Task<> deleteUser();
 };
 

@@ -71,7 +71,7 @@ Task<> ContinueAs(AuthenticationResult result, std::string ownId) {
         if (SaveRecovery::HoldsUploads()) engine::run(AccountActions::Save());  // which asks first
         co_return;
     }
-    Service().signOut();
+    Service().undoSignIn();  // as somebody new he would compete with himself on the leaderboards
     if (settings.PlayerId() != ownId) Get<SaveLoadManager>().SetUserId(ownId);
     co_await GameReload::Run(LoadFromDevice);
     Get<FirebaseManager>().LogEvent("bug_login", {{"error", "refuse to login!"}});
