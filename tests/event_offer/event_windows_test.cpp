@@ -365,6 +365,21 @@ TEST_F(EventWindows, PacksAreBoughtAndEveryBoxIsOpened) {
     EXPECT_TRUE(event().TryGetPlayerStallData(2)->IsAutomated);
 }
 
+TEST_F(EventWindows, ANewStageIsCelebratedAfterThePurchase) {
+    standOnMap();
+    open(ModalIds::EVENT_OFFER_AUTOMATE_PACK);
+    press("ui-modal-event-offers-automate-pack/_buyBtn");
+    ASSERT_TRUE(isOpen(ModalIds::CONFIRM_ACTION_CUSTOM_2));
+    give(MoneyType::EventRankCurrency, event().Progress().next.requireCurrencyMilestoneBigInt);
+    run(1);
+    answerStore();
+    EXPECT_TRUE(event().IsBoughtIAPPackage(IAPProductId::EventOfferAutomatePack));
+    waitFor(ModalIds::RECEIVED_ITEMS);
+    run(1);
+    back();
+    waitFor(ActivityIds::NEXT_STAGE_EVENT_OFFER);
+}
+
 TEST_F(EventWindows, WhatWasEarnedAwayOutlivesAKill) {
     standOnMap();
     buildStall(1, 3);

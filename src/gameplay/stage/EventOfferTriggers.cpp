@@ -24,6 +24,7 @@
 #include "gameplay/event_offer/RunningEvent.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/timers/event_offer/EventOfferTimers.h"
+#include "shop/purchase/Checkout.h"
 #include "tutorial/TutorialManager.h"
 
 namespace Runtime {
@@ -203,9 +204,12 @@ void GameplayManager::CheckAndInitTutIntroduceEventOfferNextStage() {
 }
 
 Task<> GameplayManager::CelebrateEventOfferStage(engine::Token wait) {
-    const UIManager& windows = Get<UIManager>();
-    co_await engine::waitUntil(
-        [&] { return !windows.IsTransitioning() && !windows.FindModal(ModalIds::GACHA_PRESENTING); }, wait);
+    // Without its questions a purchase would be cancelled, and what it has brought is to be seen.
+    const auto isFree = [&windows = Get<UIManager>()] {
+        return !windows.IsTransitioning() && !Checkout::IsBusy() && !windows.FindModal(ModalIds::RECEIVED_ITEMS) &&
+               !windows.FindModal(ModalIds::GACHA_PRESENTING);
+    };
+    co_await engine::waitUntil(isFree, wait);
     co_await ClearTheView();
     co_await UIManager::Idle(wait);
     wait.throwIfCancelled();
