@@ -101,6 +101,9 @@ TEST_F(SurvivorWindows, AFamilysRewardWaitsForItsStageAndIsPaidOnce) {
 TEST_F(SurvivorWindows, OnlyThePlayersWindowSavesTheHatSwitch) {
     unlock(UnlockFeatureType::Looting);
     PlayerLootingOperation& looting = *player().PlayerLootingOperation;
+    openCollection();
+    EXPECT_FALSE(find("_switchSkinToggle")) << "there is no hat to hide";
+    closeWindows();
     looting.AddLootingEquipment(looting.CreateNewLootingEquipmentData(3011, 1, RarityType::Common, 1));
     openCollection();
     press(cell(1));

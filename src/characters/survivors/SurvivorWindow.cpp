@@ -1,7 +1,10 @@
 #include "characters/survivors/SurvivorWindow.h"
 
+#include "characters/HeroLook.h"
 #include "data/operations/characters/PlayerCostumeOperation.h"
+#include "data/operations/looting/PlayerLootingOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
+#include "ui/settings/SwitchToggle.h"
 
 namespace Runtime {
 
@@ -48,6 +51,11 @@ std::string InHintColor(const std::string& text) { return InColor("hint", text);
 
 std::string StageHint(int worldId, int stageId) {
     return InHintColor(formatText("{0} ({1}-{2})", DataUtils::GetStageName(worldId, stageId), worldId, stageId));
+}
+
+void OfferHatSwitch(SwitchToggle& hatSwitch, std::function<void(bool)> whenTurned) {
+    hatSwitch.Initialize(!Get<SaveLoadManager>().PlayerLootingOperation->IsSkinHatVisualOff(), std::move(whenTurned));
+    hatSwitch.object().parent()->setActive(HeroLook::OfPlayer().HatId() != 0);  // with its picture
 }
 
 void ShowSurvivorWords(Text& name, Text& description, int characterId) {

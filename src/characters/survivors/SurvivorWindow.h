@@ -11,6 +11,8 @@
 
 namespace Runtime {
 
+class SwitchToggle;
+
 PlayerSurvivalFamilyOperation& Survivors();
 const CharacterConfigItem& SurvivorRow(int characterId);
 const CharacterLevelUpConfigItem& LevelUpRowOf(const CharacterConfigItem& survivor);
@@ -27,6 +29,8 @@ ResourceRows WithTournamentCoin(ResourceRows rewards, IntervalTournamentActivity
 
 std::string InHintColor(const std::string& text);
 std::string StageHint(int worldId, int stageId);  ///< its name and numbers, in that colour
+/// It shows and hides the hat of the looting gear, and is there only for who wears one.
+void OfferHatSwitch(SwitchToggle& hatSwitch, std::function<void(bool)> whenTurned);
 void ShowSurvivorWords(Text& name, Text& description, int characterId);
 
 }  // namespace Runtime

@@ -1,7 +1,6 @@
 #include "characters/preview/FigurePreviews.h"
 #include "characters/survivors/SurvivalFamilyStatItemControl.h"
 #include "characters/survivors/SurvivorWindow.h"
-#include "data/operations/looting/PlayerLootingOperation.h"
 #include "engine/controls/Slider.h"
 #include "engine/ui/Rect.h"
 #include "tutorial/TutorialManager.h"
@@ -61,8 +60,7 @@ struct SurvivalCharacterDetailModal : BaseModal<SurvivalCharacterDetailModalData
         HeroLook look = HeroLook::OfPlayer();
         look.characterId = _id;
         run(_preview->ShowHero(look, Life()));
-        _switchSkinToggle->Initialize(!Get<SaveLoadManager>().PlayerLootingOperation->IsSkinHatVisualOff(),
-                                      [this](bool isOn) { _preview->ShowHat(isOn); });
+        OfferHatSwitch(*_switchSkinToggle, [this](bool isOn) { _preview->ShowHat(isOn); });
     }
 
     /// Empty when any box may hold them by now.

@@ -29,8 +29,7 @@ struct SurvivalFamilyModal : SheetContainerModal<EmptyModalData> {
             OpenModal(ModalIds::EDIT_USER_NAME, make<EditUserNameModalData>(refresh));
         });
         Listen<ChangedSkinMessage>(EquipmentScope{}, [this] { Load3DVisual(); });
-        _switchSkinToggle->Initialize(!Get<SaveLoadManager>().PlayerLootingOperation->IsSkinHatVisualOff(),
-                                      [this](bool isOn) { OnToggleVisual(isOn); });
+        OfferHatSwitch(*_switchSkinToggle, [this](bool isOn) { OnToggleVisual(isOn); });
         UpdatePlayerNameText();
         Load3DVisual();
         _tabToggle->Init(true, [this](bool isOn) { run(LoadSheetByIndex(SURVIVAL_SHEET_INDEX, isOn)); });
