@@ -30,6 +30,7 @@
 #include "support/EveryWindow.h"
 #include "support/FailingCloud.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/common/ConfirmActionModal.h"
 #include "ui/effects/RunningLight.h"
 #include "ui/effects/SlotReels.h"
 #include "ui/save/GameReload.h"
@@ -51,6 +52,10 @@ protected:
     void back() {
         pressBack();
         settle();
+    }
+    void reachStage() {
+        give(MoneyType::EventRankCurrency, event().Progress().next.requireCurrencyMilestoneBigInt);
+        run(1);
     }
     void awaitNoWindow() {
         runUntil([] { return !windows().IsOpenedAModal() && !windows().IsTransitioning(); });
@@ -365,13 +370,22 @@ TEST_F(EventWindows, PacksAreBoughtAndEveryBoxIsOpened) {
     EXPECT_TRUE(event().TryGetPlayerStallData(2)->IsAutomated);
 }
 
+TEST_F(EventWindows, ANewStageAnswersNoQuestion) {
+    standOnMap();
+    ConfirmActionModal::Tell("Which progress is yours?");
+    waitFor(ModalIds::CONFIRM_ACTION);
+    reachStage();
+    EXPECT_TRUE(isOpen(ModalIds::CONFIRM_ACTION));
+    back();
+    waitFor(ActivityIds::NEXT_STAGE_EVENT_OFFER);
+}
+
 TEST_F(EventWindows, ANewStageIsCelebratedAfterThePurchase) {
     standOnMap();
     open(ModalIds::EVENT_OFFER_AUTOMATE_PACK);
     press("ui-modal-event-offers-automate-pack/_buyBtn");
     ASSERT_TRUE(isOpen(ModalIds::CONFIRM_ACTION_CUSTOM_2));
-    give(MoneyType::EventRankCurrency, event().Progress().next.requireCurrencyMilestoneBigInt);
-    run(1);
+    reachStage();
     answerStore();
     EXPECT_TRUE(event().IsBoughtIAPPackage(IAPProductId::EventOfferAutomatePack));
     waitFor(ModalIds::RECEIVED_ITEMS);

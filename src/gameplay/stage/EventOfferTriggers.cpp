@@ -73,6 +73,16 @@ void LogStagesBetween(int from, int to) {
                 event.Log(FirebaseEvents::EVENT_STAGE, {{"tier", tier.tierId}, {"stage", stage.rewardId}});
 }
 
+/// Not while the player buys, answers a question or sees what came: a question that closes is answered with no.
+bool CanClearTheView() {
+    const UIManager& windows = Get<UIManager>();
+    for (const char* window :
+         {ModalIds::CONFIRM_ACTION, ModalIds::CONFIRM_ACTION_CUSTOM, ModalIds::CONFIRM_ACTION_CUSTOM_2,
+          ModalIds::SAVE_LOAD_DIFFERENCE_DEVICE_WARNING, ModalIds::RECEIVED_ITEMS, ModalIds::GACHA_PRESENTING})
+        if (windows.FindModal(window)) return false;
+    return !windows.IsTransitioning() && !Checkout::IsBusy();
+}
+
 Task<> ClearTheView() {
     return WorldMessenger::PublishAsync(UIScope{}, GameSceneChangedMessage{GameSceneType::EventOfferDefault, true});
 }
@@ -204,12 +214,7 @@ void GameplayManager::CheckAndInitTutIntroduceEventOfferNextStage() {
 }
 
 Task<> GameplayManager::CelebrateEventOfferStage(engine::Token wait) {
-    // Without its questions a purchase would be cancelled, and what it has brought is to be seen.
-    const auto isFree = [&windows = Get<UIManager>()] {
-        return !windows.IsTransitioning() && !Checkout::IsBusy() && !windows.FindModal(ModalIds::RECEIVED_ITEMS) &&
-               !windows.FindModal(ModalIds::GACHA_PRESENTING);
-    };
-    co_await engine::waitUntil(isFree, wait);
+    co_await engine::waitUntil(&CanClearTheView, wait);
     co_await ClearTheView();
     co_await UIManager::Idle(wait);
     wait.throwIfCancelled();
