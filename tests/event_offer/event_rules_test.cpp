@@ -179,6 +179,11 @@ TEST_F(EventRules, TheCoinRankingEndsWithARankThatWaitsForItsClaim) {
     skipHours(12.1);
     runUntil([] { return event().CanClaimMiniGameRankReward(); });
     EXPECT_EQ(event().PreviousMiniGameRank(), 1);
+
+    finish(event().TriggerPlayCoinRank());  // the next one, while the first rank waits
+    skipHours(12.1);
+    event().ClaimMiniGameRankReward();
+    EXPECT_EQ(event().PreviousMiniGameRank(), 10) << "it has ended too, without a single coin";
     event().ClaimMiniGameRankReward();
     EXPECT_FALSE(event().CanClaimMiniGameRankReward());
     event().ExitEvent();

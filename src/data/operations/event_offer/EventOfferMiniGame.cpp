@@ -98,7 +98,10 @@ void PlayerEventOfferOperation::ProcessFinishedMiniGameRank() {
 int PlayerEventOfferOperation::PreviousMiniGameRank() const { return std::max(_data->PlayCoinRank, 0); }
 
 void PlayerEventOfferOperation::ClaimMiniGameRankReward() {
-    _data->PlayCoinRank = IsRankingMiniGame() ? COIN_RANKING_RUNS : 0;
+    // Another one may have begun while this rank waited. It pays too, also when it has ended by now.
+    const bool hasNext = _data->PlayCoinRankStartTime != engine::DateTime();
+    _data->PlayCoinRank = hasNext ? COIN_RANKING_RUNS : 0;
+    if (hasNext && !IsRankingMiniGame()) return ProcessFinishedMiniGameRank();
     AnnounceCoinRanking();
 }
 
