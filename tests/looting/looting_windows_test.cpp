@@ -21,6 +21,7 @@
 #include "looting/ui/LootingWindowData.h"
 #include "looting/ui/box/LootingBoxLevelInfoModalData.h"
 #include "shop/ads/IAAManager.h"
+#include "shop/purchase/Checkout.h"
 #include "support/FeatureTest.h"
 #include "ui/common/ToastControl.h"
 
@@ -143,6 +144,17 @@ TEST_F(LootingWindows, AFindIsMeasuredAgainstABoughtPieceThatArrivesMeanwhile) {
     EXPECT_EQ(looting().GetLootingEquipmentData(1)->Hp, bought) << "it is worse now, which needs a second tap";
     press("_closeButton");
     EXPECT_EQ(completed, 1);
+}
+
+TEST_F(LootingWindows, AFindWaitsWhileThePlayerBuys) {
+    enterLooting();
+    setOwned(MoneyType::LootingTicket, 1);
+    tap("_lootButton");
+    Checkout::Buy(IAPProductId::BuyGem1, {});
+    run(5);
+    EXPECT_FALSE(isOpen(ModalIds::LOOTING_EQUIPMENT_REWARD)) << "it would cover the questions before the store";
+    answerStore(false);
+    waitFor(ModalIds::LOOTING_EQUIPMENT_REWARD);
 }
 
 TEST_F(LootingWindows, WhoIsLoadedWhileAFindIsShownPaysForNoCrate) {

@@ -23,6 +23,7 @@
 #include "looting/scene/BattlePoints.h"
 #include "looting/scene/FighterRecords.h"
 #include "looting/scene/LootingBackgroundManager.h"
+#include "shop/purchase/Checkout.h"
 
 namespace Runtime {
 
@@ -158,7 +159,8 @@ void LootingPVPArenaEntitiesManager::SetHaveRewardsToShow(bool value) {
 // Ask for the window in the very frame in which this holds, or the request may be dropped.
 bool LootingPVPArenaEntitiesManager::CanShowWindow() const {
     const UIManager& windows = Get<UIManager>();
-    return IsHaveVisual && !windows.IsTransitioning() && !windows.IsCovered();
+    // It would cover the questions of a purchase.
+    return IsHaveVisual && !windows.IsTransitioning() && !windows.IsCovered() && !Checkout::IsBusy();
 }
 
 bool LootingPVPArenaEntitiesManager::IsOpen(const char* modalId) { return bool(Get<UIManager>().FindModal(modalId)); }
