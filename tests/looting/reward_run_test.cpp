@@ -6,6 +6,7 @@
 #include "core/messages/Scopes.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
+#include "engine/services/Store.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "looting/reward_run/ReceiveStageRewardModeContainer.h"
 #include "looting/reward_run/RunActors.h"
@@ -77,7 +78,9 @@ TEST_F(RewardRun, ABombClearsAWaveAndTheClockEndsARunThatLeadsNowhere) {
     EXPECT_EQ(theRun().CurrentWaveId(), 2);
     EXPECT_NEAR(theRun().EnemyLines().back()->CurrentHealth, 42, 0.01);
 
+    engine::the<engine::Store>().delivered({engine::Store::Outcome::Paid, "StarterPackAmethyst", "late", false});
     for (int second = 0; second < 120 && find("_tapContent"); ++second) step(0.25f);
+    EXPECT_FALSE(find(ModalIds::UPSALE)) << "the gifts for purchases wait for the run's end";
     EXPECT_EQ(text("_countTimeText"), "Time's up!");
     waitFor("_receiveRewardsContainer");
     run(0.3f);
@@ -85,6 +88,7 @@ TEST_F(RewardRun, ABombClearsAWaveAndTheClockEndsARunThatLeadsNowhere) {
     EXPECT_EQ(player().PlayerWorldOperation->CurrentStageId(), 2);
     EXPECT_EQ(Get<UIManager>().CurrentGameSceneType, GameSceneType::DefaultGame);
     EXPECT_FALSE(Get<UIManager>().RestrictBySpecial());
+    waitFor(ModalIds::UPSALE);
 }
 
 }  // namespace

@@ -96,8 +96,9 @@ Task<> GameManager::DisplayUpsale() {
     const auto isFree = [] {
         const UIManager& windows = Get<UIManager>();
         if (windows.IsTransitioning() || Get<TutorialManager>().IsShowing() || Checkout::IsBusy()) return false;
-        if (windows.CurrentGameSceneType == GameSceneType::PVPArenaBattle)
-            return false;  // its ways would leave the fight
+        if (windows.CurrentGameSceneType == GameSceneType::PVPArenaBattle ||
+            windows.CurrentGameSceneType == GameSceneType::ReceiveStageRewards)
+            return false;  // its ways would leave the fight, or the run
         const engine::Ref<BaseModal<>> modal = windows.CurrentModal();
         return !modal || modal->path() != ModalIds::RECEIVED_ITEMS;
     };
