@@ -20,6 +20,7 @@
 #include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/PlayerSettingsOperation.h"
+#include "data/operations/pvp/PlayerPVPArenaOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "engine/audio/AudioSource.h"
@@ -279,6 +280,22 @@ TEST_F(Account, WhoHasLoggedOutLeavesNoQuestionToTheNewPlayer) {
     cloud.isSilent = false;
     waitFor([&] { return save.isDone() || find(ModalIds::SAVE_LOAD_DIFFERENCE_DEVICE_WARNING); });
     EXPECT_TRUE(save.isDone());
+}
+
+TEST_F(Account, WhatAWindowDoesAsItClosesIsNotDoneForWhoIsLoadedBeneathIt) {
+    signInAndCollect();
+    const auto claimed = [] {
+        return Get<SaveLoadManager>().PlayerPVPArenaOperation->ClaimedPreviousSeasonalRankRewards();
+    };
+    Get<SaveLoadManager>().PlayerPVPArenaOperation->UnClaimSeasonPVPRank();
+    const auto saved = Get<SaveLoadManager>().TryToSaveCloud(false, true);
+    waitFor([&] { return saved.isDone(); });
+    open(ModalIds::PVP_ARENA_FINISHED_SEASON_RANK_INFO);
+    const auto loaded = AccountActions::Load();
+    waitFor([&] { return loaded.isDone(); });
+    run(1);
+    EXPECT_FALSE(claimed()) << "the season's reward is still his";
+    EXPECT_FALSE(Get<UIManager>().IsOpenedAModal());
 }
 
 TEST_F(Account, ACopyFromAStageOfALaterVersionIsNotLoaded) {

@@ -18,6 +18,8 @@ struct SaveDialogs {
         [](std::string) -> engine::Task<bool> { co_return false; };
     /// A document began anew after damage: may this player replace the one in the cloud?
     std::function<engine::Task<bool>()> ConfirmUpload = []() -> engine::Task<bool> { co_return false; };
+    /// Comes before another player takes the place of this one: what the windows still pay or take is his.
+    std::function<engine::Task<>()> EndWindows = []() -> engine::Task<> { return {}; };
 
     static SaveDialogs Current;
 

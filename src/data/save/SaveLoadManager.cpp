@@ -201,7 +201,8 @@ Task<SaveLoadManager::LoadAnswer> SaveLoadManager::LoadPlayer(std::string player
     if (player.State == SaveLoadStateType::Failed)
         co_return LoadAnswer{SaveLoadStateType::Failed, player.PreviousDeviceModel};
 
-    if (!fromDevice) blocked.emplace();  // the windows still show the player before
+    if (!fromDevice) blocked.emplace();  // the stage still shows the player before
+    if (!player.IsFromDevice) co_await SaveDialogs::Current.EndWindows();
     MakeCurrent(playerId, player);
     if (isTakenOver) {
         PlayerAuthOperation->UpdateCurrentDeviceState();

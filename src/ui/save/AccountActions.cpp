@@ -38,6 +38,7 @@ Task<AuthenticationResult> Authenticate() {
 Task<> LoadFromDevice() { co_await Get<AuthenticationManager>().LoadPlayer(true, true, false, false); }
 
 Task<> StartAsNewPlayer() {
+    co_await SaveDialogs::Current.EndWindows();
     Get<SaveLoadManager>().ClearData();
     co_await LoadFromDevice();
 }

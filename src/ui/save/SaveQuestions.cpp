@@ -65,6 +65,17 @@ Task<bool> confirmChangeDevice(std::string deviceModel) {
     });
 }
 
+/// Also those that follow when one closes; no player needs that many.
+Task<> endWindows() {
+    UIManager& windows = Get<UIManager>();
+    for (int rounds = 0; rounds < 10; ++rounds) {
+        co_await UIManager::Idle();
+        if (rounds > 0 && !windows.IsOpenedAModal()) co_return;
+        co_await windows.HideAllModals(0, false, false, false);
+        co_await engine::frames(2);  // meanwhile those go on who waited for their turn
+    }
+}
+
 }  // namespace
 
 void SaveQuestions::onCreate() {
@@ -72,7 +83,8 @@ void SaveQuestions::onCreate() {
         BlockScreen& screen = Get<BlockScreen>();
         isBlocked ? screen.Show() : screen.Hide();
     };
-    _before = std::exchange(SaveDialogs::Current, SaveDialogs{block, confirmLogin, confirmChangeDevice, confirmUpload});
+    _before = std::exchange(SaveDialogs::Current,
+                            SaveDialogs{block, confirmLogin, confirmChangeDevice, confirmUpload, endWindows});
 }
 
 void SaveQuestions::onDestroy() { SaveDialogs::Current = _before; }
