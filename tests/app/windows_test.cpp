@@ -363,6 +363,10 @@ TEST_F(Windows, HomeScreensChangeWithTheMap) {
     openAll({"a"});
     finish(windows().ReloadUI());
     EXPECT_EQ(stack() + stack("Screens"), "") << "the launch loads the home screen again";
+
+    finish(windows().LoadHomeEventOffer());  // a way to the event that had begun before
+    finish(windows().LoadHomeScreen(false));
+    EXPECT_EQ(stack("Screens"), ScreenIds::HOME);
 }
 
 TEST_F(Windows, FailuresLeaveTheOthersAtWork) {

@@ -281,6 +281,8 @@ Task<> UIManager::PushHome(bool isEventOffer) {
 }
 
 Task<> UIManager::LoadHomeScreen(bool isEventOffer) {
+    // A reload may have overtaken a way between the maps, whose home screen came after all others had gone.
+    while (_screenContainer->count() > 0) co_await _screenContainer->pop(false);
     co_await _activityContainer->show({ActivityIds::PARTICLE, false}, {Ref<engine::Shared>()});
     co_await PushHome(isEventOffer);
     CurrentGameSceneType = isEventOffer ? GameSceneType::EventOfferDefault : GameSceneType::DefaultGame;
