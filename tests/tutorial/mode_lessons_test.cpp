@@ -7,6 +7,7 @@
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stage/StageContainer.h"
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"
+#include "shop/purchase/Checkout.h"
 #include "support/SeenOffers.h"
 #include "tutorial/LessonTest.h"
 #include "tutorial/TutCrowbar.h"
@@ -95,6 +96,22 @@ TEST_F(ModeLessons, TheGraveyardGivesACrowbarAndASurvivorIsPicked) {
     press("_confirmButton");
     followHandTo(Key::HOME_LOOTING_BUTTON);
     EXPECT_TRUE(knows(Id::SELECT_CHARACTER));
+}
+
+TEST_F(ModeLessons, ATargetThatFallsWhileThePlayerBuysCancelsNoPurchase) {
+    record({Id::MAP3_FIRST_CONVERSATION});
+    goToStage(1, 3);
+    closeWindows();
+    const engine::BigInt gems = owned(MoneyType::Gem);
+    Checkout::Buy(IAPProductId::BuyGem1, {});
+    run(0.5f);
+    Get<GameplayManager>().StageContainer()->MainStageTarget()->ForceKill();
+    run(5);
+    EXPECT_FALSE(Pupil::IsBlocked());
+    answerStore();
+    EXPECT_GT(owned(MoneyType::Gem), gems);
+    closeWindows();
+    hearTalk();
 }
 
 TEST_F(ModeLessons, CratesBossAndTheFirstSkinAreTaught) {

@@ -3,12 +3,13 @@
 #include "app/ui/Window.h"
 #include "app/world/InputManager.h"
 #include "engine/frame/FrameLoop.h"
+#include "shop/purchase/Checkout.h"
 #include "tutorial/TutorialManager.h"
 
 namespace Runtime::Lesson {
 
-/// No panel may close under the finger that holds its button.
-static bool IsPlayerBusy() { return Get<InputManager>().IsInUse(); }
+/// No panel may close under the finger that holds its button, nor a question about a purchase, which would cancel it.
+static bool IsPlayerBusy() { return Get<InputManager>().IsInUse() || Checkout::IsBusy(); }
 
 /// Those of the stage and those of windows have an overlay each, and take turns.
 static bool IsOtherLessonOnScreen(const BaseTutorialManager& runner) {
