@@ -101,6 +101,29 @@ TEST_F(Tournament, AnOpenWindowPaysTheSeasonOnceAndGoesOnToTheNext) {
     for (const RankRow& row : tournament().CheckAndUpdateRankStates()) EXPECT_NE(row->Name, "Ada");
 }
 
+TEST_F(Tournament, ASeasonThatAWrongClockEndedPaysOnceWhateverWasPaidSince) {
+    const auto earnAndEnd = [this] {
+        setOwned(MoneyType::IntervalTournamentCoin, 90000);
+        openWindow();
+        pressBack();
+        endSeason();
+    };
+    join();
+    const int first = tournament().CurrentSeasonId();
+    const engine::DateTime began = engine::DateTime::utcNow();
+    for (int season = 0; season < 2; ++season) {
+        earnAndEnd();
+        openWindow();
+        press("_claimRewardButton");
+    }
+    skip(began - engine::DateTime::utcNow());
+    run(1);
+    closeWindows();
+    ASSERT_EQ(tournament().CurrentSeasonId(), first);
+    earnAndEnd();
+    EXPECT_TRUE(tournament().ClaimedPreviousRewards());
+}
+
 TEST_F(Tournament, APlaceWithoutAPrizeIsOnlyConfirmed) {
     setOwned(MoneyType::IntervalTournamentCoin, 1);
     join();

@@ -29,6 +29,7 @@ using engine::Task;
 namespace {
 
 constexpr int TOURNAMENT_BOTS = 10;
+constexpr const char* SHELF = "tournament";
 
 const IntervalTournamentEventConfigItem& TournamentRow() {
     return Get<DataConfigManager>().GetData<IntervalTournamentEventConfig>()->GetData();
@@ -96,7 +97,7 @@ bool PlayerIntervalTournamentEventOperation::CheckAndInitIntervalTournament(int 
     if (eventId == 0 || isNew || endTime < Get<TimeManager>().Now()) CalculateNotClaimRankRewards(isNew);
     const bool isMoved =
         startTime != _data->IntervalTournamentEventStartTime || endTime != _data->IntervalTournamentEventEndTime;
-    const bool isBack = isNew && SeasonShelf("tournament")
+    const bool isBack = isNew && SeasonShelf(SHELF)
                                      .Fields(*_data, "IntervalTournament")
                                      .Balances({MoneyType::IntervalTournamentCoin})
                                      .ChangeTo(eventId, CurrentSeasonId());
@@ -122,7 +123,8 @@ void PlayerIntervalTournamentEventOperation::CalculateNotClaimRankRewards(bool i
     // One that a wrong clock began too early isn't over, and one that it ended too early pays only once.
     const bool hasBegun = d.IntervalTournamentEventStartTime <= Get<TimeManager>().Now();
     const bool isOver = GetRemainTime() < 0 || (isNewEventAppear && hasBegun);
-    const bool isPaid = CurrentSeasonId() != 0 && d.IntervalTournamentPreviousSeasonId == CurrentSeasonId();
+    const bool isPaid = CurrentSeasonId() != 0 && (d.IntervalTournamentPreviousSeasonId == CurrentSeasonId() ||
+                                                   SeasonShelf::HasPaid(SHELF, CurrentSeasonId()));
     if (!isOver || isPaid || d.IntervalTournamentNotReceivePrevRankRewards) return;
     const bool isOwed = Points() > 0 && !CurrentDocumentId().empty();
     d.IntervalTournamentPreviousSeasonId = isOwed ? CurrentSeasonId() : 0;
@@ -240,6 +242,7 @@ Task<bool> PlayerIntervalTournamentEventOperation::FindFinalRank() {
 std::optional<ResourceRows> PlayerIntervalTournamentEventOperation::ClaimPreviousRewards() {
     const int place = PreviousRankOrder();
     if (ClaimedPreviousRewards() || place < 1) return {};
+    SeasonShelf::NotePaid(SHELF, _data->IntervalTournamentPreviousSeasonId);
     _data->IntervalTournamentNotReceivePrevRankRewards = false;
     _data->IntervalTournamentPreviousBots = RankRows::make();
     _data->IntervalTournamentPreviousRankOrder = 0;
