@@ -186,7 +186,14 @@ TEST_F(EventRules, TheCoinRankingEndsWithARankThatWaitsForItsClaim) {
     EXPECT_EQ(event().PreviousMiniGameRank(), 10) << "it has ended too, without a single coin";
     event().ClaimMiniGameRankReward();
     EXPECT_FALSE(event().CanClaimMiniGameRankReward());
+
+    finish(event().TriggerPlayCoinRank());
+    event().RollSpinEventMiniGame(1'000'000);
     event().ExitEvent();
+    const BigInt gems = owned(MoneyType::Gem);
+    skipHours(24 * 6);
+    for (int times = 0; times < 2; ++times) follow(2, 1, 20);
+    EXPECT_EQ(owned(MoneyType::Gem) - gems, 100) << "nobody claims it in the next season";
 }
 
 TEST_F(EventRules, LaddersLightTheirDotsAndHoldSavedLevelsToTheirRows) {

@@ -105,6 +105,14 @@ void PlayerEventOfferOperation::ClaimMiniGameRankReward() {
     AnnounceCoinRanking();
 }
 
+// Their claim is on the map, which closes with the season.
+void PlayerEventOfferOperation::PayMiniGameRanks() {
+    for (ProcessFinishedMiniGameRank(); CanClaimMiniGameRankReward(); ClaimMiniGameRankReward())
+        Get<SaveLoadManager>().PlayerResourceOperation->AddResources(
+            _tables->miniGame.GetRankRewards(PreviousMiniGameRank()).rankRewards,
+            ResourceEarnSourceType::MiniGameRankRewards, std::to_string(EventId()));
+}
+
 bool PlayerEventOfferOperation::IsMiniGameAppear() const { return _data->IsMiniRankAppear; }
 
 void PlayerEventOfferOperation::SetEventMiniGameAppear(bool isAppear) {

@@ -120,8 +120,10 @@ Task<bool> PlayerEventOfferOperation::FollowSeason(int eventId, int dataId, int 
     if (MustLeave()) co_return false;
     // For its activity. Nothing waits while the season changes, so that no save holds half of it.
     if (isNew) co_await Get<DataConfigManager>().Load<EventsOfferMiniGameConfig>(GameTableOf(visualId));
+    if (isNew && _data->PlayCoinRank != 0) co_await LoadTables();
     co_await CalculateNotClaimStageAndRankRewards(isNew);
     if (eventId == 0 || (isNew && IsInEvent()) || !IsCurrent(*_data)) co_return false;
+    if (isNew && GetRemainTime() < 0) PayMiniGameRanks();
 
     const bool isBack = isNew && SeasonOnMap(*_data).ChangeTo(eventId, EventId());
     // The clock went back to before this season, whose score waits with it and isn't paid in the one before as well.

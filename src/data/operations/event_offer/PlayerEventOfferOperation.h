@@ -226,6 +226,7 @@ private:
     void LogEndOfSeason() const;
     void ForgetSeason();
     void StartActivityEvent() const;
+    void PayMiniGameRanks();  ///< those of the season that nobody claimed
     void UpdateOfflineTimes();
 
     int ColumnOf(int slotId) const;
