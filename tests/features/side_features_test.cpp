@@ -296,6 +296,18 @@ TEST_F(InviteHelperTest, ComesBackWithTheExtraWorkerOnceAClockThatRanAheadIsRigh
     EXPECT_TRUE(isWorking());
 }
 
+TEST_F(InviteHelperTest, CandidatesLeaveOnceAClockThatRanAheadIsRight) {
+    goToStage(1, 3);
+    openHelper();
+    press("_freeButton");
+    skipHours(2);
+    openHelper();
+    skipHours(-2);
+    runUntil([] { return !Get<UIManager>().IsOpenedAModal(); });
+    openHelper();
+    EXPECT_TRUE(find("_workingGroup"));
+}
+
 // ---- The piggy bank and the favourite food
 
 using SideFeatureTest = FeatureTest;

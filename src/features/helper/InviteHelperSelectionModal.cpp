@@ -60,7 +60,10 @@ struct InviteHelperSelectionModal : BaseModal<EmptyModalData> {
     }
 
     Task<> FollowResets() {
-        for (const engine::Token life = Life();; UpdateResetButtons()) co_await engine::delay(1, life);
+        for (const engine::Token life = Life();; UpdateResetButtons()) {
+            co_await engine::delay(1, life);
+            if (!Helpers().IsAvailableToInvite()) CloseOnceOpen();  // a clock that ran ahead is right again
+        }
     }
 
     void UpdateResetButtons() {
