@@ -1,6 +1,7 @@
 #include <set>
 
 #include "app/ui/UIManager.h"
+#include "app/ui/Window.h"
 #include "app/world/InputManager.h"
 #include "core/ids/AssetKeys.h"
 #include "core/ids/WindowIds.h"
@@ -26,6 +27,7 @@
 #include "gameplay/event_offer/EventOfferStall.h"
 #include "gameplay/event_offer/EventOfferStallUI.h"
 #include "gameplay/timers/event_offer/EventOfferTimers.h"
+#include "shop/purchase/Checkout.h"
 #include "shop/ui/ShopWindowData.h"
 #include "support/EveryWindow.h"
 #include "support/FailingCloud.h"
@@ -204,11 +206,14 @@ TEST_F(EventWindows, TheWheelPaysAtTheTapAndSurvivesBeingClosed) {
     run(0.3f);
     back();
 
-    // A new stage closes every window.
+    // A new stage closes the window once the player has seen what he won.
     tap("_multiSpinButtons[1]");
     tap("_spinButton");
     EXPECT_EQ(owned(MoneyType::EventsOfferPlayCoin), 80);
-    give(MoneyType::EventRankCurrency, event().Progress().next.requireCurrencyMilestoneBigInt);
+    reachStage();
+    waitFor(ModalIds::RECEIVED_ITEMS);
+    run(0.3f);
+    back();
     runUntil([] { return bool(find("ui-activity-event-offer-next-stage")); });
     run(1.5f);
     look("next-stage");
@@ -370,14 +375,34 @@ TEST_F(EventWindows, PacksAreBoughtAndEveryBoxIsOpened) {
     EXPECT_TRUE(event().TryGetPlayerStallData(2)->IsAutomated);
 }
 
-TEST_F(EventWindows, ANewStageAnswersNoQuestion) {
+TEST_F(EventWindows, ANewStageAnswersNoQuestionAndLosesNothingTyped) {
     standOnMap();
-    ConfirmActionModal::Tell("Which progress is yours?");
-    waitFor(ModalIds::CONFIRM_ACTION);
-    reachStage();
-    EXPECT_TRUE(isOpen(ModalIds::CONFIRM_ACTION));
-    back();
-    waitFor(ActivityIds::NEXT_STAGE_EVENT_OFFER);
+    for (const char* window : {ModalIds::CONFIRM_ACTION, ModalIds::GIFT_CODE}) {
+        if (window == ModalIds::CONFIRM_ACTION)
+            ConfirmActionModal::Tell("Which progress is yours?");
+        else
+            OpenModal(window);
+        waitFor(window);
+        reachStage();
+        EXPECT_TRUE(isOpen(window));
+        back();
+        waitFor(ActivityIds::NEXT_STAGE_EVENT_OFFER);
+        runUntil([] { return !windows().IsCovered(); });
+    }
+}
+
+TEST_F(EventWindows, TheSeasonsEndWaitsUntilThePlayerHasBought) {
+    standOnMap();
+    const auto gems = owned(MoneyType::Gem);
+    Checkout::Buy(IAPProductId::BuyGem1, {});
+    waitFor(ModalIds::CONFIRM_ACTION_CUSTOM_2);
+    skipHours(6 * 24);
+    run(1);
+    answerStore();
+    EXPECT_GT(owned(MoneyType::Gem), gems);
+    closeWindows();
+    awaitHome();
+    EXPECT_FALSE(event().IsInEvent());
 }
 
 TEST_F(EventWindows, ANewStageIsCelebratedAfterThePurchase) {

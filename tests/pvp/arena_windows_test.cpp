@@ -356,6 +356,17 @@ TEST_F(ArenaWindows, SeasonsGoOnInAGameThatNeverStopsAndByTheHostsTime) {
     EXPECT_GE(arena().SeasonId(), season + 5);
 }
 
+TEST_F(ArenaWindows, ASeasonsResultWaitsUntilThePlayerIsBackInTheLobby) {
+    becomeFighter("Anna", 400, 40);
+    enterLobby();
+    open(ModalIds::SETTINGS);
+    skipHours(24 * 7);
+    run(5);
+    EXPECT_FALSE(find(ModalIds::PVP_ARENA_FINISHED_SEASON_RANK_INFO));
+    pressBack();
+    waitFor(ModalIds::PVP_ARENA_FINISHED_SEASON_RANK_INFO);
+}
+
 TEST_F(ArenaWindows, ASeasonThatOnlyAWrongClockEndedIsNotPaidYet) {
     becomeFighter("Anna", 400, 40);
     enterLobby();

@@ -112,6 +112,18 @@ TEST_F(RewardDisplays, FlyOpenOrAreListedByTheirKind) {
     }
 }
 
+TEST_F(RewardDisplays, AListThatComesMeanwhileFollowsTheOpenOne) {
+    for (int amount : {1, 2}) {
+        DataUtils::DisplayRewards({{MoneyType::Gem, amount}}, {}, {.shouldOpenPopup = true});
+        run(0.8f);
+    }
+    closeWindows();
+    run(0.8f);
+    const auto next = opened.as<ReceivedItemsModalData>();
+    ASSERT_TRUE(next && find(ModalIds::RECEIVED_ITEMS));
+    EXPECT_EQ(next->items.at(0)->resourceVale, 2);
+}
+
 TEST_F(RewardDisplays, LeaveTheirWindowForWhereTheyCount) {
     const ResourceData gems(MoneyType::Gem, 10);
     DataUtils::DisplayRewards({gems,

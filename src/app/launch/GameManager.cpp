@@ -100,7 +100,7 @@ Task<> GameManager::DisplayUpsale() {
             windows.CurrentGameSceneType == GameSceneType::ReceiveStageRewards)
             return false;  // its ways would leave the fight, or the run
         const engine::Ref<BaseModal<>> modal = windows.CurrentModal();
-        return !modal || modal->path() != ModalIds::RECEIVED_ITEMS;
+        return !modal || (modal->path() != ModalIds::RECEIVED_ITEMS && modal->path() != ModalIds::GACHA_PRESENTING);
     };
     co_await engine::waitUntil(isFree, destroyToken());
     if (Get<SaveLoadManager>().PlayerShopOperation->IsShowingUpsale())

@@ -16,15 +16,14 @@
 #include "core/util/Constants.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/QuestManager.h"
-#include "engine/windows/View.h"
 #include "events/event_offer/ui/EventOfferWindowData.h"
 #include "gameplay/event_offer/EventOfferFigures.h"
 #include "gameplay/event_offer/EventOfferStageContainer.h"
 #include "gameplay/event_offer/EventOfferStall.h"
+#include "gameplay/event_offer/EventOfferWindows.h"
 #include "gameplay/event_offer/RunningEvent.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/timers/event_offer/EventOfferTimers.h"
-#include "shop/purchase/Checkout.h"
 #include "tutorial/TutorialManager.h"
 
 namespace Runtime {
@@ -71,16 +70,6 @@ void LogStagesBetween(int from, int to) {
         for (const EventOfferProgress::Stage& stage : tier.rewards)
             if (stage.rewardId > from && stage.rewardId <= to)
                 event.Log(FirebaseEvents::EVENT_STAGE, {{"tier", tier.tierId}, {"stage", stage.rewardId}});
-}
-
-/// Not while the player buys, answers a question or sees what came: a question that closes is answered with no.
-bool CanClearTheView() {
-    const UIManager& windows = Get<UIManager>();
-    for (const char* window :
-         {ModalIds::CONFIRM_ACTION, ModalIds::CONFIRM_ACTION_CUSTOM, ModalIds::CONFIRM_ACTION_CUSTOM_2,
-          ModalIds::SAVE_LOAD_DIFFERENCE_DEVICE_WARNING, ModalIds::RECEIVED_ITEMS, ModalIds::GACHA_PRESENTING})
-        if (windows.FindModal(window)) return false;
-    return !windows.IsTransitioning() && !Checkout::IsBusy();
 }
 
 Task<> ClearTheView() {
@@ -214,7 +203,7 @@ void GameplayManager::CheckAndInitTutIntroduceEventOfferNextStage() {
 }
 
 Task<> GameplayManager::CelebrateEventOfferStage(engine::Token wait) {
-    co_await engine::waitUntil(&CanClearTheView, wait);
+    co_await engine::waitUntil(&CanCloseWindowsOfEvent, wait);
     co_await ClearTheView();
     co_await UIManager::Idle(wait);
     wait.throwIfCancelled();

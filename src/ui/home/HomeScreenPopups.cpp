@@ -14,6 +14,8 @@
 #include "engine/base/Log.h"
 #include "engine/services/Tracking.h"
 #include "gameplay/stage/GameplayManager.h"
+#include "shop/ads/IAAManager.h"
+#include "shop/purchase/Checkout.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/home/HomeScreen.h"
 #include "ui/home/OfflineRewardModal.h"
@@ -39,7 +41,8 @@ constexpr auto NO_WINDOW = [] {
 };
 
 constexpr auto IS_PLAYER_FREE = [] {
-    return NO_WINDOW() && !Get<UIManager>().IsCovered() && !Get<TutorialManager>().IsShowing();
+    return NO_WINDOW() && !Get<UIManager>().IsCovered() && !Get<TutorialManager>().IsShowing() && !Checkout::IsBusy() &&
+           !Get<IAAManager>().IsShowingRewardedAd();
 };
 
 }  // namespace

@@ -16,6 +16,7 @@
 #include "pvp/service/PVPService.h"
 #include "pvp/ui/lobby/MasterPointStrip.h"
 #include "pvp/ui/lobby/Podium.h"
+#include "shop/purchase/Checkout.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/lists/UnlimitedScroller.h"
 
@@ -218,6 +219,7 @@ struct PVPArenaGameModal : BaseModal<EmptyModalData>, IPVPArenaUI {
     }
 
     Task<> CheckAndDisplaySeasonalRewards() {
+        co_await Newest();
         if (Arena().ClaimedPreviousSeasonalRankRewards()) co_return;
         if (Arena().PreviousSeasonRankOrder() < 1) {
             // A new player has no season behind, and only one that counts as claimed makes room for the next.
@@ -227,10 +229,15 @@ struct PVPArenaGameModal : BaseModal<EmptyModalData>, IPVPArenaUI {
         }
         co_await UIManager::Idle(Life());
         const UIManager& windows = Get<UIManager>();
-        if (!Arena().ClaimedPreviousSeasonalRankRewards() &&
-            !windows.FindModal(ModalIds::PVP_ARENA_FINISHED_SEASON_RANK_INFO) &&
-            !windows.FindModal(ModalIds::PVP_ARENA_FINISHED_SEASON_REWARDS))
-            OpenModal(ModalIds::PVP_ARENA_FINISHED_SEASON_RANK_INFO);
+        if (windows.FindModal(ModalIds::PVP_ARENA_FINISHED_SEASON_RANK_INFO) ||
+            windows.FindModal(ModalIds::PVP_ARENA_FINISHED_SEASON_REWARDS))
+            co_return;
+        // It would cover what the player is doing, such as the questions of a purchase.
+        const auto isPlayerBack = [&] {
+            return !windows.IsTransitioning() && windows.CurrentModal() == this && !Checkout::IsBusy();
+        };
+        co_await engine::waitUntil(isPlayerBack, Life());
+        if (!Arena().ClaimedPreviousSeasonalRankRewards()) OpenModal(ModalIds::PVP_ARENA_FINISHED_SEASON_RANK_INFO);
     }
 
     Task<> SendMessageAsync() {

@@ -1,3 +1,4 @@
+#include "app/ui/UIManager.h"
 #include "core/Get.h"
 #include "core/audio/AudioManager.h"
 #include "core/bus/WorldMessenger.h"
@@ -6,7 +7,10 @@
 #include "core/messages/WindowMessages.h"
 #include "core/util/CurrentPlayer.h"
 #include "core/util/CurrentStage.h"
+#include "data/documents/PlayerData.h"
 #include "data/operations/DataUtils.h"
+#include "data/save/SaveLoadManager.h"
+#include "engine/windows/View.h"
 #include "ui/common/resources/ReceivedItemsModal.h"
 #include "ui/rewards/RewardWindowData.h"
 
@@ -63,6 +67,14 @@ Task<> FlyCards(vec3 place, ResourceId card, int64_t amount, engine::Token token
     }
 }
 
+/// The player sees one list after the other: no window is open twice.
+Task<> ShowNextList(engine::Ref<ReceivedItemsModalData> list) {
+    const engine::Ref<PlayerData> owner = Get<SaveLoadManager>().PlayerData;
+    while (Get<UIManager>().FindModal(ModalIds::RECEIVED_ITEMS)) co_await UIManager::Closed(ModalIds::RECEIVED_ITEMS);
+    if (owner == Get<SaveLoadManager>().PlayerData)
+        WorldMessenger::Publish(UIScope{}, ShowModalMessage(ModalIds::RECEIVED_ITEMS, list));
+}
+
 }  // namespace
 
 void DataUtils::DisplayRewards(const ResourceRows& rewards, const vec3& spawnPosition, const RewardDisplay& how) {
@@ -71,6 +83,7 @@ void DataUtils::DisplayRewards(const ResourceRows& rewards, const vec3& spawnPos
     if (!how.ignoreSound) run(Get<AudioManager>().PlaySfx(SoundIds::REWARD_CLAIM));
     if (merged.size() == 1 && !how.shouldOpenPopup && ShowAlone(merged.front(), spawnPosition, how)) return;
     const auto list = engine::make<ReceivedItemsModalData>(merged, how.title);
+    if (Get<UIManager>().FindModal(ModalIds::RECEIVED_ITEMS)) return run(ShowNextList(list));
     WorldMessenger::Publish(UIScope{}, ShowModalMessage(ModalIds::RECEIVED_ITEMS, list));
 }
 

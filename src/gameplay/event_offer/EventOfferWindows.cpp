@@ -1,0 +1,21 @@
+#include "gameplay/event_offer/EventOfferWindows.h"
+
+#include "app/ui/UIManager.h"
+#include "core/Get.h"
+#include "core/ids/WindowIds.h"
+#include "engine/windows/View.h"
+#include "shop/purchase/Checkout.h"
+
+namespace Runtime {
+
+bool CanCloseWindowsOfEvent() {
+    const UIManager& windows = Get<UIManager>();
+    for (const char* window :
+         {ModalIds::CONFIRM_ACTION, ModalIds::CONFIRM_ACTION_CUSTOM, ModalIds::CONFIRM_ACTION_CUSTOM_2,
+          ModalIds::SAVE_LOAD_DIFFERENCE_DEVICE_WARNING, ModalIds::RECEIVED_ITEMS, ModalIds::GACHA_PRESENTING,
+          ModalIds::GIFT_CODE, ModalIds::EDIT_USER_NAME})
+        if (windows.FindModal(window)) return false;
+    return !windows.IsTransitioning() && !windows.RestrictBySpecial() && !Checkout::IsBusy();
+}
+
+}  // namespace Runtime
