@@ -223,6 +223,24 @@ TEST_F(WrongClock, AMembershipThatWasBoughtMeanwhileIsAddedToWhatWasLeft) {
     }
 }
 
+TEST_F(WrongClock, ThatWasSetWhileTheGameWasClosedCostsNoPaidDays) {
+    restart(engine::TimeSpan::fromHours(20 * DAY));
+    player().PlayerShopOperation->ExtendSubscriptionPack(IAPProductId::BunkerClub, 30);
+    run(1);
+    for (const double hours : {8 - WEEK, 8 + WEEK}) restart(engine::TimeSpan::fromHours(hours));
+    EXPECT_NEAR(player().PlayerShopOperation->GetRemainTimeExpiredBunkerClub() / 86400, 30 - 16 / DAY, 0.1);
+}
+
+TEST_F(WrongClock, WhoIsAwayForAsLongAsItRanAheadIsPaidForThat) {
+    for (const double hours : {8, -8}) {
+        skipHours(hours);
+        closeWindows();
+    }
+    run(10);
+    restart(engine::TimeSpan::fromHours(8));
+    EXPECT_NEAR(player().PlayerGeneralOperation->GetOfflineTimeInSeconds(false) / 3600, 8, 0.2);
+}
+
 TEST_F(WrongClock, LeavesThePiggyBankFullToTheEndOfItsTime) {
     PlayerShopOperation& shop = *player().PlayerShopOperation;
     for (const double hours : {84, 34, -34, 21}) {  // into the next round, back, and into it again

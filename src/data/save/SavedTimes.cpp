@@ -90,6 +90,12 @@ bool IsPaidFor(const Place& place) {
     return place.name == "ExpiredBunkerClub" || (place.above && place.above->name == "ExpiredSubscriptions");
 }
 
+/// What the player has until then. Where it is in doubt whether he was away or the clock was wrong, he keeps it.
+bool IsHisUntilThen(const Place& place) {
+    const auto isBoost = [](const Place* of) { return of && of->name.find("Boost") != of->name.npos; };
+    return IsPaidFor(place) || isBoost(&place) || isBoost(place.above);
+}
+
 /// The device slept, the game was closed, or somebody set the clock.
 class Jump {
 public:
@@ -111,9 +117,9 @@ public:
         return left;
     }
 
-    void Correct(DateTime& time, PlayerTimeLeftData& left) const {
+    void Correct(DateTime& time, PlayerTimeLeftData& left, bool isKeptInDoubt) const {
         const DateTime was = time;
-        time = std::min(Undone(left).value_or(time), _to + TimeSpan::fromSeconds(left.Seconds));
+        time = std::min(Undone(left, isKeptInDoubt).value_or(time), _to + TimeSpan::fromSeconds(left.Seconds));
         CountOn(left);
         if (time != was) left.Before[int64_t(-Seconds())] = was;
         left.Time = time;
@@ -122,7 +128,10 @@ public:
     void Remember(PlayerClockData& clock) const {
         if (!HasCaughtUp()) clock.Ahead = std::max(clock.Ahead, int64_t(Seconds()));
         if (!IsSet() && clock.SetBy < 0) return;  // away, with a clock that is still behind
+        const double forward = double(clock.SetBy);
+        const bool isRightAgain = forward > 0 && std::abs(Seconds() + forward) < Inaccuracy(forward);
         clock.SetBy = int64_t(Seconds()) + (Seconds() < 0 ? std::min<int64_t>(clock.SetBy, 0) : 0);
+        if (isRightAgain) clock.SetBy = 0;  // who is away for just as long was away
         clock.Since = _to;
     }
 
@@ -167,20 +176,22 @@ private:
         auto counted = decltype(left.Before)::make();
         for (const auto& [turn, before] : left.Before) {
             const int64_t now = IsSet() ? turn - int64_t(Seconds()) : turn;
-            if (IsSet() ? std::abs(double(now)) > SECONDS_OF_A_JUMP : now > 0) counted[now] = before;
+            if (IsSet() ? std::abs(double(now)) > SECONDS_OF_A_JUMP : now > 0 && before > _to) counted[now] = before;
         }
         while (counted.size() > most) counted.remove(counted.begin()->first);
         left.Before = counted;
     }
 
     /// The clock shows again what it showed before it was set. Nobody stays away for just as long by chance.
-    std::optional<DateTime> Undone(const PlayerTimeLeftData& left) const {
+    std::optional<DateTime> Undone(const PlayerTimeLeftData& left, bool isKeptInDoubt) const {
         std::optional<DateTime> undone;
         double closest = std::numeric_limits<double>::max();
         for (const auto& [turn, before] : left.Before) {
             const double beyond = Seconds() - double(turn);
-            const bool isThere = std::abs(beyond) < Inaccuracy(double(turn)) || EndsDelay(double(turn));
-            if (!isThere || std::abs(beyond) >= closest) continue;
+            const bool isThisWay = (turn > 0) == (Seconds() > 0);
+            const bool isThere =
+                std::abs(beyond) < Inaccuracy(double(turn)) || EndsDelay(double(turn)) || (isKeptInDoubt && beyond > 0);
+            if (!isThisWay || !isThere || std::abs(beyond) >= closest) continue;
             closest = std::abs(beyond);
             undone = before;
         }
@@ -217,7 +228,7 @@ bool SavedTimes::Follow(PlayerData& player) {
         const std::string name = place.Text();
         const engine::Ref<PlayerTimeLeftData> left = jump.LeftOf(time, clock.TimesLeft.find(name), IsPaidFor(place));
         if (!left) return;
-        jump.Correct(time, *left);
+        jump.Correct(time, *left, IsHisUntilThen(place));
         if (left->Seconds > SECONDS_OF_A_JUMP || left->Before.size() > 0) kept[name] = left;
     });
     clock.TimesLeft = kept;
