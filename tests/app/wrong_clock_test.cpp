@@ -231,16 +231,6 @@ TEST_F(WrongClock, ThatWasSetWhileTheGameWasClosedCostsNoPaidDays) {
     EXPECT_NEAR(player().PlayerShopOperation->GetRemainTimeExpiredBunkerClub() / 86400, 30 - 16 / DAY, 0.1);
 }
 
-TEST_F(WrongClock, WhoIsAwayForAsLongAsItRanAheadIsPaidForThat) {
-    for (const double hours : {8, -8}) {
-        skipHours(hours);
-        closeWindows();
-    }
-    run(10);
-    restart(engine::TimeSpan::fromHours(8));
-    EXPECT_NEAR(player().PlayerGeneralOperation->GetOfflineTimeInSeconds(false) / 3600, 8, 0.2);
-}
-
 TEST_F(WrongClock, LeavesThePiggyBankFullToTheEndOfItsTime) {
     PlayerShopOperation& shop = *player().PlayerShopOperation;
     for (const double hours : {84, 34, -34, 21}) {  // into the next round, back, and into it again

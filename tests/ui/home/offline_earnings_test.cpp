@@ -91,6 +91,19 @@ TEST_F(OfflineEarnings, GrowWhileTheGameStarts) {
     collect();
 }
 
+TEST_F(OfflineEarnings, ArePaidAlsoForAsLongAsTheClockOnceRanAhead) {
+    start();
+    raiseStall();
+    leaveFor(8);
+    collect();
+    leaveFor(-8);
+    run(21);
+    end();
+    away += TimeSpan::fromHours(8);
+    start();
+    collect();
+}
+
 TEST_F(OfflineEarnings, TakeNoTicketOnceTheyAreCollected) {
     start();
     raiseStall();
