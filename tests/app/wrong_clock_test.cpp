@@ -378,6 +378,21 @@ TEST_F(WrongClock, TheArenaPaysEachSeasonOnce) {
     EXPECT_GT(gemsAfter(WEEK), 0);
 }
 
+TEST_F(WrongClock, NobodyLosesTheArenaRankThatHeRoseToSince) {
+    const auto rankAfter = [this](double hours) {
+        skipHours(hours);
+        open(ModalIds::PVP_ARENA_GAME);
+        run(5);
+        player().PlayerPVPArenaOperation->CollectPreviousSeasonReward();
+        closeWindows();
+        return player().PlayerPVPArenaOperation->Rank();
+    };
+    rankAfter(0);
+    rankAfter(2 * WEEK);
+    EXPECT_EQ(rankAfter(-2 * WEEK), 1);
+    for (const int risen : {2, 3}) EXPECT_EQ(rankAfter(WEEK), risen);
+}
+
 TEST_F(WrongClock, WhatASeasonOwesOutlivesTwoWrongClocks) {
     const auto owed = [] {
         return std::tuple(!player().PlayerZombieHuntEventOperation->PreviousSeasonClaimedRewards(),

@@ -133,14 +133,19 @@ Task<PVPResultType> PVPService::CheckAndInitPlayerInNewSeason(Token token) {
     const PVPSeasonStore season(_newestPVPSeasonId);
     const PVPSeasonStore::Read stored = co_await Answer(season.LoadPlayer(OwnId()), token);
     if (stored.isFailed) co_return PVPResultType::Failed;
+    const bool isNext = OwnSide().SeasonId() > 0 && _newestPVPSeasonId > OwnSide().SeasonId();
     OwnSide().ResetInNewSeason(OwnPower());
     Get<SaveLoadManager>().Save();
 
     Ref<PVPPlayer> own = stored.player;
-    if (!stored.hasValidRank || own->SeasonId != _newestPVPSeasonId) {
+    const bool isKnown = stored.hasValidRank && own->SeasonId == _newestPVPSeasonId;
+    // A clock that ran ahead has shown him this season before he rose to his rank.
+    const bool hasRisen = isKnown && isNext && own->SeasonStartRank < OwnSide().Rank();
+    if (!isKnown || hasRisen) {
         const std::optional<int> tableId = co_await Answer(season.ChooseTable(OwnTable()), token);
         if (!tableId) co_return PVPResultType::Failed;
         own = OwnSide().GetMyCurrentPlayer();
+        if (hasRisen) own->Elo = stored.player->Elo;
         own->SeasonId = _newestPVPSeasonId;
         own->SeasonTableId = *tableId;
         own->PlayDay = Get<PVPUtil>().GetCurrentPlayDayIndex();
