@@ -131,7 +131,7 @@ public:
         const double forward = double(clock.SetBy);
         const bool isRightAgain = forward > 0 && std::abs(Seconds() + forward) < Inaccuracy(forward);
         clock.SetBy = int64_t(Seconds()) + (Seconds() < 0 ? std::min<int64_t>(clock.SetBy, 0) : 0);
-        if (isRightAgain) clock.SetBy = 0;  // who is away for just as long was away
+        if (isRightAgain) clock.SetBy = 0;  // an absence of just as long is only an absence
         clock.Since = _to;
     }
 
