@@ -296,6 +296,19 @@ TEST_F(InviteHelperTest, ComesBackWithTheExtraWorkerOnceAClockThatRanAheadIsRigh
     EXPECT_TRUE(isWorking());
 }
 
+TEST_F(InviteHelperTest, IsInvitedOverTheRoadWhichStaysOpen) {
+    goToStage(1, 4);
+    closeWindows();
+    press("looting/_entryBtn");
+    WorldMessenger::Publish(UIScope{}, OpenInviteHelperModalMessage{});
+    waitFor("_infoButton#1");
+    press("_infoButton#1");
+    press("ui-modal-invite-helper/_freeButton");
+    runUntil([] { return Get<UIManager>().NumberOfModals() == 1; });
+    run(1);
+    EXPECT_TRUE(find(ModalIds::LOOTING_GAME));
+}
+
 TEST_F(InviteHelperTest, CandidatesLeaveOnceAClockThatRanAheadIsRight) {
     goToStage(1, 3);
     openHelper();

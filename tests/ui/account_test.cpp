@@ -8,6 +8,7 @@
 #include "core/ids/WindowIds.h"
 #include "core/messages/EffectMessages.h"
 #include "core/messages/GameplayMessages.h"
+#include "core/messages/SceneMessages.h"
 #include "data/cloud/AuthenticationManager.h"
 #include "data/cloud/GiftCode.h"
 #include "data/documents/PlayerAuthData.h"
@@ -426,12 +427,15 @@ TEST_F(Account, GiftCodesPayOnce) {
         run(1);
     };
     for (int unknown = 0; unknown < 3; ++unknown) expectTrouble("doesn't know");
+    WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::LootingGame, true});
+    waitFor([] { return bool(find("_lootButton")); });
     redeem(" HELLO\n");
     waitFor([&] { return gems() == before + 50; });
     run(1);
     savePicture("gift-received");
     EXPECT_TRUE(find("ui-modal-received-items/ui-control-resource-item#2"));
     EXPECT_FALSE(find("ui-modal-received-items/ui-control-resource-item#3"));
+    EXPECT_EQ(Get<UIManager>().CurrentGameSceneType, GameSceneType::DefaultGame) << "the stalls are there again, too";
     finish(WorldMessenger::PublishAsync(UIScope{}, HideAllModalMessage{}));
     redeem("hello ");
     savePicture("gift-code");

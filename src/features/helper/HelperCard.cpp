@@ -111,17 +111,15 @@ void InviteButtons::describe(engine::Fields<InviteButtons>& f) {
     FIELD_LIST(InviteButtons, _freeButton, _gemButton, _adsButton);
 }
 
-void InviteButtons::Offer(int tierId, std::function<void()> onInvited, std::function<void()> onAdFailed) {
+void InviteButtons::Offer(int tierId, std::function<void()> onAdFailed) {
     BeginLife();
     _freeButton->object().setActive(tierId == HelperConstants::FREE_TIER);
     _gemButton->object().setActive(tierId == HelperConstants::GEM_TIER);
     _adsButton->object().setActive(tierId == HelperConstants::ADS_TIER);
     _gemButton->get<PriceButton>()->SetPrice(InvitePrice());
 
-    const auto invite = [tierId, tell = IfStillOpen(std::move(onInvited))] {
-        if (Helpers().StartInvite(tierId) != Refusal::None) return;
-        Get<SaveLoadManager>().Save();
-        tell();
+    const auto invite = [tierId] {
+        if (Helpers().StartInvite(tierId) == Refusal::None) Get<SaveLoadManager>().Save();
     };
     const auto onAdEnd = [invite, fail = IfStillOpen(std::move(onAdFailed))](const IAACallbackData& result) {
         result.isSucceed ? invite() : fail();

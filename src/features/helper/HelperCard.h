@@ -36,11 +36,12 @@ private:
     std::vector<engine::Ref<InviteEquipmentHolderControl>> _gearSlots;
 };
 
-/// `<invite-buttons/>`: invites the candidate of a tier at that tier's price: nothing, gems or an ad.
+/// `<invite-buttons/>`: invites the candidate of a tier at that tier's price: nothing, gems or an ad. Windows that
+/// offer one follow the `HelperPhase`, which tells them when to close.
 class InviteButtons : public BaseWidget {
 public:
-    /// Neither is called once the window has closed. An ad invites even then.
-    void Offer(int tierId, std::function<void()> onInvited, std::function<void()> onAdFailed);
+    /// An ad invites also once the window has closed; it fails unheard then.
+    void Offer(int tierId, std::function<void()> onAdFailed);
 
     static void describe(engine::Fields<InviteButtons>& f);
 

@@ -28,8 +28,7 @@ struct InviteHelperModal : BaseModal<InviteHelperModalData>, HelperPhaseListener
         for (const Ref<Button>& button : {_closeButton, _giveUpButton})
             UIExtensions::SetClickListener(button, [this] { CloseOnceOpen(); });
         UIExtensions::SetClickListener(_askExtendButton, [this] { OnAskExtend(); });
-        _inviteButtons->Offer(
-            data->tierHelperId, [this] { run(CloseAll()); }, [this] { CloseOnceOpen(); });
+        _inviteButtons->Offer(data->tierHelperId, [this] { CloseOnceOpen(); });
         co_await ShowHelper(Helper());
         Get<GameplayManager>().InviteHelperTimer()->RegisterUI(this);
         WhenClosed([this] { Leave(); });
@@ -64,18 +63,12 @@ struct InviteHelperModal : BaseModal<InviteHelperModalData>, HelperPhaseListener
         _workingGroup->setActive(phase == HelperPhase::Working);
         _askGroup->setActive(phase == HelperPhase::Asking);
         _inactiveGroup->setActive(phase == HelperPhase::Waiting);
-        if (phase == HelperPhase::Available && !isOffered) CloseOnceOpen();
+        if ((phase == HelperPhase::Available) != _data->isSelectingSpecificHelper) CloseOnceOpen();
     }
 
     void ShowTimeLeft(double seconds) override {
         for (const Ref<Text>& text : {_remainDurationText, _timeToAvailableText})
             text->setText(StringExtensions::GetFormatedTime(seconds));
-    }
-
-    /// The selection below goes, too.
-    Task<> CloseAll() {
-        co_await UIManager::Idle(Life());
-        WorldMessenger::Publish(UIScope{}, HideAllModalMessage{true, 0});
     }
 
     void OnAskExtend() {

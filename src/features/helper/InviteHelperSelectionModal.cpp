@@ -3,7 +3,9 @@
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/features/PlayerHelperOperation.h"
 #include "features/helper/HelperCard.h"
+#include "features/helper/HelperPhase.h"
 #include "features/helper/InviteHelperModalData.h"
+#include "gameplay/stage/GameplayManager.h"
 #include "shop/ads/IAAManager.h"
 
 namespace Runtime {
@@ -15,12 +17,12 @@ struct InviteHelperSelectionItem : engine::Component {
     Ref<InviteButtons> _inviteButtons;
     Ref<Button> _infoButton;
 
-    void Initialize(std::function<void()> onInvited) {
+    void Initialize() {
         const DummyHelperConfigItem* candidate = Helpers().TryGetHelperConfigItem(_tierId);
         object().setActive(candidate != nullptr);
         if (!candidate) return;
         _card->Show(*candidate);
-        _inviteButtons->Offer(_tierId, std::move(onInvited), [] { ShowToast(Words("failed_load_ads")); });
+        _inviteButtons->Offer(_tierId, [] { ShowToast(Words("failed_load_ads")); });
         UIExtensions::SetClickListener(
             _infoButton, [this] { OpenModal(ModalIds::INVITE_HELPER, make<InviteHelperModalData>(_tierId, true)); });
     }
@@ -30,7 +32,7 @@ struct InviteHelperSelectionItem : engine::Component {
 COMPONENT(InviteHelperSelectionItem);
 
 /// Three candidates, and three others for free now and then, or for an ad.
-struct InviteHelperSelectionModal : BaseModal<EmptyModalData> {
+struct InviteHelperSelectionModal : BaseModal<EmptyModalData>, HelperPhaseListener {
     std::vector<Ref<InviteHelperSelectionItem>> _items;
     Ref<AbstractCommonButton> _freeResetButton, _adsResetButton, _disabledResetButton;
     Ref<Countdown> _cooldown;
@@ -48,7 +50,15 @@ struct InviteHelperSelectionModal : BaseModal<EmptyModalData> {
         if (Helpers().CheckAndRegenerateHelper()) save.Save();
         UpdateUI();
         run(FollowResets());
+        Get<GameplayManager>().InviteHelperTimer()->RegisterUI(this);
+        WhenClosed([this] { Get<GameplayManager>().InviteHelperTimer()->UnregisterUI(this); });
     }
+
+    /// One was invited, here or in the window above, or a clock that ran ahead is right again.
+    void ShowPhase(HelperPhase phase) override {
+        if (phase != HelperPhase::Available) CloseOnceOpen(false);
+    }
+    void ShowTimeLeft(double) override {}
 
     void UpdateUI() {
         ShowCandidates();
@@ -56,14 +66,11 @@ struct InviteHelperSelectionModal : BaseModal<EmptyModalData> {
     }
 
     void ShowCandidates() {
-        for (const Ref<InviteHelperSelectionItem>& item : _items) item->Initialize([this] { CloseOnceOpen(false); });
+        for (const Ref<InviteHelperSelectionItem>& item : _items) item->Initialize();
     }
 
     Task<> FollowResets() {
-        for (const engine::Token life = Life();; UpdateResetButtons()) {
-            co_await engine::delay(1, life);
-            if (!Helpers().IsAvailableToInvite()) CloseOnceOpen();  // a clock that ran ahead is right again
-        }
+        for (const engine::Token life = Life();; UpdateResetButtons()) co_await engine::delay(1, life);
     }
 
     void UpdateResetButtons() {

@@ -20,6 +20,7 @@
 #include "shop/purchase/IAPManager.h"
 #include "ui/common/resources/ReceivedItemsModal.h"
 #include "ui/common/resources/ResourceInfo.h"
+#include "ui/routes/Route.h"
 #include "ui/save/Toast.h"
 
 namespace Runtime {
@@ -107,9 +108,8 @@ Task<> Redeem(std::string code) {
         if (!isAccepted) co_return;
         const ResourceRows granted = co_await Receive(code, answer.Data);
         if (granted.empty()) co_return;
-        co_await UIManager::Idle();  // the player may just be closing the window
-        WorldMessenger::Publish(UIScope{}, HideAllAndShowModalMessage(ModalIds::RECEIVED_ITEMS,
-                                                                      engine::make<ReceivedItemsModalData>(granted)));
+        co_await Route::Follow(
+            Route::HomePopup(ModalIds::RECEIVED_ITEMS, engine::make<ReceivedItemsModalData>(granted)));
     } catch (const std::exception&) {
         engine::log::exception("a gift code was not redeemed");
         Toast("have_err_occured", ToastType::Err);
