@@ -113,15 +113,16 @@ TEST_F(RewardDisplays, FlyOpenOrAreListedByTheirKind) {
 }
 
 TEST_F(RewardDisplays, AListThatComesMeanwhileFollowsTheOpenOne) {
-    for (int amount : {1, 2}) {
+    for (const int amount : {1, 2, 3}) {
         DataUtils::DisplayRewards({{MoneyType::Gem, amount}}, {}, {.shouldOpenPopup = true});
+        if (amount > 1) run(0.8f);  // the second one comes while the first one opens
+    }
+    for (const int amount : {1, 2, 3}) {
+        ASSERT_TRUE(find(ModalIds::RECEIVED_ITEMS));
+        EXPECT_EQ(opened.as<ReceivedItemsModalData>()->items.at(0)->resourceVale, amount);
+        closeWindows();
         run(0.8f);
     }
-    closeWindows();
-    run(0.8f);
-    const auto next = opened.as<ReceivedItemsModalData>();
-    ASSERT_TRUE(next && find(ModalIds::RECEIVED_ITEMS));
-    EXPECT_EQ(next->items.at(0)->resourceVale, 2);
 }
 
 TEST_F(RewardDisplays, LeaveTheirWindowForWhereTheyCount) {

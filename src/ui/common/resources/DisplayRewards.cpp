@@ -67,10 +67,11 @@ Task<> FlyCards(vec3 place, ResourceId card, int64_t amount, engine::Token token
     }
 }
 
-/// The player sees one list after the other: no window is open twice.
+/// The player sees one list after the other, and none is dropped because a window moves just then.
 Task<> ShowNextList(engine::Ref<ReceivedItemsModalData> list) {
     const engine::Ref<PlayerData> owner = Get<SaveLoadManager>().PlayerData;
-    while (Get<UIManager>().FindModal(ModalIds::RECEIVED_ITEMS)) co_await UIManager::Closed(ModalIds::RECEIVED_ITEMS);
+    do co_await UIManager::Closed(ModalIds::RECEIVED_ITEMS);
+    while (Get<UIManager>().FindModal(ModalIds::RECEIVED_ITEMS));
     if (owner == Get<SaveLoadManager>().PlayerData)
         WorldMessenger::Publish(UIScope{}, ShowModalMessage(ModalIds::RECEIVED_ITEMS, list));
 }
@@ -83,7 +84,8 @@ void DataUtils::DisplayRewards(const ResourceRows& rewards, const vec3& spawnPos
     if (!how.ignoreSound) run(Get<AudioManager>().PlaySfx(SoundIds::REWARD_CLAIM));
     if (merged.size() == 1 && !how.shouldOpenPopup && ShowAlone(merged.front(), spawnPosition, how)) return;
     const auto list = engine::make<ReceivedItemsModalData>(merged, how.title);
-    if (Get<UIManager>().FindModal(ModalIds::RECEIVED_ITEMS)) return run(ShowNextList(list));
+    const UIManager& windows = Get<UIManager>();
+    if (windows.IsTransitioning() || windows.FindModal(ModalIds::RECEIVED_ITEMS)) return run(ShowNextList(list));
     WorldMessenger::Publish(UIScope{}, ShowModalMessage(ModalIds::RECEIVED_ITEMS, list));
 }
 
