@@ -188,6 +188,23 @@ TEST_F(MiniEventWindows, TheWheelPaysAtOnceAndHoldsTheWindowWhileItsLightRuns) {
     EXPECT_TRUE(dice().CurrentLuckyWheelSpin() == 11 && dice().IsClaimedLuckyWheelMilestoneReward(1));
 }
 
+TEST_F(MiniEventWindows, AStartThatOnlyAWrongClockAllowedGivesTheWheelsTicketsBack) {
+    enterGame(DICE);
+    setOwned(MoneyType::MiniEventLuckyWheelSpin, 11);
+    skipHours(24 * 18);
+    runUntil([] { return dice().IsCanShow(); }, 40);
+    closeWindows();
+    openEvent(DICE);
+    press("_claimStartRewardButton");
+    EXPECT_EQ(owned(MoneyType::MiniEventLuckyWheelSpin), 0);
+    skipHours(-24 * 18);
+    restart();
+    EXPECT_EQ(owned(MoneyType::MiniEventLuckyWheelSpin), 11);
+    skipHours(24 * 18);
+    runUntil([] { return dice().IsCanShow(); }, 40);
+    EXPECT_EQ(owned(MoneyType::MiniEventLuckyWheelSpin), 11) << "once";
+}
+
 TEST_F(MiniEventWindows, TheInfoLeadsToCoinsAndBundles) {
     enterGame(EventId::BoatBreaker, 2);
     setOwned(MoneyType::Gem, 30);

@@ -8,6 +8,7 @@ void PlayerMiniEventLuckyWheelData::describe(engine::Fields<PlayerMiniEventLucky
     f.saved<&PlayerMiniEventLuckyWheelData::ClaimedMilestoneIds>("ClaimedMilestoneIds", "2");
     f.saved<&PlayerMiniEventLuckyWheelData::CurrentSpinToCalculateFinalReward>("CurrentSpinToCalculateFinalReward",
                                                                                "3");
+    f.saved<&PlayerMiniEventLuckyWheelData::TicketsTakenAtStart>("TicketsTakenAtStart", "4");
 }
 
 void PlayerWorldEventBotData::describe(engine::Fields<PlayerWorldEventBotData>& f) {

@@ -18,6 +18,7 @@ struct PlayerMiniEventLuckyWheelData : engine::Shared {
     int32_t CurrentSpin = 0;
     engine::List<int32_t> ClaimedMilestoneIds = decltype(ClaimedMilestoneIds)::make();
     int32_t CurrentSpinToCalculateFinalReward = 0;
+    int64_t TicketsTakenAtStart = 0;  ///< those of the event before
 
     static void describe(engine::Fields<PlayerMiniEventLuckyWheelData>& f);
 };

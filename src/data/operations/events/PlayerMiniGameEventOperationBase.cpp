@@ -11,8 +11,10 @@
 #include "core/util/MathHelper.h"
 #include "data/documents/PlayerMiniGameData.h"
 #include "data/documents/PlayerWorldData.h"
+#include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/SeasonShelf.h"
 #include "data/operations/events/PlayerGeneralRankOperation.h"
+#include "data/save/SaveLoadManager.h"
 
 namespace Runtime {
 
@@ -39,6 +41,7 @@ PlayerMiniGameEventOperationBase::PlayerMiniGameEventOperationBase(Kind kind, Co
 
 bool PlayerMiniGameEventOperationBase::CheckAndInit(const Announced& season) {
     if (!IsCanShow()) SettleOwedTurn();  // its game can't be opened any more
+    if (Get<TimeManager>().Now() < StartTime()) ReturnTickets();
     const bool isNew = SettleBefore(season.eventId);
     if (season.eventId != 0 && season.mayStart) {
         if (isNew) {
@@ -83,8 +86,17 @@ void PlayerMiniGameEventOperationBase::KeepEndedSeason() {
 
 void PlayerMiniGameEventOperationBase::ClaimStartRewards() {
     RestoreAllowances();
-    ZeroBalance(MoneyTypeExtensions::GetLuckeyWheelSpinMoneyType(EventId()));
+    const MoneyType tickets = MoneyTypeExtensions::GetLuckeyWheelSpinMoneyType(EventId());
+    Wheel().TicketsTakenAtStart = Balance(tickets).toInt64();
+    ZeroBalance(tickets);
     MiniEventSeason::ClaimStartRewards();
+}
+
+/// Only a wrong clock let it start: the event that they were taken from goes on.
+void PlayerMiniGameEventOperationBase::ReturnTickets() {
+    const MoneyType tickets = MoneyTypeExtensions::GetLuckeyWheelSpinMoneyType(EventId());
+    const int64_t taken = std::exchange(Wheel().TicketsTakenAtStart, 0);
+    if (taken > 0) Get<SaveLoadManager>().PlayerResourceOperation->SetResource(tickets, Balance(tickets) + taken, true);
 }
 
 void PlayerMiniGameEventOperationBase::ClaimDailyRewards() {

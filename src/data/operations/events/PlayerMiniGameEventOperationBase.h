@@ -128,6 +128,7 @@ private:
     engine::List<int32_t>& ClaimedNormal() const;
     engine::List<int32_t>& ClaimedPro() const;
     void BeginBoardSeason(const Announced& season);
+    void ReturnTickets();
     void RestoreAllowances() { _board.watchedAds = _board.boughtByGem = 0; }
 
     const CoinKind _coinKind;
