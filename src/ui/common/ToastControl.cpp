@@ -34,7 +34,7 @@ static bool IsLong(const std::string& words) {
 Task<> ToastControl::Initialize(Args args) {
     Ref<ToastControlData> data;
     MemoryExtensions::BeginGet(args).Get(data);
-    _spawnPosition = data->spawnPosition;
+    _place = data->place;
     _cleanAction = data->cleanAction;
     _contentText->setText(data->message);
     _failedObject->setActive(data->type == ToastType::Err);
@@ -44,7 +44,7 @@ Task<> ToastControl::Initialize(Args args) {
 }
 
 void ToastControl::DidEnter(Args) {
-    object().setPosition(_spawnPosition);
+    object().setPosition(_place->position());
     if (IsLong(_contentText->text())) object().get<engine::Animator>()->play("LongToast", 0);
     Listen<ShowToastMessage>(UIScope{}, [this, isLeaving = false]() mutable {
         constexpr float END = 3.7f;  // where it begins to leave; the newer one has its place

@@ -8,11 +8,12 @@ namespace Runtime {
 using ToastCleanAction = std::function<void(int32_t controlId)>;
 
 struct ToastControlData : engine::Shared {
-    ToastControlData(std::string message, engine::vec3 spawnPosition, ToastType type, ToastCleanAction cleanAction)
-        : message(std::move(message)), spawnPosition(spawnPosition), type(type), cleanAction(std::move(cleanAction)) {}
+    ToastControlData(std::string message, engine::Ref<engine::Object> place, ToastType type,
+                     ToastCleanAction cleanAction)
+        : message(std::move(message)), place(std::move(place)), type(type), cleanAction(std::move(cleanAction)) {}
 
     std::string message;
-    engine::vec3 spawnPosition;
+    engine::Ref<engine::Object> place;  ///< moves with its camera
     ToastType type;
     ToastCleanAction cleanAction;
 };
@@ -30,7 +31,7 @@ public:
 private:
     engine::Ref<engine::Object> _failedObject, _warningObject, _successObject;
     engine::Ref<engine::Text> _contentText;
-    engine::vec3 _spawnPosition{0};
+    engine::Ref<engine::Object> _place;
     ToastCleanAction _cleanAction;
 };
 
@@ -43,7 +44,7 @@ struct ToastChangePowerData : engine::Shared {
           cleanAction(std::move(cleanAction)) {}
 
     int32_t currentPower, deltaPower;
-    engine::Ref<engine::Object> place;  ///< moves with its camera
+    engine::Ref<engine::Object> place;
     ToastCleanAction cleanAction;
 };
 

@@ -29,9 +29,8 @@ void ToastManager::describe(engine::Fields<ToastManager>& f) {
 void ToastManager::Initialize() {
     _subscriptions.dispose();
     _subscriptions += WorldMessenger::Subscribe<ShowToastMessage>(UIScope{}, [this](const ShowToastMessage& message) {
-        engine::run(
-            Show(ControlIds::TOAST, make<ToastControlData>(message.Message, _defaultPosition->position(), message.Type,
-                                                           [this](int32_t id) { CleanItem(id); })));
+        engine::run(Show(ControlIds::TOAST, make<ToastControlData>(message.Message, _defaultPosition, message.Type,
+                                                                   [this](int32_t id) { CleanItem(id); })));
     });
     _subscriptions +=
         WorldMessenger::Subscribe<ShowPowerChangeMessage>(UIScope{}, [this](const ShowPowerChangeMessage& message) {
