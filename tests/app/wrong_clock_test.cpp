@@ -159,8 +159,7 @@ TEST_F(WrongClock, WhatWasDoneWhileItRanAheadIsDoneNow) {
     EXPECT_FALSE(hasGift()) << "turning the clock back pays nothing";
     skipHours(YEAR);
     EXPECT_FALSE(hasGift()) << "nor does turning it to and fro";
-    skipHours(-YEAR);
-    restart(engine::TimeSpan::fromHours(DAY));
+    for (const double hours : {-YEAR, DAY}) restart(engine::TimeSpan::fromHours(hours));
     EXPECT_TRUE(hasGift());
     EXPECT_LE(boost(), 0);
     EXPECT_TRUE(settings()->ShouldAutoSaveToCloud(300));

@@ -235,9 +235,10 @@ void SaveLoadManager::MakeCurrent(const std::string& playerId, const LoadedPlaye
     }
     Get<QuestManager>().Initialize();  // it still counts for the player before
     if (!player.IsFromDevice) SaveRecovery::AllowUploads();
-    // The documents and the id under which they belong reach the device together or not at all.
+    // The documents, the id under which they belong and the device's own times reach it together or not at all.
     SaveToDevice(false);
     if (PlayerSettingsOperation->PlayerId() != playerId) SetUserId(playerId);
+    PlayerSettingsOperation->SaveData();
     DeviceStore::Flush();
 }
 
