@@ -16,8 +16,8 @@ const std::set<std::pair<std::string, std::string>> UPWARD_INCLUDES = {
     {"gameplay/stage/StageChange.cpp", "ui/home/road/TransitionActivities.h"},
     {"gameplay/stage/StageData.cpp", "ui/home/road/NewStageModals.h"},
     {"gameplay/stalls/StallPurchases.cpp", "shop/ads/IAAManager.h"},
-    // A new stage of the event, or its end, waits until the player has bought.
-    {"gameplay/event_offer/EventOfferWindows.cpp", "shop/purchase/Checkout.h"},
+    // What comes by itself waits until the player has bought.
+    {"ui/common/MayInterrupt.cpp", "shop/purchase/Checkout.h"},
     // Balances and rewards look different on an event's map.
     {"ui/common/money/MoneyDisplayControl.cpp", "gameplay/stage/GameplayManager.h"},
     {"ui/common/resources/ResourceItemVariants.cpp", "gameplay/stage/GameplayManager.h"},

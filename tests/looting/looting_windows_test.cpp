@@ -17,6 +17,7 @@
 #include "engine/graphics/Text.h"
 #include "engine/tween/TweenAnimation.h"
 #include "engine/ui/Canvases.h"
+#include "events/mini_events/zombie_hunt/ZombieHuntWindowData.h"
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"
 #include "looting/ui/LootingWindowData.h"
 #include "looting/ui/box/LootingBoxLevelInfoModalData.h"
@@ -146,14 +147,18 @@ TEST_F(LootingWindows, AFindIsMeasuredAgainstABoughtPieceThatArrivesMeanwhile) {
     EXPECT_EQ(completed, 1);
 }
 
-TEST_F(LootingWindows, AFindWaitsWhileThePlayerBuys) {
+TEST_F(LootingWindows, AFindWaitsWhileThePlayerBuysOrHunts) {
     enterLooting();
     setOwned(MoneyType::LootingTicket, 1);
     tap("_lootButton");
+    open(ModalIds::ZOMBIE_HUNT_GAMEPLAY, engine::make<ZombieHuntGameplayModalData>(1, 1, false));
     Checkout::Buy(IAPProductId::BuyGem1, {});
     run(5);
     EXPECT_FALSE(isOpen(ModalIds::LOOTING_EQUIPMENT_REWARD)) << "it would cover the questions before the store";
     answerStore(false);
+    run(1);
+    EXPECT_FALSE(isOpen(ModalIds::LOOTING_EQUIPMENT_REWARD)) << "the tap for the zombie would sell it";
+    press("ui-modal-zombie-hunt-gameplay-main/_closeButton");
     waitFor(ModalIds::LOOTING_EQUIPMENT_REWARD);
 }
 

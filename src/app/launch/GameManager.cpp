@@ -21,8 +21,8 @@
 #include "engine/task/Scheduler.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"
-#include "shop/purchase/Checkout.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/common/MayInterrupt.h"
 #include "ui/common/ToastManager.h"
 #include "ui/common/ToolTipContainer.h"
 #include "ui/rewards/FlyIconManager.h"
@@ -95,12 +95,10 @@ Task<> GameManager::DisplayInterstitialRewards() {
 Task<> GameManager::DisplayUpsale() {
     const auto isFree = [] {
         const UIManager& windows = Get<UIManager>();
-        if (windows.IsTransitioning() || Get<TutorialManager>().IsShowing() || Checkout::IsBusy()) return false;
-        if (windows.CurrentGameSceneType == GameSceneType::PVPArenaBattle ||
-            windows.CurrentGameSceneType == GameSceneType::ReceiveStageRewards)
-            return false;  // its ways would leave the fight, or the run
-        const engine::Ref<BaseModal<>> modal = windows.CurrentModal();
-        return !modal || (modal->path() != ModalIds::RECEIVED_ITEMS && modal->path() != ModalIds::GACHA_PRESENTING);
+        if (!MayInterrupt() || Get<TutorialManager>().IsShowing()) return false;
+        // Its ways would leave the fight, or the run.
+        return windows.CurrentGameSceneType != GameSceneType::PVPArenaBattle &&
+               windows.CurrentGameSceneType != GameSceneType::ReceiveStageRewards;
     };
     co_await engine::waitUntil(isFree, destroyToken());
     if (Get<SaveLoadManager>().PlayerShopOperation->IsShowingUpsale())

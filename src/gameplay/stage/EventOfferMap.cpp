@@ -21,7 +21,6 @@
 #include "gameplay/event_offer/EventOfferFigures.h"
 #include "gameplay/event_offer/EventOfferStageContainer.h"
 #include "gameplay/event_offer/EventOfferStall.h"
-#include "gameplay/event_offer/EventOfferWindows.h"
 #include "gameplay/event_offer/RunningEvent.h"
 #include "gameplay/objects/CharacterGoOnPathMap.h"
 #include "gameplay/objects/ThrowToEnemyPoint.h"
@@ -29,6 +28,7 @@
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stage/MapManager.h"
 #include "gameplay/timers/event_offer/EventOfferTimers.h"
+#include "ui/common/MayInterrupt.h"
 
 namespace Runtime {
 
@@ -93,7 +93,7 @@ void GameplayManager::ReturnToWorld() {
 Task<> GameplayManager::LeaveEndedSeason() {
     const engine::Token session = _lifeTime.token();
     IsTransitioningFromEventOffer = true;
-    co_await engine::waitUntil(&CanCloseWindowsOfEvent, session);
+    co_await engine::waitUntil(&MayInterrupt, session);
     co_await WorldMessenger::PublishAsync(UIScope{}, HideAllModalMessage{false, 0});
     session.throwIfCancelled();
     if (!IsInEventOffer()) co_return;  // the player was quicker

@@ -20,11 +20,11 @@
 #include "gameplay/event_offer/EventOfferFigures.h"
 #include "gameplay/event_offer/EventOfferStageContainer.h"
 #include "gameplay/event_offer/EventOfferStall.h"
-#include "gameplay/event_offer/EventOfferWindows.h"
 #include "gameplay/event_offer/RunningEvent.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/timers/event_offer/EventOfferTimers.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/common/MayInterrupt.h"
 
 namespace Runtime {
 
@@ -203,7 +203,7 @@ void GameplayManager::CheckAndInitTutIntroduceEventOfferNextStage() {
 }
 
 Task<> GameplayManager::CelebrateEventOfferStage(engine::Token wait) {
-    co_await engine::waitUntil(&CanCloseWindowsOfEvent, wait);
+    co_await engine::waitUntil(&MayInterrupt, wait);
     co_await ClearTheView();
     co_await UIManager::Idle(wait);
     wait.throwIfCancelled();

@@ -135,7 +135,7 @@ Task<> LootingPVPArenaEntitiesManager::PresentWin(engine::Token token) {
     co_await engine::delay(WAIT_TO_SHOW_FIGHT_VICTORY_RESULT_DURATION, token);
     co_await HeroBridge->TransitionToState(CharacterStateType::MoveBack, token);
     SetHaveRewardsToShow(true);
-    co_await engine::waitUntil([this] { return CanShowWindow() && !IsOpen(ModalIds::GACHA_PRESENTING); }, token);
+    co_await engine::waitUntil([this] { return CanShowWindow(); }, token);
     SetHaveRewardsToShow(false);
 
     HeroBridge->PlaySound(SoundIds::WIN);

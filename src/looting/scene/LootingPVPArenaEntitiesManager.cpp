@@ -23,7 +23,7 @@
 #include "looting/scene/BattlePoints.h"
 #include "looting/scene/FighterRecords.h"
 #include "looting/scene/LootingBackgroundManager.h"
-#include "shop/purchase/Checkout.h"
+#include "ui/common/MayInterrupt.h"
 
 namespace Runtime {
 
@@ -158,9 +158,7 @@ void LootingPVPArenaEntitiesManager::SetHaveRewardsToShow(bool value) {
 
 // Ask for the window in the very frame in which this holds, or the request may be dropped.
 bool LootingPVPArenaEntitiesManager::CanShowWindow() const {
-    const UIManager& windows = Get<UIManager>();
-    // It would cover the questions of a purchase.
-    return IsHaveVisual && !windows.IsTransitioning() && !windows.IsCovered() && !Checkout::IsBusy();
+    return IsHaveVisual && !Get<UIManager>().IsCovered() && MayInterrupt();
 }
 
 bool LootingPVPArenaEntitiesManager::IsOpen(const char* modalId) { return bool(Get<UIManager>().FindModal(modalId)); }
