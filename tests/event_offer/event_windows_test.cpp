@@ -726,7 +726,7 @@ TEST_F(EventWindows, WithoutTheLeaderboardTheGateOpensAndTheRewardsWait) {
     EXPECT_TRUE(event().ClaimedPreviousRewards());
 }
 
-TEST_F(EventWindows, ASeasonThatGoesOnSinceTheClockIsRightIsNotClaimed) {
+TEST_F(EventWindows, ASeasonThatGoesOnSinceTheClockIsRightIsClaimedAtItsEnd) {
     beginSeason();
     give(MoneyType::EventRankCurrency, 100000);
     skipHours(24 * 6);
@@ -738,6 +738,18 @@ TEST_F(EventWindows, ASeasonThatGoesOnSinceTheClockIsRightIsNotClaimed) {
     press("ui-modal-event-offers-receive-rewards/_claimButton");
     awaitNoWindow();
     EXPECT_EQ(event().Score(), 100000);
+
+    skipHours(24 * 6);
+    closeWindows();
+    engine::run(DataUtils::OpenEventOfferGateAsync());
+    waitFor(ModalIds::EVENT_OFFER_RECEIVE_REWARDS);
+    runUntil([] { return !find("_loading"); });
+    skipHours(-24 * 6);
+    skipHours(24 * 6);
+    press("ui-modal-event-offers-receive-rewards/_claimButton");  // finds the place anew
+    runUntil([] { return !find("_loading"); });
+    press("ui-modal-event-offers-receive-rewards/_claimButton");
+    EXPECT_TRUE(event().ClaimedPreviousRewards());
 }
 
 /// Plays with nothing but a finger: takes what is offered and buys what can be paid.

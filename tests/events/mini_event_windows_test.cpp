@@ -79,6 +79,12 @@ TEST_F(MiniEventWindows, ASeasonFromItsStartCoinsToItsRankRewards) {
     fit.savePictures("mini-rank-rewards");
     const ResourceData reward = MiniEventClaims::RankRewardsOf(DICE).at(0);
     const engine::BigInt before = owned(reward.ResourceId());
+    for (const int hours : {-24, 24}) {  // a wrong clock: the season goes on for a while
+        skipHours(hours);
+        run(40);
+    }
+    press(std::string(ModalIds::MINI_EVENT_RECEIVE_REWARDS) + "/_claimButton");  // finds the place anew
+    waitUntilLoaded();
     press(std::string(ModalIds::MINI_EVENT_RECEIVE_REWARDS) + "/_claimButton");
     restart();
     EXPECT_EQ(owned(reward.ResourceId()), before + reward.resourceNumber);

@@ -42,8 +42,12 @@ struct MiniGameLeaderboardReceiveRewardsModal : BaseModal<MiniGameLeaderboardRec
         _rankDescriptionText->setText(formatText(Words("event_offer_rewards_description"), name));
         _rankText->setText("");
         _claimButton->object().setActive(false);
-        _loading->Load(std::bind_front(FindFinalPlace, _eventId), [this] { return ShowPlace(); });
+        LoadPlace();
         return {};
+    }
+
+    void LoadPlace() {
+        _loading->Load(std::bind_front(FindFinalPlace, _eventId), [this] { return ShowPlace(); });
     }
 
     Task<> ShowPlace() {
@@ -59,6 +63,7 @@ struct MiniGameLeaderboardReceiveRewardsModal : BaseModal<MiniGameLeaderboardRec
         if (!_claimButton->object().active()) co_return;
         // The clock was set right: that season isn't over.
         if (MiniEventClaims::Season(_eventId).PreviousSeasonClaimedRewards()) co_return CloseOnceOpen();
+        if (MiniEventClaims::Season(_eventId).RankOrder() <= 0) co_return LoadPlace();  // it went on, and is over again
         const ResourceRows granted = MiniEventClaims::Rank(_eventId);
         const engine::vec3 place = _claimButton->object().position();
         co_await CloseOnceOpenAsync(false);

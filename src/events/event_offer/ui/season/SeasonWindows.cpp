@@ -149,6 +149,10 @@ struct EventOffersReceiveRewardsModal : BaseModal<EmptyModalData> {
         _rankGameObject->setActive(false);
         _tables = co_await EventOfferTables::Load(rules.PreviousDataId());
         co_await ShowSeasonRewards(_stageContainer, OwedForStages(), rules.PreviousVisualId());
+        LoadRank();
+    }
+
+    void LoadRank() {
         _loading->Load([tables = _tables] { return FindRank(tables); }, [this] { return DisplayContentAsync(); });
     }
 
@@ -178,7 +182,7 @@ struct EventOffersReceiveRewardsModal : BaseModal<EmptyModalData> {
     Task<> OnClaim() {
         PlayerEventOfferOperation& rules = RunningEvent();
         if (rules.ClaimedPreviousRewards()) co_return CloseOnceOpen();  // the clock was set right: it isn't over
-        if (rules.PreviousRankOrder() < 1) co_return;
+        if (rules.PreviousRankOrder() < 1) co_return LoadRank();        // it went on meanwhile, and is over again
         const ResourceRows rewards = ResourceDataExtenstions::MergeRewards({OwedForStages(), OwedForRank()});
         const engine::vec3 place = _claimButton->object().position();
         rules.ClaimPreviousRewards();
