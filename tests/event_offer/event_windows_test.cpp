@@ -405,6 +405,21 @@ TEST_F(EventWindows, TheSeasonsEndWaitsUntilThePlayerHasBought) {
     EXPECT_FALSE(event().IsInEvent());
 }
 
+TEST_F(EventWindows, ASeasonWhoseEndWasOnlyAWrongClockGoesOnOnceTheWindowIsClosed) {
+    standOnMap();
+    open(ModalIds::GIFT_CODE);
+    skipHours(6 * 24);
+    run(2);
+    skipHours(-6 * 24);
+    run(2);
+    closeWindows();
+    run(2);
+    EXPECT_TRUE(event().IsInEvent());
+    skipHours(6 * 24);
+    awaitHome();
+    EXPECT_FALSE(event().IsInEvent());
+}
+
 TEST_F(EventWindows, ANewStageIsCelebratedAfterThePurchase) {
     standOnMap();
     open(ModalIds::EVENT_OFFER_AUTOMATE_PACK);

@@ -94,9 +94,14 @@ Task<> GameplayManager::LeaveEndedSeason() {
     const engine::Token session = _lifeTime.token();
     IsTransitioningFromEventOffer = true;
     co_await engine::waitUntil(&MayInterrupt, session);
+    if (!IsInEventOffer()) co_return;   // the player was quicker
+    if (!RunningEvent().MustLeave()) {  // a clock that ran ahead is right again
+        IsTransitioningFromEventOffer = false;
+        co_return;
+    }
     co_await WorldMessenger::PublishAsync(UIScope{}, HideAllModalMessage{false, 0});
     session.throwIfCancelled();
-    if (!IsInEventOffer()) co_return;  // the player was quicker
+    if (!IsInEventOffer()) co_return;
     if (EventOfflineEarnings::HasAny()) EventOfflineEarnings::Pay(CalculateGoldGainInSecondEventOffer(false));
     RunningEvent().ExitEvent();
     Get<SaveLoadManager>().Save();
