@@ -238,10 +238,7 @@ protected:
                         claimAll(window.id);
                     }
                     change.happen();
-                    rest(window.id);
-                    const WindowPicture stayed = look(window.id);
-                    openAt(window, tab);
-                    if (!stayed.empty()) expectSame(stayed, look(window.id));  // some close by themselves
+                    expectSameOnceReopened(window, tab);
                 }
         closeAbove("");
     }
@@ -333,6 +330,13 @@ protected:
     }
     Changes ofCalendar() { return {ofDays("of day", 1), ofDays("of season", 28)}; }
 
+    void expectSameOnceReopened(const OpenableWindow& window, size_t tab) {
+        rest(window.id);
+        const WindowPicture stayed = look(window.id);
+        openAt(window, tab);
+        if (!stayed.empty()) expectSame(stayed, look(window.id));  // some close by themselves
+    }
+
     static void expectSame(const WindowPicture& before, const WindowPicture& after,
                            bool (*isRight)(const std::string& path) = nullptr) {
         std::istringstream differences(DifferencesOf(before, after));
@@ -373,10 +377,7 @@ TEST_F(EveryWindowTest, ListsWhatArrivesWhileItIsOpen) {
     for (const OpenableWindow& window : EveryWindow())
         for (size_t tab = 0; openAt(window, tab); ++tab) {
             giveThings();
-            rest(window.id);
-            const WindowPicture stayed = look(window.id);
-            openAt(window, tab);
-            if (!stayed.empty()) expectSame(stayed, look(window.id));
+            expectSameOnceReopened(window, tab);
             closeAbove("");
             takeThings();
             takeLoot();
@@ -400,10 +401,7 @@ TEST_F(EveryWindowTest, ShowsWhatWasBoughtInIt) {
                 answerStore();
                 ++bought;
                 closeAbove(window.id);
-                rest(window.id);
-                const WindowPicture stayed = look(window.id);
-                openAt(window, tab);
-                if (!stayed.empty()) expectSame(stayed, look(window.id));
+                expectSameOnceReopened(window, tab);
             }
     closeAbove("");
     EXPECT_GT(bought, 50);
