@@ -303,6 +303,27 @@ TEST_F(NewcomersClock, TheFirstVisitToTheEventsMapDoesNotWaitForTheWrongYear) {
     EXPECT_NE(player().PlayerEventOfferOperation->EventId(), season) << "it lasts no longer than for others";
 }
 
+TEST_F(NewcomersClock, TheirOwnSeasonKeepsItsScoreBesideThatOfAllPlayers) {
+    restartWithRemote(R"({"event_offer": {"seasons": {"first": "2026-01-05T00:00:00Z", "every_days": 2000,
+                          "data_id": [1], "visual_id": [1]}}})");
+    goToStage(1, 4);
+    WorldMessenger::Publish(GameplayScope{}, ChangeStageMessage{1, 1, 5, false, true});
+    run(10);
+    const int season = player().PlayerEventOfferOperation->EventId();
+    setOwned(MoneyType::EventRankCurrency, 5000);
+    skipHours(4 * DAY);
+    run(2);
+    EXPECT_NE(player().PlayerEventOfferOperation->EventId(), season);
+    setOwned(MoneyType::EventRankCurrency, 700);
+    skipHours(-4 * DAY);
+    run(2);
+    EXPECT_EQ(player().PlayerEventOfferOperation->EventId(), season);
+    EXPECT_EQ(owned(MoneyType::EventRankCurrency), 5000);
+    skipHours(4 * DAY);
+    run(2);
+    EXPECT_EQ(owned(MoneyType::EventRankCurrency), 700);
+}
+
 TEST_F(NewcomersClock, WhatWasTakenInTheWrongYearIsNotMissingAfterwards) {
     const auto isFresh = [] {
         return std::tuple(player().PlayerDailyRewardsOperation->CurrentClaimedLuckyWheelMilestone() == 0,

@@ -36,10 +36,12 @@ static bool IsCurrent(const PlayerEventOfferData& data) {
     return player && player->EventOffer() == &data;
 }
 
+static constexpr const char* SHELF = "event_offer";
+
 /// All of a season on the map, with the activity that runs beside it.
 static SeasonShelf SeasonOnMap(PlayerEventOfferData& data) {
     PlayerSegmentData& activities = *Get<SaveLoadManager>().PlayerData->Segment();
-    return SeasonShelf("event_offer")
+    return SeasonShelf(SHELF)
         .Fields(data)
         .Fields(activities, "IntervalActivityEventNonTycoonData")
         .Balances({MoneyType::GoldEventOffer, MoneyType::EventRankCurrency, MoneyType::EventCurrency,
@@ -121,7 +123,8 @@ Task<bool> PlayerEventOfferOperation::FollowSeason(int eventId, int dataId, int 
     // For its activity. Nothing waits while the season changes, so that no save holds half of it.
     if (isNew) co_await Get<DataConfigManager>().Load<EventsOfferMiniGameConfig>(GameTableOf(visualId));
     if (isNew && _data->PlayCoinRank != 0) co_await LoadTables();
-    co_await CalculateNotClaimStageAndRankRewards(isNew);
+    // A newcomer's own season runs beside one of all players. Who returns to one of them hasn't ended the other.
+    co_await CalculateNotClaimStageAndRankRewards(isNew && !SeasonShelf::Holds(SHELF, eventId));
     if (eventId == 0 || (isNew && IsInEvent()) || !IsCurrent(*_data)) co_return false;
     if (isNew && GetRemainTime() < 0) PayMiniGameRanks();
 

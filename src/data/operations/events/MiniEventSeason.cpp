@@ -46,7 +46,8 @@ SeasonShelf MiniEventSeason::WholeSeason() const { return SeasonShelf(ShelfName(
 
 bool MiniEventSeason::SettleBefore(int64_t eventId) {
     const bool isNew = eventId != 0 && eventId != _saved.id;
-    CalculateNotClaimRankRewards(isNew);
+    // A newcomer's own season runs beside one of all players. Who returns to one of them hasn't ended the other.
+    CalculateNotClaimRankRewards(isNew && !SeasonShelf::Holds(ShelfName(), eventId));
     if (isNew && !WholeSeason().ChangeTo(eventId, _saved.id)) return true;
     if (isNew) {
         Get<QuestManager>().ClearQuestsInGroup(_kind.questGroup);

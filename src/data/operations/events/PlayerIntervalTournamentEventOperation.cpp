@@ -94,7 +94,9 @@ bool PlayerIntervalTournamentEventOperation::CheckAndInitIntervalTournament(int 
                                                                             DateTime endTime) {
     const bool isNew = eventId != 0 && eventId != CurrentSeasonId();
     // A season that was made longer isn't over.
-    if (eventId == 0 || isNew || endTime < Get<TimeManager>().Now()) CalculateNotClaimRankRewards(isNew);
+    // A newcomer's own season runs beside one of all players. Who returns to one of them hasn't ended the other.
+    if (eventId == 0 || isNew || endTime < Get<TimeManager>().Now())
+        CalculateNotClaimRankRewards(isNew && !SeasonShelf::Holds(SHELF, eventId));
     const bool isMoved =
         startTime != _data->IntervalTournamentEventStartTime || endTime != _data->IntervalTournamentEventEndTime;
     const bool isBack = isNew && SeasonShelf(SHELF)
