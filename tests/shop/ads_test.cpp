@@ -1,3 +1,6 @@
+#include "engine/services/Ads.h"
+#include "core/config/GameConfig.h"
+#include "core/l10n/LocalizationManager.h"
 #include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/save/SaveLoadManager.h"
@@ -59,6 +62,13 @@ TEST_F(AdButtons, PayOnlyForAWholeAd) {
     skipHours(-24);  // to before the player came
     answerStore();
     EXPECT_EQ(paid, 2);
+}
+
+TEST_F(AdButtons, SayWhenALoadedAdCantBeShown) {
+    run(1);
+    Get<IAAManager>().WatchFor(RewardAdsType::BoostAds, [](auto&) { ADD_FAILURE() << "paid"; });
+    engine::the<engine::Ads>().displayFailed({.unit = GameConfig::ApplovinRewardUnitAdId()});
+    EXPECT_EQ(lastToast, LocalizationManager::GetLocalize("there_is_no_ads_to_load"));
 }
 
 TEST_F(AdsTest, OneThatOutlastsItsViewerPaysNobody) {

@@ -142,14 +142,13 @@ struct SevenDaysRewardModal : BaseModal<EmptyModalData>, ISevenDaysRewardUI {
         };
         const auto onEnd = [isNext, dayId = cell._dayId, reward = cell._reward, place = cell.Place(),
                             redraw = IfStillOpen([this] { SetupSevenDaysReward(); })](const IAACallbackData& ad) {
-            if (!ad.isSucceed || !isNext()) return;
+            if (!isNext()) return;
             SevenDays().WatchAdsSevenDaysRewards(dayId);
             SaveAndShow(GrantDay(dayId, reward), place);
             redraw();
             engine::run(DataUtils::ShowOfferAds(ad.useTicket));
         };
-        if (isNext() && !Get<IAAManager>().ShowAdsRewards(RewardAdsType::SevenDaysReward, onEnd, cell._dayId, 0))
-            UIManager::ShowNoAdsToast();
+        if (isNext()) Get<IAAManager>().WatchFor(RewardAdsType::SevenDaysReward, onEnd);
     }
 
     FIELDS_AND_BASE(SevenDaysRewardModal, BaseModal, _titleText, _remainTimeText, _closeButton, _visuals, _itemControls)

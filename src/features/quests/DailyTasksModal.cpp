@@ -73,11 +73,8 @@ struct DailyTasksModal : BaseModal<EmptyModalData>, IDailyTasksUI {
 
     static void OnClaim(const QuestConfigItem& quest, engine::vec3 place) {
         if (!NeedsAd(quest)) return OfficialClaim(quest, place);
-        const auto onEnd = [quest, place](const IAACallbackData& ad) {
-            if (ad.isSucceed) OfficialClaim(quest, place);
-        };
-        if (!Get<IAAManager>().ShowAdsRewards(RewardAdsType::DailyTaskQuest, onEnd, quest.questId, 0))
-            UIManager::ShowNoAdsToast();
+        Get<IAAManager>().WatchFor(RewardAdsType::DailyTaskQuest,
+                                   [quest, place](auto&) { OfficialClaim(quest, place); });
     }
 
     /// Needs no window, and asks again: an ad may end after the close, or after midnight.

@@ -134,17 +134,12 @@ void StallUI::OnFastUpgrade() {
     const RewardAdsType type = Get<GameplayManager>().IsInEventWorld() ? RewardAdsType::FastUpgradeStall
                                                                        : RewardAdsType::FastUpgradeStallEvent;
     const Ref<StallUI> self(this);
-    const bool isShown = Get<IAAManager>().ShowAdsRewards(
-        type,
-        [self](const IAACallbackData& result) {
-            if (self) self->OnFastUpgradeAdsCallback(result.isSucceed);
-        },
-        0, 0);
-    if (!isShown) UIManager::ShowNoAdsToast();
+    Get<IAAManager>().WatchFor(type, [self](auto&) {
+        if (self) self->OnFastUpgradeAdsCallback();
+    });
 }
 
-void StallUI::OnFastUpgradeAdsCallback(bool isSucceed) {
-    if (!isSucceed) return;
+void StallUI::OnFastUpgradeAdsCallback() {
     const Ref<Runtime::PlayerStallData> stall = PlayerStallData();
     GameplayManager& gameplay = Get<GameplayManager>();
     Get<SaveLoadManager>().PlayerSettingsOperation->WatchAdsFastUpgradeStall(gameplay.IsInEventWorld());

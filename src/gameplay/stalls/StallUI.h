@@ -42,7 +42,7 @@ private:
     void FinishLevels(const GameplayManager::StallChange& change, const ResourceData& starReward);
     void ShowGains(const GameplayManager::StallChange& change);
     void CelebrateStar(const ResourceData& reward);
-    void OnFastUpgradeAdsCallback(bool isSucceed);
+    void OnFastUpgradeAdsCallback();
     void SpawnEffect() const;
 
     void OnClosed() override;

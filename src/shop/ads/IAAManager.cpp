@@ -149,7 +149,7 @@ bool IAAManager::ShowAdsRewards(RewardAdsType rewardType, Callback callback, int
 
 void IAAManager::WatchFor(RewardAdsType rewardType, Callback onEarned) {
     const auto onEnd = [onEarned](const IAACallbackData& result) {
-        if (result.isSucceed) onEarned(result);
+        result.isSucceed ? onEarned(result) : UIManager::ShowNoAdsToast();
     };
     if (!ShowAdsRewards(rewardType, onEnd, 0, 0)) UIManager::ShowNoAdsToast();
 }

@@ -26,7 +26,7 @@ public:
     /// False when there is none to show. Else the callback learns whether the player has earned the reward; it may be
     /// called at once. While another ad is on its way nothing happens.
     bool ShowAdsRewards(RewardAdsType rewardType, Callback callback, int sourceId, int sourceValue);
-    /// The usual way: tells the player when there is no ad, and calls only when the reward is earned.
+    /// The usual way: tells the player when no ad can be shown, and calls only when the reward is earned.
     void WatchFor(RewardAdsType rewardType, Callback onEarned);
     void ShowInterstitial(IntertisialAdsType type);  ///< if one is loaded
 

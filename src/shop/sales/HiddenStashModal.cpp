@@ -98,12 +98,10 @@ struct HiddenStashItemControl : engine::Component {
     void OnAds() {
         if (!_step.IsClaimable()) return;
         const auto onEnd = [step = _step, place = _rewardControl->object().position()](const IAACallbackData& ad) {
-            if (!ad.isSucceed) return;
             step.Pay(step.row.reward, place);
             engine::run(DataUtils::ShowOfferAds(ad.useTicket));
         };
-        if (!Get<IAAManager>().ShowAdsRewards(RewardAdsType::HiddenStash, onEnd, _step.row.rewardId, 0))
-            UIManager::ShowNoAdsToast();
+        Get<IAAManager>().WatchFor(RewardAdsType::HiddenStash, onEnd);
     }
 
     void OnIAP() {

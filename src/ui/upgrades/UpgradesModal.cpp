@@ -197,11 +197,8 @@ struct FastUpgradeItemControl : BaseWidget, UpgradeLook {
 
     void OnClickUpgradeAds() {
         // The window may be gone when the ad ends.
-        const auto reward = [upgrade = _currentConfigItem](const IAACallbackData& result) {
-            if (result.isSucceed) Finish(StageUpgradeSale::Give(upgrade));
-        };
-        if (!Get<IAAManager>().ShowAdsRewards(RewardAdsType::FastUpgradeGeneral, reward, 0, 0))
-            UIManager::ShowNoAdsToast();
+        Get<IAAManager>().WatchFor(RewardAdsType::FastUpgradeGeneral,
+                                   [upgrade = _currentConfigItem](auto&) { Finish(StageUpgradeSale::Give(upgrade)); });
     }
 
     FIELDS(FastUpgradeItemControl, _visual, _titleText, _descriptionText, _upgradeIcon, _upgradeBtn, _upgradeAdsBtn,
