@@ -26,6 +26,7 @@
 #include "shop/purchase/IAPManager.h"
 #include "shop/ui/StoreButton.h"
 #include "support/EveryWindow.h"
+#include "support/GameState.h"
 #include "support/LatePlayer.h"
 #include "ui/common/CharacterTabToggle.h"
 #include "ui/common/ScrollToCard.h"
@@ -167,6 +168,22 @@ protected:
         EXPECT_EQ(paid(), count + 2);
     }
 
+    void takesOneTicket(const std::string& path) {
+        const auto state = [] {
+            setOwned(MoneyType::SkipAds, 2);
+            setOwned(MoneyType::Gold, 0);
+            return GameState::Now();
+        };
+        const GameState before = state();
+        EXPECT_FALSE(ask(path)) << "an ad is shown";
+        EXPECT_EQ(owned(MoneyType::SkipAds), 1);
+        const auto isCounted = [](const std::string& name) {  // by any ad, or all the time
+            return name.starts_with("clock ") || name.starts_with("button ") || name.find("Quest") != name.npos ||
+                   name.find("Playing") != name.npos || name.find("TimePlay") != name.npos;
+        };
+        EXPECT_NE(state().DifferencesTo(before, isCounted), "") << "nothing is paid";
+    }
+
     static engine::Task<> closeBehindTheStore() {
         co_await engine::waitUntil([] { return engine::isTestPanelOpen(); });
         WorldMessenger::Publish(UIScope{}, HideAllModalMessage{false, 0});
@@ -234,6 +251,15 @@ TEST_F(PaidButtons, SayThatThereIsNoAd) {
         EXPECT_FALSE(lastToast.empty());
         EXPECT_EQ(look(path), before);
         EXPECT_EQ(purse(), money);
+    });
+}
+
+TEST_F(PaidButtons, TakeOneTicketInPlaceOfAnAd) {
+    beLate();
+    std::vector<OpenableWindow> windows = EveryWindow();
+    std::erase_if(windows, [](const OpenableWindow& window) { return window.id == ModalIds::OFFLINE_REWARDS; });
+    forAll(windows, [this](const std::string& path) {
+        if (buttons()[path]->object().get<CommonAdsButton>()) takesOneTicket(path);
     });
 }
 

@@ -79,12 +79,13 @@ std::string GameState::DifferencesTo(const GameState& other,
     all.insert(other.things.begin(), other.things.end());
     const auto valueIn = [](const Things& these, const std::string& name) {
         const auto found = these.find(name);
-        return found == these.end() ? "none" : found->second.substr(0, 800);
+        return found == these.end() ? "none" : found->second;
     };
     std::string lines;
     for (const auto& [name, value] : all) {
         const std::string here = valueIn(things, name), there = valueIn(other.things, name);
-        if (here != there && !isExcused(name)) lines += name + "\n    " + here + "\n    " + there + "\n";
+        if (here != there && !isExcused(name))
+            lines += name + "\n    " + here.substr(0, 800) + "\n    " + there.substr(0, 800) + "\n";
     }
     return lines;
 }
