@@ -175,7 +175,10 @@ TEST_F(LuckyWheelTest, AdsRunOutAndSpareCoinsAreTraded) {
     EXPECT_FALSE(find("_claimConvertRewardButton"));
     EXPECT_EQ(dotOn("_luckyWheelControl"), 0);
 
-    skipHours(7 * 24);
+    for (const auto& [hours, coins] : {std::pair(7 * 24, "0"), {-7 * 24, "50"}, {7 * 24, "0"}}) {
+        skipHours(hours);
+        EXPECT_EQ(text("ui-modal-lucky-wheel-new/_valueText"), coins) << "also once a clock that ran ahead is right";
+    }
     runUntil([] { return bool(find("_milestonePanel/_requiredText")); });
     buyInStore("_iapSkipAdsButton");
     closeWindows();

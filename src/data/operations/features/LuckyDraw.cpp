@@ -36,7 +36,7 @@ void BeginRound(PlayerDailyRewardsData& data) {
     data.LuckyDrawRewardTierType = data.LuckyDrawCurrentClaimedMilestone = 0;
     const int lastTier = Wheel().milestoneRewards.empty() ? 0 : Wheel().milestoneRewards.back().milestoneType;
     if (++data.LuckyDrawMilestoneTierType > lastTier) data.LuckyDrawMilestoneTierType = 0;
-    Purse().SetResource(MoneyType::LuckyWheelMilestoneCoin, 0, true);
+    Purse().SetResource(MoneyType::LuckyWheelMilestoneCoin, 0, false);
 }
 
 }  // namespace
@@ -136,7 +136,11 @@ bool PlayerDailyRewardsOperation::CheckAndResetLuckyDraw() {
         Get<SaveLoadManager>().Save();
         Announce(UpdatedLuckyDrawNumberMessage{});
     }
-    if (isNewRound) Announce(UpdatedLuckyDrawMessage{});
+    if (isNewRound) {
+        const ResourceId coins = MoneyType::LuckyWheelMilestoneCoin;
+        Announce(UpdatedResourceMessage{coins, Purse().GetResource(coins)});
+        Announce(UpdatedLuckyDrawMessage{});
+    }
     return isNewRound;
 }
 
