@@ -316,6 +316,24 @@ TEST_F(EventWindows, APackThatRunsOutClosesItsWindow) {
     EXPECT_FALSE(event().CanShowOfferBasedOnBuyTimeAndUnlockCondition(pack));
 }
 
+TEST_F(EventWindows, ThePackThatAnAdOffersEarlyStaysAtHandAndIsOfferedOnce) {
+    standOnMap();
+    closeWindows();
+    finish(DataUtils::ShowOfferAds(false));
+    buyInStore("ui-modal-event-offers-unlock-stalls-pack/_buyBtn");
+    run(1);
+    closeWindows();
+    press("event_pack_9/_clickButton");
+    EXPECT_TRUE(isOpen(ModalIds::EVENT_OFFER_UNLOCK_STALLS_PACK)) << "it has presents for each new stall";
+
+    restart();
+    enterMap();
+    closeWindows();
+    EXPECT_TRUE(find("event_pack_9/_clickButton"));
+    finish(DataUtils::ShowOfferAds(false));
+    EXPECT_FALSE(isOpen(ModalIds::EVENT_OFFER_UNLOCK_STALLS_PACK));
+}
+
 TEST_F(EventWindows, PacksAreBoughtAndEveryBoxIsOpened) {
     standOnMap();
     buildStall(2, 24);

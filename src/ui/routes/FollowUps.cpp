@@ -5,6 +5,7 @@
 #include "data/operations/DataUtils.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/PlayerSettingsOperation.h"
+#include "data/operations/event_offer/PlayerEventOfferOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "shop/ui/OfferWindowData.h"
@@ -27,6 +28,12 @@ Task<bool> OfferOnce(SessionDisplayPopupType type, const char* modalId, Route::D
     co_return true;
 }
 
+/// Once it is bought, its window has nothing to sell and only hands out presents.
+bool IsStallsPackForSale() {
+    return CurrentPlayer::IsInEventOffer() && !Get<SaveLoadManager>().PlayerEventOfferOperation->IsBoughtIAPPackage(
+                                                  IAPProductId::EventOfferUnlockStallsPack);
+}
+
 /// What goes before the usual offer after an ad; true when there is still room for that. First the player sees what the
 /// ad has brought: nothing opens over a box that is still shut.
 Task<bool> MakeFirstOffers(bool useTicket) {
@@ -36,7 +43,7 @@ Task<bool> MakeFirstOffers(bool useTicket) {
     if (useTicket && Get<SaveLoadManager>().PlayerResourceOperation->IsEnoughResource(MoneyType::SkipAds, 1))
         co_return false;
     if (co_await DataUtils::CheckTriggerAndDisplayFlashSale(MoneyType::None, true, false)) co_return false;
-    if (!CurrentPlayer::IsInEventOffer()) co_return true;
+    if (!IsStallsPackForSale()) co_return true;
     co_return !co_await OfferOnce(SessionDisplayPopupType::EventOfferUnlockStalls,
                                   ModalIds::EVENT_OFFER_UNLOCK_STALLS_PACK);
 }

@@ -35,9 +35,8 @@ bool PlayerEventOfferOperation::HasRunOut(IAPProductId productId, float duration
 }
 
 bool PlayerEventOfferOperation::CanShowOfferBasedOnBuyTimeAndUnlockCondition(const EventOfferPack& pack) const {
-    // This one's window hands out its items for the rest of the season.
-    const bool staysWhenBought = IAPProductIdExtensions::IsUnlockStallsPack(pack.iapProductId);
-    if (IsBoughtIAPPackage(pack.iapProductId) && !staysWhenBought) return false;
+    // The window of the stalls' presents hands them out for the rest of the season, whenever it was bought.
+    if (IsBoughtIAPPackage(pack.iapProductId)) return IAPProductIdExtensions::IsUnlockStallsPack(pack.iapProductId);
     return pack.isSegment ? CanShowOfSegment(pack) : CanShowOfMatrix(pack);
 }
 
