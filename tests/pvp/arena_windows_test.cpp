@@ -359,10 +359,12 @@ TEST_F(ArenaWindows, SeasonsGoOnInAGameThatNeverStopsAndByTheHostsTime) {
 TEST_F(ArenaWindows, ASeasonsResultWaitsUntilThePlayerIsBackInTheLobby) {
     becomeFighter("Anna", 400, 40);
     enterLobby();
-    open(ModalIds::SETTINGS);
+    press(lobby + "_arenaScenaryButton");
+    EXPECT_TRUE(find("_itemControls[0]/_youAreHere"));
     skipHours(24 * 7);
     run(5);
     EXPECT_FALSE(find(ModalIds::PVP_ARENA_FINISHED_SEASON_RANK_INFO));
+    EXPECT_TRUE(find("_itemControls[1]/_youAreHere")) << "who was first moves up";
     pressBack();
     waitFor(ModalIds::PVP_ARENA_FINISHED_SEASON_RANK_INFO);
 }

@@ -188,6 +188,7 @@ struct PVPArenaScenaryInfoModal : BaseModal<EmptyModalData> {
         }
         UIExtensions::SetClickListener(_closeButton, [] { Close(); });
         UIExtensions::SetClickListener(_infoButton, [] { OpenModal(ModalIds::PVP_ARENA_RULES); });
+        Listen<FinishedSetupVisualArenaMessage>(PVPArenaScope{}, [this] { run(_list->ShowArenas()); });
         return _list->ShowArenas();
     }
 
