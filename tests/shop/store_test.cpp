@@ -136,6 +136,19 @@ TEST_F(StorePurchases, OneThatIsPaidWhileAnotherPlayerIsLoadedWaitsForHim) {
     EXPECT_EQ(owned(MoneyType::Gem), 160);
 }
 
+TEST_F(StorePurchases, OneThatComesWhileItsBuyerIsAskedIsNotPaidAgain) {
+    Checkout::Buy(IncreaseAllProfit, {});
+    waitFor("cancelButton");
+    engine::the<engine::Store>().delivered({engine::Store::Outcome::Paid, "IncreaseAllProfit", "late", false});
+    press("cancelButton");
+    EXPECT_FALSE(find("test-panel"));
+    waitFor(ModalIds::RECEIVED_ITEMS);
+    EXPECT_EQ(shop().GetBoughtCount(IncreaseAllProfit), 1);
+    closeWindows();
+    buy(BuyGem1);
+    EXPECT_EQ(shop().GetBoughtCount(BuyGem1), 1);
+}
+
 TEST_F(StorePurchases, TheOpenListOfBoostsShowsOneThatComesLate) {
     open(ModalIds::BOOST_INFO);
     EXPECT_FALSE(find("_boostPermanentProfitX2Container"));

@@ -111,11 +111,20 @@ Task<> IAPManager::CatchUp() {
 }
 
 Task<> IAPManager::DeliverLate(Store::Purchase purchase) {
+    _late.push_back(purchase);
     co_await engine::waitUntil([this] { return _isGameReady && !_isPending && !GameReload::IsUnderWay(); });
+    std::erase_if(_late, [&](const Store::Purchase& one) { return one.transactionId == purchase.transactionId; });
     _isPending = true;
     if (const Answer answer = co_await Deliver(purchase); answer.granted)
         _unseen.insert(_unseen.end(), answer.granted->begin(), answer.granted->end());
     _isPending = false;
+}
+
+bool IAPManager::HasComeLate(const std::string& product) const {
+    const PlayerShopOperation& shop = *Get<SaveLoadManager>().PlayerShopOperation;
+    return std::ranges::any_of(_late, [&](const Store::Purchase& purchase) {
+        return purchase.product == product && !shop.HasTransaction(purchase.transactionId);
+    });
 }
 
 // ---- From the tap to the store
@@ -170,6 +179,7 @@ Task<IAPManager::Answer> IAPManager::Sell(const Order& order) {
     if (buyer != BuyerSays::GoOn) co_return Answer{.failure = ReportFailure(name, Store::Outcome::Cancelled)};
     if (isForNow && !IsEventThere(row))  // its season ended while the buyer was asked
         co_return Answer{.failure = ReportFailure(name, Store::Outcome::Unavailable)};
+    if (HasComeLate(name)) co_return Answer();  // what the buyer had missed comes now, and isn't paid twice
     WorldMessenger::Publish(IAPScope{}, StartIAPProcessMessage{});
     const Store::Purchase purchase = co_await the<Store>().buy(name);
     if (purchase.outcome != Store::Outcome::Paid) co_return Answer{.failure = ReportFailure(name, purchase.outcome)};

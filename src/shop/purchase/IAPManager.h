@@ -107,6 +107,7 @@ private:
     engine::Task<Answer> Sell(const Order& order);
     engine::Task<Answer> Deliver(engine::Store::Purchase purchase);
     engine::Task<> DeliverLate(engine::Store::Purchase purchase);
+    bool HasComeLate(const std::string& product) const;  ///< and waits for the end of the purchase that is pending
     engine::Task<ResourceRows> OnPurchaseValid(const engine::Store::Purchase& purchase);
     engine::Task<ResourceRows> OnPurchaseValidPack(const engine::Store::Purchase& purchase);
     engine::Task<Answer> OnPurchaseValidSubscription(const engine::Store::Purchase& purchase);
@@ -118,7 +119,8 @@ private:
     bool _isConnected = false;
     bool _isGameReady = false;
     bool _isPending = false;
-    ResourceRows _unseen;  ///< granted when no seller waited for it
+    std::vector<engine::Store::Purchase> _late;  ///< until they are granted
+    ResourceRows _unseen;                        ///< granted when no seller waited for it
 };
 
 }  // namespace Runtime
