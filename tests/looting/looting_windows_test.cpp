@@ -23,6 +23,7 @@
 #include "looting/ui/box/LootingBoxLevelInfoModalData.h"
 #include "shop/ads/IAAManager.h"
 #include "shop/purchase/Checkout.h"
+#include "shop/ui/OfferWindowData.h"
 #include "support/FeatureTest.h"
 #include "ui/common/ToastControl.h"
 
@@ -308,6 +309,27 @@ TEST_F(LootingWindows, BoxAndCharmLevelsAreBoughtWaitedForAndFinished) {
     open(ModalIds::LOOTING_BOX_LEVEL_INFO,
          engine::make<LootingBoxLevelInfoModalData>(LootingBoxLevelInfoModalData::BOX_SHEET));
     EXPECT_TRUE(find("_maxUpgradeButton"));
+}
+
+TEST_F(LootingWindows, ABoxLevelThatAWrongClockHadEndedIsSeenToGoOn) {
+    enterLooting();
+    saved().LootingPlayerLevel = 99;
+    looting().LevelUpImmediateBoxLevel(20);  // whose next level takes some hours
+    setOwned(MoneyType::Gem, 10000);
+    press("_boxLevelUpControl");
+    press("_upgradeButton");
+    for (const int hours : {100, -100}) {
+        skipHours(hours);
+        run(1);
+        EXPECT_EQ(bool(find("_finishNowButton")), hours < 0);
+        EXPECT_EQ(bool(find("_boxLevelUpControl/_upgradingObject")), hours < 0);
+    }
+
+    open(ModalIds::SHOP_OFFER_LOOTING_BOX_LEVEL_UP, engine::make<ShopLootingBoxLevelUpModalData>("shop"));
+    EXPECT_FALSE(find("_callToActionText"));
+    skipHours(100);
+    run(1);
+    EXPECT_TRUE(find("_callToActionText")) << "once the level is reached, the next ones are for sale";
 }
 
 TEST_F(LootingWindows, AFindThatWaitedTakesTheLookOfItsSlot) {

@@ -116,6 +116,9 @@ struct ShopLootingBoxLevelUpModal : BaseModal<ShopLootingBoxLevelUpModalData> {
         UIExtensions::SetClickListener(_closeButton, [] { Close(); });
         Offer::MarkAsShown(SessionDisplayPopupType::LootingBoxLevelUp);
         Listen<UpgradedLootingBoxMessage>(LootingScope{}, [this, source = data->source] { run(ShowOffer(source)); });
+        Listen<TickSecondMessage>(DataScope{}, [this, source = data->source] {
+            if (BoxLevelJump().IsOffered() != _pack->object().active()) run(ShowOffer(source));
+        });
         return ShowOffer(data->source);
     }
 

@@ -79,8 +79,8 @@ struct LootingBoxLevelInfoSheet : LootingBoxRatesSheet {
         _remainTimeText->Show([] { return Loot().GetLootingBoxLevelUpRemainTime(); });
         Listen<UpgradedLootingBoxMessage>(LootingScope{}, [this] { UpdateUI(); });
         Listen<UpdateCharacterLevelUpMessage>(LootingScope{}, [this] { UpdateUI(); });
-        Listen<TickSecondMessage>(DataScope{}, [this] {
-            if (_upgradingGameObject->active()) UpdateUI();
+        Listen<TickSecondMessage>(DataScope{}, [this] {  // a level that a wrong clock had ended goes on
+            if (_upgradingGameObject->active() || Loot().IsLootingBoxLevelUp()) UpdateUI();
         });
         UpdateUI();
         return ShopCard::SetUpAll(&object());

@@ -23,8 +23,8 @@ void LootingGameBoxLevelUpControl::Initialize() {
     });
     Listen<UpgradedLootingBoxMessage>(LootingScope{}, [this] { UpdateUI(); });
     Listen<UpgradedLootingBoxCharmMessage>(LootingScope{}, [this] { UpdateUI(); });
-    Listen<TickSecondMessage>(DataScope{}, [this] {
-        if (_upgradingObject->active()) UpdateUI();
+    Listen<TickSecondMessage>(DataScope{}, [this] {  // a level that a wrong clock had ended goes on
+        if (_upgradingObject->active() || Loot().IsLootingBoxLevelUp()) UpdateUI();
     });
     UpdateUI();
 }
