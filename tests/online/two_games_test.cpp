@@ -170,16 +170,21 @@ TEST_F(HostedGames, AKillInTheMiddleOfACloudSaveLeavesItWhole) {
     ASSERT_TRUE(std::fgets(pid, sizeof pid, shell));
     pclose(shell);
     meet("saving");
-    usleep(300'000);
-    ::kill(std::atoi(pid), SIGKILL);
-
     std::string folder, id;
     std::ifstream(host->folder() / "player") >> folder >> id;
     engine::cloud::PostgresDocuments developer(host->developer);
-    const auto look = hosted(developer.getAll({"player_auth/" + id, "player_resource/" + id}));
-    const int inCloud = std::stoi(look.documents[0].fields["player_name"].text());
-    EXPECT_GT(inCloud, 1000);
-    EXPECT_NE(look.documents[1].fields.toJson().find(R"({"number":")" + std::to_string(inCloud) + '"'),
+    const auto look = [&] { return hosted(developer.getAll({"player_auth/" + id, "player_resource/" + id})); };
+    const auto numberIn = [](auto& answer) { return std::stoi(answer.documents[0].fields["player_name"].text()); };
+    for (int times = 0; times < 600; ++times) {
+        auto early = look();
+        if (numberIn(early) > 1003) break;
+        usleep(50'000);
+    }
+    ::kill(std::atoi(pid), SIGKILL);
+    auto saved = look();
+    const int inCloud = numberIn(saved);
+    EXPECT_GT(inCloud, 1003);
+    EXPECT_NE(saved.documents[1].fields.toJson().find(R"({"number":")" + std::to_string(inCloud) + '"'),
               std::string::npos);
 
     end();
