@@ -264,6 +264,23 @@ TEST_F(Account, AnotherDevicesCopyIsTouchedOnlyWhenThePlayerAgrees) {
     EXPECT_EQ(gems(), 660) << "with 160 that came while he was asked";
 }
 
+TEST_F(Account, WhatTheStoreOwesWaitsForTheAnswerOfAGuestWhoSignsIn) {
+    signInAndCollect();
+    const int64_t owned = gems();
+    engine::run(AccountActions::LogOut());
+    waitForReload();
+    finish(engine::the<engine::SignIn>().signInAnonymously());
+    Get<AuthenticationManager>().SetUpPlayerIdAndNotReload();
+
+    signIn();
+    waitFor([] { return find("ui-modal-confirm-action-custom") && !Get<UIManager>().IsTransitioning(); });
+    engine::the<engine::Store>().delivered({engine::Store::Outcome::Paid, "BuyGem1", "earlier", true});
+    run(0.2f);
+    tap("ui-modal-confirm-action-custom/confirmButton");
+    waitForReload();
+    EXPECT_EQ(gems(), owned + 160) << "else they went with the guest";
+}
+
 TEST_F(Account, WhoHasLoggedOutLeavesNoQuestionToTheNewPlayer) {
     signInAndCollect();
     const auto auth = Get<SaveLoadManager>().PlayerData->Auth();

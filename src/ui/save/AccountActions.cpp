@@ -88,6 +88,7 @@ Task<> AccountActions::SignIn() {
         Running() { isRunning = true; }
         ~Running() { isRunning = false; }
     } running;
+    const GameReload::UnderWay underWay;  // also while a guest is asked whether another player may replace this one
 
     Get<SaveLoadManager>().Save(true, false);
     const std::string ownId = Get<SaveLoadManager>().PlayerSettingsOperation->PlayerId();
