@@ -760,23 +760,22 @@ TEST_F(EventWindows, WithoutTheLeaderboardTheGateOpensAndTheRewardsWait) {
 }
 
 TEST_F(EventWindows, ASeasonThatGoesOnSinceTheClockIsRightIsClaimedAtItsEnd) {
+    const auto endSeason = [this] {
+        skipHours(24 * 6);
+        closeWindows();
+        engine::run(DataUtils::OpenEventOfferGateAsync());
+        waitFor(ModalIds::EVENT_OFFER_RECEIVE_REWARDS);
+        runUntil([] { return !find("_loading"); });
+    };
     beginSeason();
     give(MoneyType::EventRankCurrency, 100000);
-    skipHours(24 * 6);
-    closeWindows();
-    engine::run(DataUtils::OpenEventOfferGateAsync());
-    waitFor(ModalIds::EVENT_OFFER_RECEIVE_REWARDS);
-    runUntil([] { return !find("_loading"); });
+    endSeason();
     skipHours(-24 * 6);
     press("ui-modal-event-offers-receive-rewards/_claimButton");
     awaitNoWindow();
     EXPECT_EQ(event().Score(), 100000);
 
-    skipHours(24 * 6);
-    closeWindows();
-    engine::run(DataUtils::OpenEventOfferGateAsync());
-    waitFor(ModalIds::EVENT_OFFER_RECEIVE_REWARDS);
-    runUntil([] { return !find("_loading"); });
+    endSeason();
     skipHours(-24 * 6);
     skipHours(24 * 6);
     press("ui-modal-event-offers-receive-rewards/_claimButton");  // finds the place anew
