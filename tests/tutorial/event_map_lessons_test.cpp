@@ -76,6 +76,22 @@ TEST_F(EventMapLessons, GameManagerAndTheNextStageAreTaught) {
     EXPECT_TRUE(knows(Id::INTRODUCE_NEXT_STAGE_EVENT_OFFER_REWARD));
 }
 
+/// The figure of the new stage may still fly as they open.
+TEST_F(EventMapLessons, TheNextStageWaitsForEarningsToBeClaimed) {
+    arrive(1);
+    buildStall(1, 3);
+    gameplay().AutomateStallEventOffer(1);
+    give(MoneyType::EventRankCurrency, event().Progress().next.requireCurrencyMilestoneBigInt);
+    waitFor(ActivityIds::NEXT_STAGE_EVENT_OFFER);
+    leaveFor(engine::TimeSpan::fromHours(1));
+    waitFor(ModalIds::EVENT_OFFER_OFFLINE_REWARDS);
+    run(5);
+    EXPECT_TRUE(Get<UIManager>().FindModal(ModalIds::EVENT_OFFER_OFFLINE_REWARDS));
+    pressBack();
+    waitForHand();
+    followHandTo(Key::HOME_EVENT_OFFER_REWARDS_BUTTON);
+}
+
 /// The season may end while the hand points, or while a lesson waits for a window to close.
 TEST_F(EventMapLessons, NoneFollowsThePlayerHome) {
     arrive(1);

@@ -72,6 +72,9 @@ void LogStagesBetween(int from, int to) {
                 event.Log(FirebaseEvents::EVENT_STAGE, {{"tier", tier.tierId}, {"stage", stage.rewardId}});
 }
 
+/// What was earned away may still be doubled.
+bool MayShowStage() { return MayInterrupt() && !Get<UIManager>().FindModal(ModalIds::EVENT_OFFER_OFFLINE_REWARDS); }
+
 Task<> ClearTheView() {
     return WorldMessenger::PublishAsync(UIScope{}, GameSceneChangedMessage{GameSceneType::EventOfferDefault, true});
 }
@@ -94,7 +97,8 @@ void GameplayManager::SubscribeEventOffer() {
     onMap(event, EventOfferTriggerTutBoostProfitMessage{}, [this](const auto& m) { run(ShowBoostedStalls(m)); });
     onMap(event, EventOfferTriggerTutAutomateMessage{},
           [this](const auto& m) { run(ShowAutomatingManager(m.TargetId)); });
-    onMap(event, EventOfferNextStageFlyIconReachedTargetMessage{}, [this](const auto&) { OnNextStageIconArrived(); });
+    onMap(event, EventOfferNextStageFlyIconReachedTargetMessage{},
+          [this](const auto&) { run(TeachNextStage(_nextStageCts.token())); });
     onMap(event, EventOfferMiniGameDiscountUpdateMessage{},
           [this](const auto&) { _eventOfferDiscountMiniGameTimer->CheckAndInitialize(); });
     onMap(event, EventOfferMiniGameRankUpdateMessage{},
@@ -203,14 +207,15 @@ void GameplayManager::CheckAndInitTutIntroduceEventOfferNextStage() {
 }
 
 Task<> GameplayManager::CelebrateEventOfferStage(engine::Token wait) {
-    co_await engine::waitUntil(&MayInterrupt, wait);
+    co_await engine::waitUntil(&MayShowStage, wait);
     co_await ClearTheView();
     co_await UIManager::Idle(wait);
     wait.throwIfCancelled();
     WorldMessenger::Publish(UIScope{}, ShowActivityMessage(ActivityIds::NEXT_STAGE_EVENT_OFFER, false));
 }
 
-void GameplayManager::OnNextStageIconArrived() {
+Task<> GameplayManager::TeachNextStage(engine::Token wait) {
+    co_await engine::waitUntil(&MayShowStage, wait);
     constexpr TutorialId lesson = TutorialId::INTRODUCE_NEXT_STAGE_EVENT_OFFER_REWARD;
     if (!WasTaught(lesson))
         TeachOnce(lesson);

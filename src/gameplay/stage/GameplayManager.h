@@ -391,7 +391,7 @@ private:
     void CheckAndInitTutIntroduceEventOfferPackage(int stallId, int level) const;
     void CheckAndInitTutIntroduceEventOfferNextStage();
     engine::Task<> CelebrateEventOfferStage(engine::Token wait);
-    void OnNextStageIconArrived();
+    engine::Task<> TeachNextStage(engine::Token wait);
     engine::Task<> ShowBoostedStalls(EventOfferTriggerTutBoostProfitMessage message);
     engine::Task<> ShowAutomatingManager(int managerId);
 
