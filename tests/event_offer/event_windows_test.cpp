@@ -733,12 +733,9 @@ TEST_F(EventWindows, WithoutTheLeaderboardTheGateOpensAndTheRewardsWait) {
         back();
         look("gate-failed");
         tap("ui-modal-event-offers-gate/_enterButton");
-        awaitMap();
     }
-    press("_eventOfferExitButton");
-    runUntil([] { return !find("_loading"); });
-    EXPECT_NE(event().CurrentDocumentId(), "");
-    back();
+    awaitMap();
+    EXPECT_NE(event().CurrentDocumentId(), "") << "the map joins a table when the gate has not";
     give(MoneyType::EventRankCurrency, 100000);
     run(5);
     skipHours(24 * 6);

@@ -2,12 +2,24 @@
 
 #include <algorithm>
 
+#include "data/leaderboards/GeneralRankService.h"
 #include "data/operations/events/PlayerIntervalTournamentEventOperation.h"
 
 namespace Runtime::EventMap {
 
 PlayerResourceOperation& Purse() { return *Get<SaveLoadManager>().PlayerResourceOperation; }
 void Save() { Get<SaveLoadManager>().Save(); }
+
+Task<bool> JoinTable() {
+    const PlayerEventOfferOperation& rules = RunningEvent();
+    if (!rules.IsCanShow()) co_return true;
+    const GeneralRankService::Seat seat{
+        RankBoard(EventId::EventOffer, rules.EventId()), rules.CurrentDocumentId(), rules.Score(),
+        [season = rules.EventId()](std::string documentId) {
+            return RunningEvent().EventId() == season ? RunningEvent().SetCurrentDocumentId(documentId) : Task<>();
+        }};
+    co_return co_await Get<GeneralRankService>().JoinOrRefresh(seat);
+}
 
 ResourceId CardOf(int id, bool isManager) {
     return {isManager ? ResourceType::EventCharacterCard : ResourceType::EventMachineShard, uint16_t(id)};

@@ -15,6 +15,8 @@ namespace Runtime::EventMap {
 
 PlayerResourceOperation& Purse();
 void Save();
+/// Into the season's leaderboard, or only refreshes it. False when that failed.
+Task<bool> JoinTable();
 
 /// A manager's card or a stall's renovation.
 ResourceId CardOf(int id, bool isManager);

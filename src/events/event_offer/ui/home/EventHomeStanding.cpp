@@ -1,4 +1,5 @@
 // How far the player has come in the season: the way to the next stage, and the rank.
+#include "data/cloud/AuthenticationManager.h"
 #include "data/leaderboards/GeneralRankService.h"
 #include "data/operations/events/PlayerGeneralRankOperation.h"
 #include "engine/debug/DeveloperScene.h"
@@ -60,12 +61,18 @@ struct EventHomeRankBadge : EventHomeWidget {
         _currentRankOrder = RunningEvent().RankOrder();
         Listen<EventOfferUpdatedRankOrderMessage>(EventOfferScope{}, [this] { UpdateRankState(); });
         UpdateRankState();
-        ListenToTable();
+        run(ListenToTable());
     }
 
-    void ListenToTable() {
+    Task<> ListenToTable() {
+        co_await StopOnClose();
+        const auto hasTable = [] { return !RunningEvent().CurrentDocumentId().empty(); };
+        if (!hasTable()) {  // the player was quicker than the gate, or the host failed there
+            co_await engine::waitUntil([] { return !Get<AuthenticationManager>().NotHaveAccount(); }, Life());
+            co_await EventMap::JoinTable();
+        }
+        if (!hasTable()) co_return;
         const PlayerEventOfferOperation& rules = RunningEvent();
-        if (rules.CurrentDocumentId().empty()) return;
         const RankBoard board(EventId::EventOffer, rules.EventId());
         const auto onTable = [target = board.targetId](const Ref<CloudRankData>& table) {
             Get<SaveLoadManager>().PlayerGeneralRankOperation->UpdateCloudRankData(target, table);

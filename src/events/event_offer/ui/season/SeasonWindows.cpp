@@ -68,18 +68,7 @@ struct EventOffersGateModal : BaseModal<EmptyModalData>, IEventOfferUI {
                                    0);
         co_await ShowSeasonRewards(_rankRewards, RewardsOfRank(*tables, adaptiveId, 1), 0);
         Offer::Follow(this, Get<GameplayManager>().EventOfferTimer());
-        _loading->Load([] { return JoinTable(); });
-    }
-
-    static Task<bool> JoinTable() {
-        const PlayerEventOfferOperation& rules = RunningEvent();
-        if (!rules.IsCanShow()) co_return true;
-        const GeneralRankService::Seat seat{
-            RankBoard(EventId::EventOffer, rules.EventId()), rules.CurrentDocumentId(), rules.Score(),
-            [season = rules.EventId()](std::string documentId) {
-                return RunningEvent().EventId() == season ? RunningEvent().SetCurrentDocumentId(documentId) : Task<>();
-            }};
-        co_return co_await Get<GeneralRankService>().JoinOrRefresh(seat);
+        _loading->Load(EventMap::JoinTable);
     }
 
     void Pass(bool isEntering) {
