@@ -6,6 +6,7 @@
 #include "data/operations/QuestManager.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "engine/services/Store.h"
+#include "features/notifications/NotificationCheckFactory.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stalls/Stall.h"
 #include "gameplay/stalls/StallUI.h"
@@ -209,6 +210,20 @@ TEST_F(MiniEventWindows, AStartThatOnlyAWrongClockAllowedGivesTheWheelsTicketsBa
     skipHours(24 * 18);
     runUntil([] { return dice().IsCanShow(); }, 40);
     EXPECT_EQ(owned(MoneyType::MiniEventLuckyWheelSpin), 11) << "once";
+}
+
+TEST_F(MiniEventWindows, AWheelsPrizeThatWasLeftUnclaimedMarksNoOtherEventsWheel) {
+    startEvent(EventId::BoatBreaker);
+    skipHours(24 * 18);  // to the last season of the calendar
+    runUntil([] { return MiniEventClaims::Season(EventId::BoatBreaker).IsCanShow(); }, 40);
+    setOwned(MoneyType::MiniEventLuckyWheelSpin, 10);
+    MiniEventClaims::Wheel(EventId::BoatBreaker, 10);
+    const auto isMarked = [&] {
+        return finish(NotificationCheckFactory::Ask(NotificationType::CanClaimMilestoneMiniEventLuckyWheel));
+    };
+    EXPECT_TRUE(isMarked());
+    skipHours(24 * 6);
+    EXPECT_FALSE(isMarked());
 }
 
 TEST_F(MiniEventWindows, TheInfoLeadsToCoinsAndBundles) {

@@ -78,8 +78,9 @@ struct NotificationCheckCanClaimMilestoneMiniEventLuckyWheel : NotificationCheck
     NotificationCheckCanClaimMilestoneMiniEventLuckyWheel()
         : NotificationCheck(2, {}, {UpdatedMiniEventLuckyWheelMilestone}) {}
     bool IsDue() const override {
-        return std::ranges::any_of(Player().GetAllNormalMiniGameEventOperation(),
-                                   [](const auto& event) { return event->CanClaimAnyLuckyWheelMilestoneReward(); });
+        return std::ranges::any_of(Player().GetAllNormalMiniGameEventOperation(), [](const auto& event) {
+            return event->IsCanShow() && event->CanClaimAnyLuckyWheelMilestoneReward();
+        });
     }
 };
 NOTIFICATION_CHECK(CanClaimMilestoneMiniEventLuckyWheel, NotificationCheckCanClaimMilestoneMiniEventLuckyWheel);
