@@ -76,12 +76,13 @@ TEST_F(Runner, TypesWholeCharactersInTheirColour) {
         if (!typed.empty() && (seen.empty() || seen.back() != typed)) seen.push_back(typed);
         return bool(find("_goOnSign"));
     });
-    ASSERT_EQ(seen.size(), 9u);
+    ASSERT_EQ(seen.size(), 8u);
     // What follows stands there unseen, so no word jumps to another line.
     EXPECT_EQ(seen[0], "é<color=#00000000><3 abc<</color>");
     EXPECT_EQ(seen[1], "é<<color=#00000000>3 abc<</color>");
-    EXPECT_EQ(seen[5], "é<3 <color=red>a</color><color=red>b</color><color=#00000000>c<</color>");
-    EXPECT_EQ(seen[8], "é<3 <color=red>ab</color>c<");
+    // A coloured word stays in one piece, for Hindi joins its letters.
+    EXPECT_EQ(seen[5], "é<3 <color=red>ab</color><color=#00000000>c<</color>");
+    EXPECT_EQ(seen[7], "é<3 <color=red>ab</color>c<");
 }
 
 TEST_F(Runner, ARowIsScrolledIntoViewAndHinted) {

@@ -98,7 +98,7 @@ Task<> TalkPanel::Say(TalkContent line, engine::Token token) {
 }
 
 Task<> TalkPanel::Type(Ref<Text> bubble, std::string text, engine::Token token) {
-    std::string typed, colour;
+    std::string typed, closingTag;
     int pieces = 0;
     for (size_t at = 0; at < text.size() && _currentTypeState < 1;) {
         const std::string piece = PieceAt(text, at);
@@ -107,12 +107,11 @@ Task<> TalkPanel::Type(Ref<Text> bubble, std::string text, engine::Token token) 
             co_await engine::delay(STAR_DELAY, token);
             continue;
         }
-        if (IsTag(piece)) {
-            colour = piece == "</color>" ? "" : piece;
-        } else {
-            typed += colour.empty() ? piece : colour + piece + "</color>";
-            bubble->setText(typed + Unseen(text, at));
-        }
+        typed += piece;
+        if (IsTag(piece))
+            closingTag = piece == "</color>" ? "" : "</color>";
+        else
+            bubble->setText(typed + closingTag + Unseen(text, at));
         co_await engine::delay(TYPE_DELAY, token);
         if (pieces++ % PIECES_PER_SOUND != 0) continue;
         Get<AudioManager>().PlayLoopSfx(TYPING_SOUNDS[size_t(engine::Random::range(0, int(TYPING_SOUNDS.size())))]);
