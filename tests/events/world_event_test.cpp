@@ -136,6 +136,26 @@ TEST_F(WorldEvent, WhoChoosesAModeAfterItsEndIsToldSo) {
     EXPECT_EQ(lastToast, LocalizationManager::GetLocalize("world_event_is_over"));
 }
 
+TEST_F(WorldEvent, NoWayLeadsThereOrBackWhileAnotherModeHidesTheStalls) {
+    const auto loot = [&] {
+        closeWindows();
+        press("modes/looting/_entryBtn");
+        waitFor("_lootButton");
+    };
+    loot();
+    finish(DebugWorldEvent::StartWorldEvent(60));
+    settle();
+    travel("_enterButton", true);
+    EXPECT_TRUE(game().StageContainer());
+    loot();
+    skipHours(2);
+    run(2);
+    EXPECT_TRUE(find("_lootButton") && game().IsInEventWorld()) << "its end waits";
+    press("modes/looting/_closeBtn");
+    arrive(false);
+    EXPECT_TRUE(game().StageContainer());
+}
+
 TEST_F(WorldEvent, ItsEndTakesThePlayerHomeAndWhatItOwesIsPaidOnce) {
     openGate();
     travel("_enterButton", true);

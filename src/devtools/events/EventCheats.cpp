@@ -14,6 +14,7 @@
 #include "events/event_offer/ui/EventOfferWindowData.h"
 #include "gameplay/event_offer/RunningEvent.h"
 #include "gameplay/stage/GameplayManager.h"
+#include "ui/routes/Route.h"
 
 namespace Runtime {
 namespace {
@@ -180,7 +181,7 @@ Task<> DebugWorldEvent::StartWorldEvent(int minutes) {
     if (!event->IsCanShow(false)) co_return ShowToast("World events need stage 1-4");
     event->InitQuests();
     game.HoldWorldEvent(event);
-    co_await UIManager::ShowWhenIdle(ModalIds::WORLD_EVENT_GATE, make<EmptyModalData>());
+    co_await Route::Follow(Route::HomePopup(ModalIds::WORLD_EVENT_GATE));
 }
 
 void DebugWorldEvent::describePage(DebugPage& page) {

@@ -14,9 +14,18 @@
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "gameplay/stage/GameplayManager.h"
+#include "gameplay/stage/StageContainer.h"
 #include "gameplay/timers/events/WorldEventTimer.h"
 
 namespace Runtime {
+namespace {
+
+/// Other modes hide the stalls' world, where no map can be built then.
+bool IsAtTheStalls(const GameplayManager& game) {
+    return game.StageContainer() && game.StageContainer()->object().activeInScene();
+}
+
+}  // namespace
 
 void GameplayManager::HoldWorldEvent(engine::Ref<PlayerWorldEventOperation> event) {
     if (event != WorldEventOperation) {
@@ -41,7 +50,7 @@ int GameplayManager::QuestTargetOfStall(int stallId) const {
 }
 
 void GameplayManager::EnterWorldEvent(EventMode mode) {
-    if (_isChangingStage || IsInEventWorld() || IsInEventOffer()) return;
+    if (_isChangingStage || IsInEventWorld() || !IsAtTheStalls(*this)) return;
     if (!WorldEventOperation || !WorldEventOperation->IsCanShow(false)) return;
     PlayerWorldEventOperation& event = *WorldEventOperation;
     const bool isFirst = event.CurrentEventMode() == EventMode::None;
@@ -55,7 +64,7 @@ void GameplayManager::EnterWorldEvent(EventMode mode) {
 }
 
 void GameplayManager::LeaveWorldEvent() {
-    if (_isChangingStage || !IsInEventWorld() || IsInEventOffer()) return;
+    if (_isChangingStage || !IsInEventWorld() || !IsAtTheStalls(*this)) return;
     WorldEventOperation->ExitEvent();
     Get<SaveLoadManager>().Save();
     const PlayerWorldOperation& world = *Get<SaveLoadManager>().PlayerWorldOperation;

@@ -3,6 +3,7 @@
 #include "core/Get.h"
 #include "data/operations/events/PlayerWorldEventOperation.h"
 #include "gameplay/stage/GameplayManager.h"
+#include "ui/common/MayInterrupt.h"
 
 namespace Runtime {
 
@@ -16,7 +17,7 @@ void WorldEventTimer::CheckAndInitialize() {
 
 void WorldEventTimer::Tick() {
     Look(false);
-    if (!_isShow && _operation->IsInEventData()) Get<GameplayManager>().LeaveWorldEvent();
+    if (!_isShow && _operation->IsInEventData() && MayInterrupt()) Get<GameplayManager>().LeaveWorldEvent();
 }
 
 void WorldEventTimer::Look(bool setsUp) {
