@@ -499,12 +499,14 @@ TEST_F(ZombieHuntTest, AreasShrinkAndFadeAndReturnElsewhere) {
 }
 
 TEST_F(ZombieHuntTest, ClosedCatchesUseTriesUpAndSerumBuysMore) {
-    setOwned(MoneyType::ZombieHuntSlowTicket, 1);
     press("_zoneButtons[0]");
     explore();
     for (int attempt = 0; attempt < 3; ++attempt) {
         press(nth("_catchButtons", attempt));
-        if (attempt == 0) press("_slowButtonByResource");
+        if (attempt == 0) {
+            setOwned(MoneyType::ZombieHuntSlowTicket, 1);  // delivered late
+            press("_slowButtonByResource");
+        }
         if (attempt == 2) watchAd("_slowAdsButton");
         EXPECT_EQ(bool(find("_slowButtonContainer")), attempt == 1);
         press("ui-modal-zombie-hunt-gameplay-main/_closeButton");

@@ -330,10 +330,13 @@ TEST_F(Rush, TheCalendarLeadsToTheOtherEvents) {
 
 TEST_F(Rush, TheCalendarLeadsToNoEventThatEndedBeforeTheAnswer) {
     unlock(UnlockFeatureType::MiniGameEvent);
-    askCalendar(2);
-    skip(engine::TimeSpan::fromSeconds(player().PlayerSlotMachineEventOperation->GetRemainTime() + 1));
-    press("confirmButton");
-    EXPECT_EQ(lastToast, "The next event is coming soon!");
+    for (const int slot : {1, 2}) {
+        askCalendar(slot);
+        skip(engine::TimeSpan::fromSeconds(
+            (slot == 1 ? rush().GetRemainTime() : player().PlayerSlotMachineEventOperation->GetRemainTime()) + 1));
+        press("confirmButton");
+        EXPECT_EQ(std::exchange(lastToast, ""), "The next event is coming soon!") << "slot " << slot;
+    }
 }
 
 TEST_F(Rush, CardAndCalendarLeadToTheHuntOnlyOnceItIsOpen) {

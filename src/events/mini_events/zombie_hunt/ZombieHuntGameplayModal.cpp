@@ -50,6 +50,7 @@ Task<> ZombieHuntGameplayModal::BaseInitialize(Ref<Data> data) {
     _zonePictures->Show(data->zoneId);
     BindControls();
     SetSlow(false);
+    Listen<UpdatedResourceMessage>(DataScope{}, [this] { SetSlow(_isApplySlow); });  // tickets may arrive
     Get<AudioManager>().PlayMusic(MusicIds::ZOMBIE_HUNT_GAMEPLAY);
     WhenClosed([this] {
         UseTry();

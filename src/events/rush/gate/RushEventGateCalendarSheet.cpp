@@ -46,7 +46,10 @@ Ref<CalendarSeason> RushSeason(RushEventType type, const PvpSeason& season) {
     shown->start = season.StartTime;
     shown->end = season.EndTime;
     shown->runs = [type] { return RushWindow::Rush(type)->IsCanShow(); };
-    shown->goTo = [type] { RushWindow::Open(type); };
+    shown->goTo = [type] {
+        if (RushWindow::Rush(type)->IsCanShow()) return RushWindow::Open(type);
+        Route::Warn(Words(LocalizeKeys::KEY_EVENT_IS_COMING_SOON));  // it ended before the answer
+    };
     return shown;
 }
 
