@@ -299,7 +299,7 @@ TEST_F(EventWindows, WhatTheGameCostsAndItsPeriodsEndOnTime) {
     runUntil([] { return event().CanClaimMiniGameRankReward(); }, 3);
 }
 
-TEST_F(EventWindows, APackThatRunsOutClosesItsWindow) {
+TEST_F(EventWindows, APackThatRunsOutClosesItsWindowAndLeavesItsManager) {
     standOnMap();
     buildStall(2, 9);
     setOwned(MoneyType::GoldEventOffer, engine::BigInt::pow(10, 9));
@@ -309,11 +309,12 @@ TEST_F(EventWindows, APackThatRunsOutClosesItsWindow) {
     const EventOfferPack& pack = event().Tables().Pack(IAPProductId::EventStallUnlockPack1);
     skip(engine::TimeSpan::fromSeconds(event().GetRemainTimeToStopTheIAPPackage(pack) - 10));
     closeWindows();
-    EventOfferPackWindow::Of(pack.iapProductId).Open();
-    waitFor(ModalIds::EVENT_OFFER_SINGLE_PACK);
+    open(ModalIds::EVENT_OFFER_CHARACTER_UPGRADE, engine::make<EventOffersCharacterUpgradeModalData>(2));
+    press("_packBanner/_getButton");
     EXPECT_TRUE(find("ui-modal-event-offers-single-pack/_buyButton"));
-    awaitNoWindow();
+    runUntil([] { return !isOpen(ModalIds::EVENT_OFFER_SINGLE_PACK); }, 15);
     EXPECT_FALSE(event().CanShowOfferBasedOnBuyTimeAndUnlockCondition(pack));
+    EXPECT_FALSE(find("_packBanner")) << "which would lead to a pack that is sold out";
 }
 
 TEST_F(EventWindows, ThePackThatAnAdOffersEarlyStaysAtHandAndIsOfferedOnce) {

@@ -2,6 +2,7 @@
 
 #include "characters/preview/FigurePreviews.h"
 #include "core/messages/RowMessages.h"
+#include "core/messages/ShopMessages.h"
 #include "events/event_offer/ui/EventWindow.h"
 #include "events/event_offer/ui/cards/EventOfferCards.h"
 
@@ -38,16 +39,23 @@ Task<> EventOffersPackBannerItemControl::Initialize(int managerId) {
     const ResourceId card = EventMap::CardOf(managerId, true);
     const EventOfferPack* pack = BestPackWith(card);
     object().setActive(pack != nullptr);
-    if (!pack) co_return;
-    const IAPProductId product = pack->iapProductId;
-    UIExtensions::SetClickListener(_getButton, [product] { EventOfferPackWindow::Of(product).Open(); });
-    Listen<BoughtIAPMessage>(ShopScope{}, [this, product](const BoughtIAPMessage& message) {
-        if (message.ProductId == product) object().setActive(false);
-    });
-    _profitObject->setActive(pack->profitValue > 1);
-    _profitText->setText(ProductWords::RoundedPercent(pack->profitValue));
-    _packStep->ShowWith(EventMap::LadderOf(card), CardsIn(*pack, card));
-    const ResourceRows rewards = ResourceDataExtenstions::MergeRewardsIgnoreTypes({pack->rewards});
+    if (pack) co_await ShowPack(managerId, *pack);
+    const auto refresh = [this, managerId, card, pack] {
+        if (BestPackWith(card) != pack) run(Initialize(managerId));
+    };
+    Listen<BoughtIAPMessage>(ShopScope{}, refresh);
+    Listen<UpdateTriggeredIAPPackageStateMessage>(EventOfferScope{}, refresh);  // also when its time is over
+}
+
+Task<> EventOffersPackBannerItemControl::ShowPack(int managerId, const EventOfferPack& pack) {
+    co_await StopOnClose();
+    const ResourceId card = EventMap::CardOf(managerId, true);
+    UIExtensions::SetClickListener(_getButton,
+                                   [product = pack.iapProductId] { EventOfferPackWindow::Of(product).Open(); });
+    _profitObject->setActive(pack.profitValue > 1);
+    _profitText->setText(ProductWords::RoundedPercent(pack.profitValue));
+    _packStep->ShowWith(EventMap::LadderOf(card), CardsIn(pack, card));
+    const ResourceRows rewards = ResourceDataExtenstions::MergeRewardsIgnoreTypes({pack.rewards});
     co_await ResourceItemControl::ShowAll(_rewardContainer, rewards);
     co_await _characterHolder->ShowCharacter(EventMap::CharacterOf(managerId), {}, Life());
 }

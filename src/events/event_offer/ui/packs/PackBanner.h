@@ -11,6 +11,7 @@ namespace Runtime {
 
 class CharacterPreview;
 class LevelStepView;
+struct EventOfferPack;
 
 /// Shows the best pack on offer that holds cards of a manager, or hides.
 class EventOffersPackBannerItemControl : public BaseWidget {
@@ -19,6 +20,8 @@ public:
     static void describe(engine::Fields<EventOffersPackBannerItemControl>& f);
 
 private:
+    engine::Task<> ShowPack(int managerId, const EventOfferPack& pack);
+
     engine::Ref<engine::ControlContainer> _rewardContainer;
     engine::Ref<CharacterPreview> _characterHolder;
     engine::Ref<LevelStepView> _packStep;
