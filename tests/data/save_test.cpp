@@ -142,7 +142,7 @@ struct CloudSaving : Saving {
             co_await engine::nextFrame();
             co_return answer;
         };
-        SaveDialogs::Current = {[](bool) {}, ask, [ask](std::string) { return ask(); }};
+        SaveDialogs::Current = {[](bool) {}, ask, [ask](std::string, auto) { return ask(); }};
     }
     ~CloudSaving() override { SaveDialogs::Current = before; }
 

@@ -235,6 +235,14 @@ TEST_F(Account, AnotherDevicesCopyIsTouchedOnlyWhenThePlayerAgrees) {
     auth->DeviceId = device;
     setGems(1);
 
+    const auto automatic = Get<SaveLoadManager>().TryToSaveCloud(false, false);
+    waitFor([] { return find("_refuseButton") && !Get<UIManager>().IsTransitioning(); });
+    savePicture("account-replace-question");
+    EXPECT_EQ(find("_questionText")->get<engine::Text>()->text(),
+              engine::formatText(Words("save_warning"), answer.result().SavedAt));
+    pressBack();
+    EXPECT_EQ(finish(automatic), SaveLoadStateType::Failed);
+
     open(ModalIds::SAVE_LOAD);
     tapWindow("_saveWhenHaveAutoSaveButton");
     waitFor([] { return find("confirmButton") && !Get<UIManager>().IsTransitioning(); });

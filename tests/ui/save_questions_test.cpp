@@ -12,7 +12,7 @@ struct SaveQuestionsTest : WindowTest {
 };
 
 TEST_F(SaveQuestionsTest, AreAnswered) {
-    auto answer = SaveDialogs::Current.ConfirmChangeDevice("Pocket 3000");
+    auto answer = SaveDialogs::Current.ConfirmChangeDevice("Pocket 3000", {});
     waitForWindow();
     savePictures("difference-device");
     tap("ui-modal-save-load-difference-device-warning/_confirmButton");

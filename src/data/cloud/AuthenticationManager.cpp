@@ -72,15 +72,16 @@ void AuthenticationManager::UpdateUserId(const std::string& userId) const {
 
 Task<SaveLoadStateType> AuthenticationManager::ProcessToFinalState(SaveLoadStateType stateType, std::string deviceModel,
                                                                    bool ignoreRequestChangeDevice,
-                                                                   bool shouldRequestToConfirmLogin) {
+                                                                   bool shouldRequestToConfirmLogin,
+                                                                   std::optional<engine::DateTime> replaced) {
     using enum SaveLoadStateType;
     if (stateType == NewAccount) co_return Success;
     bool isAccepted = true;
     if (stateType == Success && shouldRequestToConfirmLogin)
         isAccepted = co_await share(_loginQuestion, SaveDialogs::Current.ConfirmLogin);
     else if (stateType == DifferentDevice && !ignoreRequestChangeDevice)
-        isAccepted =
-            co_await share(_deviceQuestion, [&] { return SaveDialogs::Current.ConfirmChangeDevice(deviceModel); });
+        isAccepted = co_await share(_deviceQuestion,
+                                    [&] { return SaveDialogs::Current.ConfirmChangeDevice(deviceModel, replaced); });
     if (!isAccepted) co_return Failed;
     co_return stateType == DifferentDevice ? Success : stateType;
 }

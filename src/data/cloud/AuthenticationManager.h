@@ -30,9 +30,11 @@ public:
     void UpdateUserId(const std::string& userId) const;  ///< tells the outside services
 
     /// Asks the player where a load or a look at the cloud needs a decision. A question that is open already is shared.
+    /// `replaced`: when the progress was saved that the player's would replace.
     engine::Task<SaveLoadStateType> ProcessToFinalState(SaveLoadStateType stateType, std::string deviceModel,
                                                         bool ignoreRequestChangeDevice,
-                                                        bool shouldRequestToConfirmLogin);
+                                                        bool shouldRequestToConfirmLogin,
+                                                        std::optional<engine::DateTime> replaced = {});
 
 private:
     engine::Task<bool> _loginQuestion;

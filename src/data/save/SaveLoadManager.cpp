@@ -249,7 +249,8 @@ Task<SaveLoadManager::LoadAnswer> SaveLoadManager::LoadAuthPlayerCloud(std::stri
     const auto document = auth(loaded.results);
     if (!document) co_return LoadAnswer{SaveLoadStateType::NewAccount, {}, loaded.serial};
     if (document->DeviceId == deviceId()) co_return LoadAnswer{SaveLoadStateType::Success, {}, loaded.serial};
-    co_return LoadAnswer{SaveLoadStateType::DifferentDevice, document->DeviceModel, loaded.serial};
+    co_return LoadAnswer{SaveLoadStateType::DifferentDevice, document->DeviceModel, loaded.serial,
+                         document->SnapshotTime};
 }
 
 Task<std::pair<bool, engine::DateTime>> SaveLoadManager::GetCloudSnapshotTime() {

@@ -77,6 +77,7 @@ public:
         SaveLoadStateType State = SaveLoadStateType::None;
         std::string PreviousDeviceModel;  ///< when another device saved the player last
         int64_t Serial = 0;               ///< of the look at the cloud that told so
+        engine::DateTime SavedAt;         ///< there, then
     };
     /// Makes a player current. On any answer but Success the one before stays.
     engine::Task<LoadAnswer> LoadPlayer(std::string playerId, bool fromDevice, bool initQuests,

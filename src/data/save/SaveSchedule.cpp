@@ -127,8 +127,10 @@ Task<SaveLoadStateType> SaveLoadManager::TryToSaveCloud(bool, bool isManual) {
         const Task<LoadAnswer> look = LoadAuthPlayerCloud(playerId);
         const LoadAnswer last = co_await (isManual ? SaveDialogs::Await(look) : look);
         if (PlayerSettingsOperation->PlayerId() != playerId) co_return SaveLoadStateType::Failed;  // he has logged out
+        // Who saves by hand has agreed to replace it.
+        const auto replaced = isManual ? std::nullopt : std::optional(last.SavedAt);
         const auto state = co_await Get<AuthenticationManager>().ProcessToFinalState(
-            last.State, last.PreviousDeviceModel, false, false);
+            last.State, last.PreviousDeviceModel, false, false, replaced);
         if (state == SaveLoadStateType::Success && MayUpload()) {
             PlayerAuthOperation->UpdateCurrentDeviceState();
             const Task<bool> save = SaveToCloud(last.Serial);

@@ -7,6 +7,7 @@ namespace Runtime {
 
 struct DifferenceDeviceData : IModalData {
     std::string deviceModel;
+    std::optional<engine::DateTime> replaced;  ///< when the progress was saved that would be lost
     std::function<void()> confirmAction, cancelAction;
 };
 
@@ -16,8 +17,8 @@ class SaveLoadDifferenceDeviceWarningModal : public BaseModal<DifferenceDeviceDa
 public:
     using Data = DifferenceDeviceData;
 
-    FIELDS_AND_BASE(SaveLoadDifferenceDeviceWarningModal, BaseModal<>, _descriptionText, _modelObject, _confirmButton,
-                    _refuseButton)
+    FIELDS_AND_BASE(SaveLoadDifferenceDeviceWarningModal, BaseModal<>, _questionText, _descriptionText, _modelObject,
+                    _confirmButton, _refuseButton)
 
 protected:
     engine::Task<> BaseInitialize(engine::Ref<Data> data) override;
@@ -25,7 +26,7 @@ protected:
 private:
     void Answer(bool isConfirmed);
 
-    engine::Ref<engine::Text> _descriptionText;
+    engine::Ref<engine::Text> _questionText, _descriptionText;
     engine::Ref<engine::Object> _modelObject;
     engine::Ref<engine::Button> _confirmButton, _refuseButton;
     bool _isRefused = true;
