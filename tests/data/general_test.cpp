@@ -104,6 +104,11 @@ TEST_F(General, AHelperComesStaysAndGoes) {
     ASSERT_TRUE(helper().TryGetHelperConfigItem(1));
     EXPECT_EQ(helper().TryGetHelperConfigItem(1)->requireWorldId, 1);
     EXPECT_FALSE(helper().TryGetHelperConfigItem(2)) << "nobody of this tier comes to this world yet";
+    for (int draw = 0; draw < 5; ++draw) {
+        const int shown = helper().TryGetHelperConfigItem(1)->id;
+        helper().ResetHelpersOptions(false);
+        EXPECT_NE(helper().TryGetHelperConfigItem(1)->id, shown);
+    }
     helper().StartInvite(1);
     EXPECT_EQ(invited->CurrentValue, 1);
 

@@ -199,6 +199,10 @@ TEST_F(StageTables, OtherTablesOfTheStallWorldHold) {
     for (int tier : {HelperConstants::FREE_TIER, HelperConstants::GEM_TIER, HelperConstants::ADS_TIER}) {
         const auto& helpers = Read<DummyHelperConfig>().GetItems(tier);
         EXPECT_EQ(FirstRow(helpers, &DummyHelperConfigItem::requireWorldId, 1).requireWorldId, 1) << "tier " << tier;
+        std::map<int, int> ofWorld;
+        for (const DummyHelperConfigItem& helper : helpers) ++ofWorld[helper.requireWorldId];
+        for (const auto& [worldId, number] : ofWorld)
+            EXPECT_GT(number, 1) << "no others to show in world " << worldId << ", tier " << tier;
         for (const DummyHelperConfigItem& helper : helpers)
             for (const DummyHelperEquipmentItem& worn : helper.equipments)
                 EXPECT_TRUE(Read<CostumeConfig>().map.contains(worn.equippedEquipmentId)) << helper.name;

@@ -53,9 +53,10 @@ bool PlayerHelperOperation::CheckAndRegenerateHelper() {
     return true;
 }
 
-// Each tier offers somebody of the newest world that the player has reached. A tier that has nobody yet offers none.
+// Each tier offers somebody of the newest world that the player has reached, and another one than before. A tier that
+// has nobody yet offers none.
 void PlayerHelperOperation::GenerateHelpers() {
-    _data->GeneratedHelpers = decltype(_data->GeneratedHelpers)::make();
+    const auto before = std::exchange(_data->GeneratedHelpers, decltype(_data->GeneratedHelpers)::make());
     for (const DummyHelperTierConfigItem& tier : helpers()->items) {
         std::vector<int> newest;
         int newestWorldId = 0;
@@ -65,6 +66,7 @@ void PlayerHelperOperation::GenerateHelpers() {
             newestWorldId = helper.requireWorldId;
             newest.push_back(helper.id);
         }
+        if (const int32_t* shown = before.find(tier.tierId); shown && newest.size() > 1) std::erase(newest, *shown);
         if (!newest.empty())
             _data->GeneratedHelpers[tier.tierId] = newest[size_t(engine::Random::range(0, int(newest.size())))];
     }
