@@ -76,6 +76,17 @@ TEST_F(StageLife, ATearDownAtAnyMomentLeavesNobodyBehind) {
     EXPECT_EQ(count<ExtraWorker>(), 1u);
 }
 
+TEST_F(StageLife, AHelperBringsTheGuestsThatHisCardPromises) {
+    play(3);
+    invite();
+    runUntil([] { return bool(game().CharacterHelper()); });
+    game().CharacterHelper()->BuffStat(Gameplay::StatType::GoldenCustomerRate, 1, StatModifyType::BaseBonus,
+                                       EntityBuffSourceType::CostumeSubStat, 0);
+    runUntil([] {
+        return std::ranges::any_of(game().CurrentGuests(), [](const auto& guest) { return guest->IsGolden(); });
+    });
+}
+
 TEST_F(StageLife, AReloadInTheMiddleOfAStageChangeEndsOnTheNewStage) {
     for (const int stageId : {1, 3})
         for (const float seconds : {0.f, 0.7f, 2.f}) {

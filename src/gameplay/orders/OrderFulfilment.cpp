@@ -66,7 +66,7 @@ Task<> OrderProcessManager::OnOrderCompleted(CompletedOrderMessage message) {
 Task<> OrderProcessManager::FinishGuest(Ref<Guest> guest, Ref<ReceiveOrderPoint> point, Ref<GuestProducedOrder> item) {
     const engine::Token stage = _stage->StageToken();
     const bool again = !point->SelfServeSpecificFood() && !_stage->IsInEventOffer() &&
-                       engine::Random::value() < _stage->GetMainStatValue(Gameplay::StatType::AnotherOrderRate);
+                       engine::Random::value() < _stage->GetStageStat(Gameplay::StatType::AnotherOrderRate);
     Get<QuestManager>().UpdateQuests(QuestType::ServeCustomer, 0, 1);
     if (again) {
         run(SpawnEffect(PrefabKeys::PREFAB_EFFECT_ANOTHER, guest->object().position(), 0.1f));

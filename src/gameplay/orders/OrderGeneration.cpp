@@ -109,7 +109,7 @@ engine::List<Ref<GuestOrder>> OrderProcessManager::GenerateGuestOrders(Ref<Guest
         AdjustPendingFoods(stallId, 1);
         return {engine::make<GuestOrder>(_stage->TryGetEventOfferStall(stallId)->FoodType(), stallId, guest, false)};
     }
-    const auto happens = [&](Gameplay::StatType rate) { return Random::value() < _stage->GetMainStatValue(rate); };
+    const auto happens = [&](Gameplay::StatType rate) { return Random::value() < _stage->GetStageStat(rate); };
     if (!guest->IsGolden() && happens(Gameplay::StatType::GoldenCustomerRate)) {
         guest->ChangeToGolden();
         run(SpawnEffect(PrefabKeys::PREFAB_EFFECT_GOLDEN, guest->object().position(), 0));
