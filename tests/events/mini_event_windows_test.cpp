@@ -10,6 +10,7 @@
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stalls/Stall.h"
 #include "gameplay/stalls/StallUI.h"
+#include "support/FailingCloud.h"
 
 namespace Runtime {
 namespace {
@@ -270,6 +271,24 @@ TEST_F(MiniEventWindows, TheSpecialOfferSellsOnce) {
     skipHours(-24 * 18);  // the clock was wrong
     run(40);
     EXPECT_FALSE(player().PlayerSpecialOfferEventOperation->IsCanShow());
+}
+
+TEST_F(MiniEventWindows, ASlowHostKeepsNobodyFromTheRanking) {
+    startEvent(DICE);
+    const RankBoard board(DICE, dice().CurrentSeasonId());
+    host(board, "table", R"({"count_joined": 3, "platform": 0})");
+    for (const char* rival : {"Mabel", "Otto", "Zoe"}) sendAs(rival, board, "table", "900");
+    openEvent(DICE);
+    press("_claimStartRewardButton");
+    give(dice().MilestoneMoneyType(), 100);
+    FailingCloud cloud;
+    cloud.secondsOfDocument = 7;
+    press("_rankButton");
+    ASSERT_TRUE(find("_podium"));
+    waitUntilLoaded();
+    EXPECT_EQ(text("_podium/third/_nameText"), "Zoe");
+    run(1);  // the host has the score, too
+    EXPECT_EQ(hosted(board, "table")["member"][myId()]["3"].text(), "100");
 }
 
 TEST_F(MiniEventWindows, ASpecialOfferThatIsDeliveredAfterItsEndLeavesTheNextOne) {

@@ -87,7 +87,7 @@ TEST_F(ArenaWindows, TwoPlayersFightAndTakeRevenge) {
     own->SeasonLogData = PVPProfiles::WriteLog({{"Cleo", false, -9, 0}});
     arena().UpdateLocalPlayerEloFromServer(*own);
     FailingCloud cloud;
-    cloud.secondsOfRead = 8;
+    cloud.secondsOfDocument = 8;
     press(lobby + "_arenaLogButton");
     closeTop();
     EXPECT_EQ(Get<UIManager>().NumberOfModals(), 1) << "nobody waits for a silent server";

@@ -7,7 +7,7 @@ struct FailingCloud final : engine::cloud::Client {
     enum class Request { Get, Set, Update, Remove, Find, Count };
 
     std::function<bool(Request, const std::string& path)> fails = [](Request, const std::string&) { return false; };
-    float secondsOfRead = 0;           ///< how long a single document takes
+    float secondsOfDocument = 0;       ///< how long a single one takes to be read or changed
     bool isSilent = false;             ///< what is read meanwhile is answered only afterwards
     std::vector<std::string> written;  ///< the paths of the whole writes that went through
 
@@ -19,7 +19,7 @@ struct FailingCloud final : engine::cloud::Client {
     }
 
     engine::Task<engine::cloud::Snapshot> get(std::string path) override {
-        if (secondsOfRead > 0) co_await engine::delay(secondsOfRead);
+        if (secondsOfDocument > 0) co_await engine::delay(secondsOfDocument);
         co_return co_await afterwards(pass(Request::Get, path).get(path));
     }
     engine::Task<engine::cloud::Look> getAll(std::vector<std::string> paths) override {
@@ -32,7 +32,8 @@ struct FailingCloud final : engine::cloud::Client {
         return inner_.setAll(documents, serial);
     }
     engine::Task<> update(std::string path, engine::cloud::Changes changes) override {
-        return pass(Request::Update, path).update(path, std::move(changes));
+        if (secondsOfDocument > 0) co_await engine::delay(secondsOfDocument);
+        co_await pass(Request::Update, path).update(path, std::move(changes));
     }
     engine::Task<std::vector<engine::cloud::Snapshot>> find(std::string path, engine::cloud::Query query) override {
         return afterwards(pass(Request::Find, path).find(path, std::move(query)));

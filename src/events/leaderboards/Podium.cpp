@@ -58,13 +58,17 @@ void Podium::describe(engine::Fields<Podium>& f){FIELD_LIST(Podium, _characterHo
 Task<> Podium::Show(int targetEventId, RankRows rows) {
     BeginLife();
     co_await StopOnClose();
-    for (const Ref<TopRankCharacterHolder>& place : _characterHolders) {
-        const RankRow row = HolderOf(place->RankOrder(), rows);
-        Ref<PVPPlayer> profile;
-        if (row) profile = co_await ProfileOf(targetEventId, row);
-        const BigInt score = row ? row->CurrentValue : 0;
-        co_await place->SetTopRankCharacter(targetEventId, profile, score);
-    }
+    std::vector<Task<>> places;  // side by side: a slow host is waited for once
+    for (const Ref<TopRankCharacterHolder>& place : _characterHolders)
+        places.push_back(ShowPlace(place, targetEventId, HolderOf(place->RankOrder(), rows)));
+    for (const Task<>& place : places) co_await place;
+}
+
+Task<> Podium::ShowPlace(Ref<TopRankCharacterHolder> place, int targetEventId, RankRow row) {
+    co_await StopOnClose();
+    Ref<PVPPlayer> profile;
+    if (row) profile = co_await ProfileOf(targetEventId, row);
+    co_await place->SetTopRankCharacter(targetEventId, profile, row ? row->CurrentValue : 0);
 }
 
 }  // namespace Runtime

@@ -36,6 +36,8 @@ public:
     static void describe(engine::Fields<Podium>& f);
 
 private:
+    engine::Task<> ShowPlace(engine::Ref<TopRankCharacterHolder> place, int targetEventId, RankRow row);
+
     std::vector<engine::Ref<TopRankCharacterHolder>> _characterHolders;
 };
 

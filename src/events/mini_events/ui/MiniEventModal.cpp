@@ -57,7 +57,7 @@ Task<> MiniEventModal::BaseInitialize(Ref<MiniEventSheetContainerModalData> data
         settings.SaveData();
     }
     UIExtensions::SetClickListener(_closeButton, [] { Close(); });
-    UIExtensions::SetClickListener(_rankButton, [this] { run(OnClickRank()); });
+    UIExtensions::SetClickListener(_rankButton, [this] { ShowRanking(); });
     co_await InitializeAfterBaseInit();
     _season = MiniGameEventOperation().CurrentSeasonId();
     FollowMiniEvent(this, _eventId);
@@ -79,17 +79,17 @@ void MiniEventModal::UpdateMiniGameEventTime(double time) {
     if (_remainTimeText) _remainTimeText->setText(RewardWindow::TimeLeft("end_in", time));
 }
 
-Task<> MiniEventModal::OnClickRank() {
-    co_await Newest();
+void MiniEventModal::ShowRanking() {
+    if (IsLocked()) return;
     const MiniEventSeason& event = MiniGameEventOperation();
     if (const std::string documentId = event.CurrentDocumentId(); !documentId.empty()) {
         const RankBoard board(_eventId, event.CurrentSeasonId());
         CacheMiniEventRanking(_eventId,
                               Get<SaveLoadManager>().PlayerGeneralRankOperation->GetCloudRankData(board.targetId));
-        co_await Get<GeneralRankService>().CheckAndUpdateResource(board, documentId,
-                                                                  event.GetCurrentRankResourceValue());
+        // The ranking has this score already, so nobody waits for the host.
+        run(Get<GeneralRankService>().CheckAndUpdateResource(board, documentId, event.GetCurrentRankResourceValue()));
     }
-    if (!IsLocked()) OpenModal(ModalIds::MINI_EVENT_LEADER_BOARD, make<MiniEventData>(_eventId));
+    OpenModal(ModalIds::MINI_EVENT_LEADER_BOARD, make<MiniEventData>(_eventId));
 }
 
 // ---- The lock

@@ -38,7 +38,7 @@ protected:
 private:
     friend class MiniEventLock;
     void SetLocks(int locks);
-    engine::Task<> OnClickRank();
+    void ShowRanking();
     engine::Task<> CloseAfterSeason();
 
     engine::Ref<engine::Button> _closeButton, _rankButton;
