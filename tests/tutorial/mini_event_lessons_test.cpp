@@ -113,6 +113,16 @@ TEST_F(MiniEventLessons, APressWithoutAClickEndsTheCatchLesson) {
     EXPECT_FALSE(Pupil::IsBlocked());
 }
 
+TEST_F(MiniEventLessons, WhoseHuntEndsBeforeTheFirstCatchLearnsToWearZombiesLater) {
+    beginHunt();
+    hearTalk();
+    skipHours(24 * 6);
+    runUntil([] { return !find(ModalIds::ZOMBIE_HUNT_EVENT) && !runner().QuickTut().IsShowing(); });
+    run(5);
+    EXPECT_FALSE(knows(Id::INTRODUCE_EQUIP_ZOMBIE));
+    EXPECT_FALSE(Pupil::IsBlocked());
+}
+
 TEST_F(MiniEventLessons, ACatchRecordsTheLessonThatWasCutShort) {
     beginHunt();
     restart();

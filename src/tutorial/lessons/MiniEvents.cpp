@@ -117,7 +117,7 @@ struct TutorialStep_EquipZombie : TutorialStepController {
                   .hand = Hand::Down});
         Add(ToTheLootingWindow());
         Focus collection = InTheLootingWindow(TutorialKey::LOOTING_ZOMBIE_COLLECTION_BUTTON, {0, 0});
-        collection.gate.skipIf = HasNoZombie;
+        collection.gate.needs = [] { return !HasNoZombie(); };  // the hunt may have ended before the first catch
         Add(std::move(collection));
         Add(Monologue(inTheCollection, {"zombie_equip_talk_1", "zombie_equip_talk_2"}));
         Add(Focus{.gate = inTheCollection,
