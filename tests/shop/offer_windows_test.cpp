@@ -104,6 +104,14 @@ TEST_F(Offers, OneThatIsDeliveredLateIsNotSoldAgain) {
     pressBack();
     waitFor(ModalIds::RECEIVED_ITEMS);
     EXPECT_FALSE(find(ModalIds::SHOP_OFFER_STARTER_PACK));
+
+    raiseStall(1, 2);
+    finishSevenDays();
+    restart(engine::TimeSpan::fromHours(1));
+    waitFor(ModalIds::OFFLINE_REWARDS);
+    deliver("ArenaPack1");  // whose offer would have been next
+    pressBack();
+    waitFor(ModalIds::RECEIVED_ITEMS);
 }
 
 TEST_F(Offers, ACardSharesItsRewardsAmongRowsFromTheLast) {

@@ -33,14 +33,21 @@ namespace {
 constexpr int SIGN_IN_GEMS = 10;
 constexpr int LEVEL_THAT_ASKS_FOR_RATING = 60;
 
+using Condition = std::function<bool()>;
+constexpr auto ALWAYS = [] { return true; };
+
 const IAPConfigItem& Product(IAPProductId id) { return Get<DataConfigManager>().GetData<IAPConfig>()->GetData(id); }
+PlayerShopOperation& Shop() { return *Get<SaveLoadManager>().PlayerShopOperation; }
+Condition IsOnSale(IAPProductId id) {
+    return [id] { return Shop().CanShowOfferBasedOnBuyTimeAndUnlockCondition(Product(id), true); };
+}
 
 /// One walk through all checks.
 class Checks {
 public:
     explicit Checks(const PopupOccasion& occasion) : _occasion(occasion) {}
 
-    std::vector<ShowModalMessage> Run() {
+    std::vector<ArrivalPopup> Run() {
         if (IsArrival() || _occasion.kind == PopupOccasion::Return) Try({&Checks::OfflineEarnings});
         if (_occasion.kind == PopupOccasion::Return || _occasion.kind == PopupOccasion::TutorialEnd) return _popups;
         Try({&Checks::TriggerPiggyBank, &Checks::SevenDays, &Checks::TriggerExclusiveSale});
@@ -70,11 +77,13 @@ private:
     }
     void Save() { _player.Save(false, false); }
 
-    void Queue(const std::string& window, engine::Ref<IModalData> data = engine::make<EmptyModalData>()) {
-        _popups.emplace_back(window, std::move(data));
+    void Queue(const std::string& window, const Condition& isDue = ALWAYS,
+               engine::Ref<IModalData> data = engine::make<EmptyModalData>()) {
+        _popups.push_back({{window, std::move(data)}, isDue});
     }
-    void Promote(const std::string& window, engine::Ref<IModalData> data = engine::make<EmptyModalData>()) {
-        Queue(window, std::move(data));
+    void Promote(const std::string& window, const Condition& isDue = ALWAYS,
+                 engine::Ref<IModalData> data = engine::make<EmptyModalData>()) {
+        Queue(window, isDue, std::move(data));
         --_budget;
     }
 
@@ -107,7 +116,7 @@ private:
         _player.PlayerGeneralOperation->SetReceiveLoginReward();
         Save();
         const std::string title = LocalizationManager::GetLocalize("logged_in_reward_title");
-        Queue(ModalIds::RECEIVED_ITEMS, engine::make<ReceivedItemsModalData>(ResourceRows{gems}, title));
+        Queue(ModalIds::RECEIVED_ITEMS, ALWAYS, engine::make<ReceivedItemsModalData>(ResourceRows{gems}, title));
     }
 
     void ReturnRewards() {
@@ -119,35 +128,37 @@ private:
     // ---- Offers that start without a popup
 
     void TriggerPiggyBank() {
-        if (_shop.CanShowOfferBasedOnBuyTimeAndUnlockCondition(Product(IAPProductId::PiggyBank), false) &&
-            _shop.CheckAndTriggerPiggyBank())
+        if (Shop().CanShowOfferBasedOnBuyTimeAndUnlockCondition(Product(IAPProductId::PiggyBank), false) &&
+            Shop().CheckAndTriggerPiggyBank())
             Save();
     }
 
     void TriggerExclusiveSale() {
-        if (_shop.CheckAndTriggerExclusiveSale()) Save();
+        if (Shop().CheckAndTriggerExclusiveSale()) Save();
     }
 
-    void TriggerSubscription() { _shop.CheckAndTriggerSubscription(IAPProductId::SkipAdsSub); }
+    void TriggerSubscription() { Shop().CheckAndTriggerSubscription(IAPProductId::SkipAdsSub); }
 
     // ---- Offers
 
     void SpecialOffer() {
-        const PlayerSpecialOfferEventOperation& event = *_player.PlayerSpecialOfferEventOperation;
-        if (_budget > 0 && event.IsCanShow() &&
+        const auto isOn = [] { return Get<SaveLoadManager>().PlayerSpecialOfferEventOperation->IsCanShow(); };
+        if (_budget > 0 && isOn() &&
             _player.PlayerTrackingOperation->IsReachedWorldDataForUnlock(UnlockFeatureType::MiniGameEvent) &&
             IsNew(SessionDisplayPopupType::SpecialOffer))
-            Promote(ModalIds::GetSpecialOfferEvent(event.VisualId()));
+            Promote(ModalIds::GetSpecialOfferEvent(_player.PlayerSpecialOfferEventOperation->VisualId()), isOn);
     }
 
     void FlashSale() {
-        if (_budget > 0 && _shop.IsShowingFlashSale() && IsNew(SessionDisplayPopupType::FlashSale))
-            Promote(ModalIds::FLASH_SALE, engine::make<FlashSaleModalData>(MoneyType::None, false, false));
+        const auto isOn = [] { return Shop().IsShowingFlashSale(); };
+        if (_budget > 0 && isOn() && IsNew(SessionDisplayPopupType::FlashSale))
+            Promote(ModalIds::FLASH_SALE, isOn, engine::make<FlashSaleModalData>(MoneyType::None, false, false));
     }
 
     void ExclusiveSale() {
-        if (_budget > 0 && _shop.IsShowingExclusiveSale() && IsNew(SessionDisplayPopupType::ExclusiveSale))
-            Promote(ModalIds::EXCLUSIVE_SALE);
+        const auto isOn = [] { return Shop().IsShowingExclusiveSale(); };
+        if (_budget > 0 && isOn() && IsNew(SessionDisplayPopupType::ExclusiveSale))
+            Promote(ModalIds::EXCLUSIVE_SALE, isOn);
     }
 
     void CheckAndDisplayOffers() {
@@ -155,31 +166,30 @@ private:
                                     CheckNormalIAPPackageShouldBeTriggered(IAPProductId::StarterPackAmethyst) &&
                                     CheckNormalIAPPackageShouldBeTriggered(IAPProductId::StarterPackRuby);
         if (hasStarterPack && IsNew(SessionDisplayPopupType::StarterPack))
-            Queue(ModalIds::SHOP_OFFER_STARTER_PACK);
+            Queue(ModalIds::SHOP_OFFER_STARTER_PACK, IsOnSale(IAPProductId::StarterPackRuby));
         else if (_budget > 0 && IsArrival())
             Packs();
     }
 
     bool CheckNormalIAPPackageShouldBeTriggered(IAPProductId id) {
         const IAPConfigItem& row = Product(id);
-        if (!_shop.CanShowOfferBasedOnBuyTimeAndUnlockCondition(row, false)) return false;
-        if (_shop.CheckAndTriggerIAPPackage(id)) Save();
-        return row.duration <= 0 || _shop.CanShowOfferBasedOnDurationLimit(row);
+        if (!Shop().CanShowOfferBasedOnBuyTimeAndUnlockCondition(row, false)) return false;
+        if (Shop().CheckAndTriggerIAPPackage(id)) Save();
+        return row.duration <= 0 || Shop().CanShowOfferBasedOnDurationLimit(row);
     }
 
     /// Chance picks among them when the budget doesn't reach.
     void Packs() {
-        std::vector<const char*> windows;
+        std::vector<std::pair<const char*, Condition>> offers;
         const auto consider = [&](IAPProductId id, SessionDisplayPopupType type, const char* window) {
-            if (_shop.CanShowOfferBasedOnBuyTimeAndUnlockCondition(Product(id), true) && IsNew(type))
-                windows.push_back(window);
+            if (const Condition isOn = IsOnSale(id); isOn() && IsNew(type)) offers.emplace_back(window, isOn);
         };
         consider(IAPProductId::ArenaPack1, SessionDisplayPopupType::ArenaOffer, ModalIds::SHOP_OFFER_ARENA_PACK);
         consider(IAPProductId::FlagPack, SessionDisplayPopupType::FlagOffer, ModalIds::SHOP_OFFER_FLAG);
         consider(IAPProductId::PetPack, SessionDisplayPopupType::PetOffer, ModalIds::SHOP_OFFER_PET);
-        while (int(windows.size()) > _budget)
-            windows.erase(windows.begin() + engine::Random::range(0, int(windows.size())));
-        for (const char* window : windows) Queue(window);
+        while (int(offers.size()) > _budget)
+            offers.erase(offers.begin() + engine::Random::range(0, int(offers.size())));
+        for (const auto& [window, isOn] : offers) Queue(window, isOn);
     }
 
     /// Asked at a proud moment: the stage's last stall has come far.
@@ -207,14 +217,13 @@ private:
 
     const PopupOccasion _occasion;
     SaveLoadManager& _player = Get<SaveLoadManager>();
-    PlayerShopOperation& _shop = *_player.PlayerShopOperation;
-    std::vector<ShowModalMessage> _popups;
+    std::vector<ArrivalPopup> _popups;
     int _budget = 2;  ///< how many more of the large ones the player may be shown
 };
 
 }  // namespace
 
-std::vector<ShowModalMessage> ArrivalPopups::Gather(const PopupOccasion& occasion) { return Checks(occasion).Run(); }
+std::vector<ArrivalPopup> ArrivalPopups::Gather(const PopupOccasion& occasion) { return Checks(occasion).Run(); }
 
 bool ArrivalPopups::HasOfflineEarnings() {
     const GameplayManager& game = Get<GameplayManager>();

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <vector>
 
 #include "core/messages/WindowMessages.h"
@@ -17,10 +18,14 @@ struct PopupOccasion {
     int stallId = 0, stallLevel = 0;  ///< the stall that was raised, if one was
 };
 
+struct ArrivalPopup : ShowModalMessage {
+    std::function<bool()> IsStillDue;  ///< an offer may be bought or over before its turn comes
+};
+
 struct ArrivalPopups {
     /// The windows that are due, in their order. On the way it starts the offers whose time has come and grants the
     /// reward for signing in.
-    static std::vector<ShowModalMessage> Gather(const PopupOccasion& occasion);
+    static std::vector<ArrivalPopup> Gather(const PopupOccasion& occasion);
     static bool HasOfflineEarnings();
     static void CountVisit();  ///< for analytics, after some minutes away
 };

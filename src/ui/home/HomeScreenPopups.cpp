@@ -96,11 +96,11 @@ void HomeScreen::RequestPass(const PopupOccasion& occasion) {
 Task<> HomeScreen::PresentPopups(PopupOccasion occasion) {
     _isPresentingPopups = true;
     const engine::Token token = _cancellPopupSource.token();
-    const std::vector<ShowModalMessage> popups = ArrivalPopups::Gather(occasion);
-    for (const ShowModalMessage& popup : popups) {
+    const std::vector<ArrivalPopup> popups = ArrivalPopups::Gather(occasion);
+    for (const ArrivalPopup& popup : popups) {
         co_await engine::waitUntil(IS_PLAYER_FREE, token);
         try {
-            WorldMessenger::Publish(UIScope{}, popup);
+            if (popup.IsStillDue()) WorldMessenger::Publish<ShowModalMessage>(UIScope{}, popup);
         } catch (const std::exception&) {
             engine::log::exception("a popup failed");
         }

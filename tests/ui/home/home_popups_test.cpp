@@ -133,10 +133,19 @@ TEST_F(HomePopups, ComeOneByOneAndSurviveAFailingCheck) {
     due = {"failure", SEVEN, FLASH};
     expectTrouble("the bank is broken");
     WorldMessenger::Publish(GameplayScope{}, StartStageAfterFinishedSetupTut{});
-    due = {EXCLUSIVE};
+    due = {FLASH, EXCLUSIVE};
     tellLevel(1, 2);
     tellLevel(1, 3);
     EXPECT_EQ(watch(), (Windows{SEVEN, FLASH, EXCLUSIVE})) << "all requests during a pass make one more";
+}
+
+TEST_F(HomePopups, LeaveOutAnOfferThatIsBoughtOrOverBeforeItsTurn) {
+    for (const std::string& offer : {FLASH, EXCLUSIVE, STARTER, PET}) {
+        due = {SEVEN, offer};
+        WorldMessenger::Publish(GameplayScope{}, StartStageAfterFinishedSetupTut{});
+        due = {};
+        EXPECT_EQ(watch(), Windows{SEVEN}) << offer;
+    }
 }
 
 TEST_F(HomePopups, AskForARatingOnceADayAtTheLastStallsLevel60) {
