@@ -98,8 +98,8 @@ TEST_F(Offers, OneThatIsDeliveredLateIsNotSoldAgain) {
     EXPECT_FALSE(find(ModalIds::SHOP_OFFER_X2_PROFIT));
     closeWindows();
 
-    open(ModalIds::SHOP_OFFER_STARTER_PACK);
-    deliver("StarterPackAmethyst");
+    open(ModalIds::SHOP_OFFER_STARTER_PACK);  // at another of the three, of which a player gets one
+    deliver("StarterPackTopaz");
     waitFor(ModalIds::UPSALE);
     pressBack();
     waitFor(ModalIds::RECEIVED_ITEMS);

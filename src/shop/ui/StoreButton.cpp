@@ -2,6 +2,7 @@
 
 #include "app/ui/Window.h"
 #include "core/messages/ShopMessages.h"
+#include "data/operations/shop/PlayerShopOperation.h"
 #include "engine/reflect/FieldLists.h"
 #include "features/notifications/NotificationVIP.h"
 #include "shop/purchase/IAPManager.h"
@@ -26,13 +27,18 @@ void StoreButton::Sell(IAPProductId productId, Seller seller) {
     get<AbstractCommonButton>()->SetClickListener([productId, seller] { Checkout::Buy(productId, seller); });
 }
 
-/// The store may deliver late, what an earlier opening of the window has bought.
+/// The store may deliver late, what an earlier opening of the window has bought: this product, or another that leaves
+/// no room for it, as of the starter packs a player gets one.
 void StoreButton::Watch() {
     _bought.dispose();
     if (!_refresh && !_closesWindow) return;
-    _bought += WorldMessenger::Subscribe<BoughtIAPMessage>(ShopScope{}, [this](const BoughtIAPMessage& message) {
-        if (message.ProductId == _productId) run(Refresh());
-    });
+    const auto isOffered = [product = _productId] {
+        return Get<SaveLoadManager>().PlayerShopOperation->CanShowOfferBasedOnBuyTimeAndUnlockCondition(product, false);
+    };
+    const auto onBought = [this, isOffered, wasOffered = isOffered()](const BoughtIAPMessage& message) {
+        if (message.ProductId == _productId || (wasOffered && !isOffered())) run(Refresh());
+    };
+    _bought += WorldMessenger::Subscribe<BoughtIAPMessage>(ShopScope{}, onBought);
 }
 
 Task<> StoreButton::Refresh() {
