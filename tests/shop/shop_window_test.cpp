@@ -131,6 +131,16 @@ TEST_F(ShopWindow, TheFreeBoxStaysWhenTheOfferBesideItIsBought) {
     EXPECT_FALSE(find("free-box/_freeButton"));
 }
 
+TEST_F(ShopWindow, SpecialsKeepTheirTabWhenAnOfferIsSoldOut) {
+    unlock(UnlockFeatureType::Shop);
+    openShop(ShopOpenType::SpecialOffer);
+    buyInStore(card("IncreaseAllProfit") + "/_buyBtn");
+    closeRewards(0);
+    press("modes/shop");
+    press("ui-modal-shop/tabs/tab-0");
+    EXPECT_TRUE(find("IncreaseProfitThreeDays/_buyBtn"));
+}
+
 TEST_F(ShopWindow, PacksSellOutAndAreRefilled) {
     unlock(UnlockFeatureType::SquadCollection);
     openShop(ShopOpenType::LoopOffer);

@@ -117,7 +117,8 @@ struct ShopModal : SheetContainerModal<ShopModalData> {
         };
         return player.PlayerShopOperation->IsUnlocked(ShopDailyRewardType::Gacha) ||
                isOffered(IAPProductId::IncreaseAllProfit) || isOffered(IAPProductId::IncreaseAllProfitX4Forever) ||
-               HasSale() || player.PlayerTrackingOperation->IsReachedWorldDataForUnlock(UnlockFeatureType::BunkerClub);
+               isOffered(IAPProductId::IncreaseProfitThreeDays) || HasSale() ||
+               player.PlayerTrackingOperation->IsReachedWorldDataForUnlock(UnlockFeatureType::BunkerClub);
     }
 
     // ---- Swipes
