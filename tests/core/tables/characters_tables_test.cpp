@@ -101,5 +101,19 @@ TEST_F(PeopleTables, CostumesAndPetsHoldTogether) {
     for (const auto& [id, pet] : Read<PetConfig>().map) ExpectText(LocalizeKeys::GetPetName(id));
 }
 
+/// It keeps what it was fed, which is worth fewer levels of the next rarity.
+TEST_F(PeopleTables, APetBringsNoLessOnceItIsMerged) {
+    for (RarityType rarity = RarityType::Common; rarity < RarityType::Ultimate; rarity = RarityType(int(rarity) + 1)) {
+        const PetRarityConfigItem &before = Read<PetRarityConfig>().GetData(rarity),
+                                  &after = Read<PetRarityConfig>().GetData(RarityType(int(rarity) + 1));
+        for (int level = 1, reached = 1; level <= before.maxLevel; ++level) {
+            while (after.GetPreviousMileStoneUpgrade(reached + 1) <= before.GetPreviousMileStoneUpgrade(level))
+                ++reached;
+            EXPECT_GE(after.GetBuffProfit(reached), before.GetBuffProfit(level))
+                << engine::enumName(rarity) << ", level " << level;
+        }
+    }
+}
+
 }  // namespace
 }  // namespace Runtime
