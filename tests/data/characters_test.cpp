@@ -123,7 +123,7 @@ TEST_F(Characters, PetsOfANewerGameAreKeptUnseen) {
 
 TEST_F(Characters, CostumesRiseByUsingUpOthers) {
     const auto hat = costumes().AddEquipment(1001, 4, 1, false), other = costumes().AddEquipment(1002, 2, 1, false);
-    const auto reached = count(QuestType::UpgradeItemToLevel, 2);
+    const auto reached = count(QuestType::UpgradeItemToLevel, 2), used = count(QuestType::SalvageItem);
     costumes().AddBlueprint(1003, false);
     auto answer = costumes().Upgrade(hat->CostumeUid, {hat, other}, {{1003, 1}});
     EXPECT_EQ(answer.Levels, 2);
@@ -141,6 +141,7 @@ TEST_F(Characters, CostumesRiseByUsingUpOthers) {
     answer = costumes().Upgrade(hat->CostumeUid, {hat}, {});
     EXPECT_EQ(answer.Levels, 0) << "nothing is its own material";
     EXPECT_EQ(costumes().Upgrade(99, {hat}, {}).Levels, 0);
+    EXPECT_EQ(used->CurrentValue, 3);
 }
 
 TEST_F(Characters, ForgingUsesBlueprintAndParts) {
@@ -150,8 +151,10 @@ TEST_F(Characters, ForgingUsesBlueprintAndParts) {
     EXPECT_FALSE(costumes().IsFragmentOfABlueprint(99));
     costumes().AddBlueprint(1003, false);
     EXPECT_TRUE(costumes().IsFragmentOfABlueprint(1001));
+    const auto used = count(QuestType::SalvageItem);
     costumes().Forge(1003);
     EXPECT_EQ(stacks(), "1x1001 1x1003 ");
+    EXPECT_EQ(used->CurrentValue, 2);
 }
 
 TEST_F(Characters, EggsHatchAndPetsMerge) {

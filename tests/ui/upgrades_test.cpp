@@ -107,6 +107,10 @@ TEST_F(UpgradeWindowsTest, VaultsAreUnlockedAndLevelled) {
     EXPECT_EQ(level(2), 2);
     run(0.4f);
     savePicture("vault-item");
+    tap("ui-modal-vault-item/_closeBtn");
+    run(0.5f);
+    open(ModalIds::VAULT_ITEM, engine::make<VaultItemModalData>(8));
+    EXPECT_EQ(find("_nextValue")->findBelow<engine::Text>()->text(), "0.5%") << "small steps are seen, too";
 }
 
 TEST_F(UpgradeWindowsTest, SceneryFollowsTheUpgrades) {

@@ -23,25 +23,25 @@ int VaultItem::Level() const { return OwnedVaults().GetVaultLevel(configItem.vau
 int64_t VaultItem::Price() const { return OwnedVaults().PriceOfNextLevel(configItem); }
 bool VaultItem::CanBuy() const { return OwnedVaults().WhyNotBuyLevel(configItem) == Refusal::None; }
 
-std::string VaultItem::ValueText(int level, int percentDecimals) const {
+std::string VaultItem::ValueText(int level) const {
     const float value = configItem.GetBuffValue(level);
     if (configItem.statType == Gameplay::StatType::StartingCash)
         return StringExtensions::ParseToString(engine::BigInt(value));
     const bool isFactor = configItem.statModifyType == StatModifyType::BaseMultiplyWithBase ||
                           configItem.statModifyType == StatModifyType::TotalMultiplyWithBase;
     if (isFactor) return engine::formatText("x{0}", engine::roundEven(double(value), 2));
-    return engine::formatText("{0}%", engine::roundEven(double(value * 100), percentDecimals));
+    return engine::formatText("{0}%", engine::roundEven(double(value * 100), 2));
 }
 
-std::string VaultItem::NextValueText(int percentDecimals) const {
+std::string VaultItem::NextValueText() const {
     return IsAtTop() ? LocalizationManager::GetLocalize(LocalizeKeys::KEY_LEVEL_MAX)
-                     : ValueText(Level() + 1, percentDecimals);
+                     : ValueText(Level() + 1);
 }
 
-std::string VaultItem::Description(int percentDecimals) const {
+std::string VaultItem::Description() const {
     const int level = std::max(Level(), 1);  // a locked one tells what it would bring
     return engine::formatText(LocalizationManager::GetLocalize(LocalizeKeys::GetVaultDescription(configItem.vaultId)),
-                              ValueText(level, percentDecimals));
+                              ValueText(level));
 }
 
 std::string VaultItem::ActionText() const {

@@ -19,10 +19,10 @@ struct VaultItem : engine::Shared {
     int64_t Price() const;  ///< gems for the next level, or to unlock it
     bool CanBuy() const;
     /// What it gives at a level: an amount, a factor or a percentage.
-    std::string ValueText(int level, int percentDecimals = 2) const;
-    std::string NextValueText(int percentDecimals = 2) const;  ///< or that there is none
+    std::string ValueText(int level) const;
+    std::string NextValueText() const;  ///< or that there is none
     /// The current value in words.
-    std::string Description(int percentDecimals = 2) const;
+    std::string Description() const;
     std::string ActionText() const;  ///< of the button that sells
 
     /// Buys what this button sells. Without the gems, leads to where there are some and answers false.

@@ -135,13 +135,12 @@ struct VaultItemModal : BaseModal<VaultItemModalData> {
     }
 
     void UpdateUI() {
-        constexpr int whole = 0;
         const bool isAtTop = _item->IsAtTop();
         const bool isFree = _item->Price() < 1;
         _levelText->setText(LevelText(_item->Level()));
-        _currentValue->setText(_item->ValueText(_item->Level(), whole));
-        _nextValue->setText(_item->NextValueText(whole));
-        _statDescriptionText->setText(_item->Description(whole));
+        _currentValue->setText(_item->ValueText(_item->Level()));
+        _nextValue->setText(_item->NextValueText());
+        _statDescriptionText->setText(_item->Description());
         _upgradeText->setText(_item->ActionText());
         _upgradeButton->SetPrice({MoneyType::Gem, _item->Price()});
         _maxButton->object().setActive(isAtTop);

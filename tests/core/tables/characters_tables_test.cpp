@@ -1,3 +1,4 @@
+#include <cmath>
 #include <set>
 
 #include "Tables.h"
@@ -99,6 +100,13 @@ TEST_F(PeopleTables, CostumesAndPetsHoldTogether) {
         }
     }
     for (const auto& [id, pet] : Read<PetConfig>().map) ExpectText(LocalizeKeys::GetPetName(id));
+    const auto expectWhole = [](const char* kind, int id, const std::vector<StatBuffItem>& buffs) {
+        for (const StatBuffItem& buff : buffs)
+            EXPECT_NEAR(buff.statBuffValue * 100, std::round(buff.statBuffValue * 100), 1e-4)
+                << kind << " " << id << " gives another percentage than its window shows";
+    };
+    for (const auto& [id, costume] : Read<CostumeConfig>().map) expectWhole("costume", id, costume.buffs);
+    for (const auto& [id, pet] : Read<PetConfig>().map) expectWhole("pet", id, pet.buffs);
 }
 
 /// It keeps what it was fed, which is worth fewer levels of the next rarity.

@@ -4,7 +4,6 @@
 #include "characters/ui/workshop/MaterialControls.h"
 #include "core/util/Constants.h"
 #include "data/operations/PlayerTrackingOperation.h"
-#include "data/operations/QuestManager.h"
 #include "engine/controls/Slider.h"
 #include "ui/common/Showing.h"
 
@@ -126,7 +125,6 @@ struct EquipmentUpgradeModal : BaseModal<EquipmentUpgradeModalData> {
         if (materials.count == 0) return;
         PickNothing();
         const auto answer = Wardrobe().Upgrade(_item->CostumeUid, materials.costumes, materials.blueprintMap);
-        Get<QuestManager>().UpdateQuests(QuestType::SalvageItem, 0, int(materials.costumes.size()));
         Get<SaveLoadManager>().Save(false, false);
         if (answer.Levels > 0) {
             ShowAgain(*_levelUpEffect);

@@ -71,6 +71,7 @@ PlayerCostumeOperation::UpgradeAnswer PlayerCostumeOperation::Upgrade(
         used.push_back(material);
         Take(material, 1);
     }
+    Get<QuestManager>().UpdateQuests(QuestType::SalvageItem, 0, int(used.size()));
     const int exp = ExpOfMaterials(used, blueprintMap);
     if (blueprintMap)
         for (const auto& [costumeId, number] : blueprintMap)
@@ -145,7 +146,7 @@ void PlayerCostumeOperation::Forge(int costumeId) {
     const Ref<PlayerCostumeBluePrintData> blueprint = TryGetBlueprintData(costumeId);
     if (!blueprint || blueprint->Number < 1) return;
     --blueprint->Number;
-    int exp = 0;
+    int exp = 0, used = 0;
     for (const auto& item : recipes()->GetData(costumeId).requiredItems) {
         int missing = item.requiredNumber;
         for (const Ref<PlayerCostumeData>& material : GetEquipmentsButNotEquipped(item.requiredCostumeId)) {
@@ -153,9 +154,11 @@ void PlayerCostumeOperation::Forge(int costumeId) {
             const int taken = std::min(missing, material->Number);
             exp += material->CurrentExp * taken;
             missing -= taken;
+            used += taken;
             Take(material, taken);
         }
     }
+    Get<QuestManager>().UpdateQuests(QuestType::SalvageItem, 0, used);
     const Ref<PlayerCostumeData> forged = AddEquipment(costumeId, 1, 1, false);
     LevelUp(forged, exp);
     WorldMessenger::Publish(EquipmentScope{}, ChangeEquipmentsNumberMessage{});
