@@ -34,8 +34,7 @@ std::string VaultItem::ValueText(int level) const {
 }
 
 std::string VaultItem::NextValueText() const {
-    return IsAtTop() ? LocalizationManager::GetLocalize(LocalizeKeys::KEY_LEVEL_MAX)
-                     : ValueText(Level() + 1);
+    return IsAtTop() ? LocalizationManager::GetLocalize(LocalizeKeys::KEY_LEVEL_MAX) : ValueText(Level() + 1);
 }
 
 std::string VaultItem::Description() const {

@@ -19,6 +19,7 @@
 #include "core/tables/events/SlotMachineEventConfig.h"
 #include "core/tables/features/BattlePassConfig.h"
 #include "core/tables/features/ClaimHoursConfig.h"
+#include "core/tables/features/IntervalActivityEventConfig.h"
 #include "core/tables/looting/ArenaItemPackConfig.h"
 #include "core/tables/looting/LootingBoxLevelConfig.h"
 #include "core/tables/looting/LootingEquipmentConfig.h"
@@ -234,6 +235,13 @@ TEST_F(Promises, StickersHold) {
             rows.insert(rows.end(), club.claimRewards.begin(), club.claimRewards.end());
         ExpectWorth(engine::enumName(club.productId), rows, club.cost, club.sale, club.valueProfit);
     }
+    for (const IntervalActivityEventConfigItem& activity : Read<IntervalActivityEventConfig>().items)
+        for (const IntervalActivityMilestoneTypeEventConfigItem& track : activity.milestoneTypes) {
+            float worth = 0;
+            for (const auto& milestone : track.milestones) worth += Worth(milestone.premiumRewards);
+            EXPECT_GE(worth / Worth({{MoneyType::Gem, 1}}), activity.estimateGem)
+                << "activity " << activity.dataId << ", premium track " << track.milestoneTypeId;
+        }
 }
 
 /// Packs are of a kind when their names differ by the last digits. Gear is left out: which is sold depends on the
