@@ -119,6 +119,21 @@ TEST_F(StageLessons, WaitForTheFingerThatHoldsUpgrade) {
     hearTalk();
 }
 
+TEST_F(StageLessons, TheFirstUpgradeComesBeforeTheStallAlsoForWhoKeepsHoldingIt) {
+    hearTalk();
+    raiseStall(1, 2);
+    game().CurrentStalls().at(0)->Click();
+    const engine::Task<> holding = engine::finger::hold("_panelContainer/_upgradeButton", 3);
+    run(0.5f);
+    setOwned(MoneyType::Gold, game().UpgradeConfigItems()[0].goldRequiredBigInt);
+    run(0.5f);
+    EXPECT_EQ(Pupil::PointedAt(), "_upgradesBtn") << "the stall's button no longer answers";
+    finish(holding);
+    followHand("_upgradesBtn");
+    followHand("_upgradeBtn");
+    EXPECT_TRUE(knows(TutorialId::UNLOCK_UPGRADE));
+}
+
 TEST_F(StageLessons, AControlThatGoesOrAReloadFreesTheScreen) {
     reachTheFirstUpgrade();
     runUntil([] { return !Pupil::PointedAt().empty(); });

@@ -8,9 +8,6 @@
 
 namespace Runtime::Lesson {
 
-/// No panel may close under the finger that holds its button, nor a question about a purchase, which would cancel it.
-static bool IsPlayerBusy() { return Get<InputManager>().IsInUse() || Checkout::IsBusy(); }
-
 /// Those of the stage and those of windows have an overlay each, and take turns.
 static bool IsOtherLessonOnScreen(const BaseTutorialManager& runner) {
     const BaseTutorialManager& stage = Get<TutorialManager>();
@@ -23,7 +20,7 @@ Task<bool> GatedSubStep::PassGate() {
     if (Skips()) co_return false;
     Runner().SetShowing(true);
     stepController->LogStartOnce();
-    if (IsPlayerBusy()) co_await engine::waitUntil([] { return !IsPlayerBusy(); }, Life());
+    if (IsPlayerBusy()) co_await engine::waitUntil([this] { return !IsPlayerBusy(); }, Life());
     if (_gate.prepare) co_await _gate.prepare(Life());
     Life().throwIfCancelled();
     if (!co_await AwaitTurn(nullptr))
@@ -54,6 +51,11 @@ Task<bool> GatedSubStep::AwaitTurn(Condition isReady) {
         waited = isCovered ? 0 : waited + (moves ? 0 : engine::frameTime().delta);
     }
     co_return false;
+}
+
+/// No panel may close under the finger that holds its button, nor a question about a purchase, which would cancel it.
+bool GatedSubStep::IsPlayerBusy() const {
+    return (!_gate.interrupts && Get<InputManager>().IsInUse()) || Checkout::IsBusy();
 }
 
 bool GatedSubStep::IsCovered() const {

@@ -16,6 +16,7 @@ protected:
     void Block(bool blocks);
 
 private:
+    bool IsPlayerBusy() const;
     bool IsCovered() const;  ///< by a window that the player has to close first, or by a lesson beside this one
     bool Skips();
 
