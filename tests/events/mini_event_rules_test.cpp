@@ -1,3 +1,4 @@
+#include <map>
 #include <set>
 
 #include "MiniEventTest.h"
@@ -5,11 +6,14 @@
 #include "core/tables/events/BoatBreakerEventConfig.h"
 #include "core/tables/events/EasterEggEventConfig.h"
 #include "core/tables/events/ZombieHuntEventConfig.h"
+#include "core/tables/looting/LootingZombieConfig.h"
 #include "core/tables/shop/IAPConfig.h"
 #include "data/documents/PlayerData.h"
 #include "data/documents/PlayerMiniGameData.h"
 #include "data/operations/QuestManager.h"
+#include "data/operations/looting/PlayerLootingOperation.h"
 #include "engine/services/Store.h"
+#include "events/mini_events/zombie_hunt/ZombieHunt.h"
 #include "features/quests/MilestoneStrip.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "ui/home/road/CurrentWorldModalData.h"
@@ -110,6 +114,29 @@ TEST_F(MiniEventRules, TheHuntAdoptsItsNextSeasonWhileTheGameRuns) {
     run(2);
     count();
     EXPECT_EQ(hunt.TryGetPlayerQuestData(quest.questId)->CurrentValue, 1);
+}
+
+TEST_F(MiniEventRules, TheHuntsOddsAreThoseOfTheCampInEveryZone) {
+    startEvent(EventId::ZombieHunt);
+    player().PlayerLootingOperation->SetEnemyIdNumber(100);  // all were met
+    PlayerZombieHuntEventOperation& hunt = *player().PlayerZombieHuntEventOperation;
+    for (int i = 0; i < 9; ++i) hunt.IncreaseRarityLevel();
+    const auto zombies = Get<DataConfigManager>().GetData<LootingZombieConfig>();
+    for (int zone = 1; zone <= 4; ++zone) {
+        std::vector<LootingZombieConfigItem> living = zombies->GetAllZombieConfigItems();
+        std::erase_if(living, [&](const auto& zombie) { return zombie.zoneId != zone; });
+        constexpr int VISITS = 600, TRIES = 7;
+        std::map<RarityType, float> shares;
+        for (int visit = 0; visit < VISITS; ++visit)
+            for (std::vector<int> drawn; std::ssize(drawn) < TRIES;) {
+                drawn.push_back(ZombieHunt::DrawZombie(living, drawn));
+                shares[zombies->GetData(drawn.back()).rarity] += 1.f / (VISITS * TRIES);
+            }
+        for (const auto& rate : hunt.GetRarityChestConfigItem().rarityRates)
+            if (rate.rarityChestRarityType <= RarityType::Epic) {
+                EXPECT_NEAR(shares[rate.rarityChestRarityType], rate.rarityChestRarityRate, 0.05) << "zone " << zone;
+            }
+    }
 }
 
 TEST_F(MiniEventRules, ABoardAdoptsItsNextSeasonWhileTheGameRuns) {

@@ -113,6 +113,22 @@ TEST_F(Rush, QuestsPayOnceAndTheDotsFollow) {
     EXPECT_EQ(dotOn(BUTTON) + dotOn(LOOTING), 0);
 }
 
+TEST_F(Rush, EveryStarAndTokenIsAPointAlsoWhenAllQuestsAreDone) {
+    const auto scoreAfter = [this](RushEventType type, QuestType quest, const std::function<void()>& act) {
+        PlayerEventRushOperation& rush = *player().GetRushOperation(type);
+        skip(engine::TimeSpan::fromSeconds(rush.GetRemainTimeToStart() + 3600));
+        run(1.2f);
+        Get<QuestManager>().UpdateQuests(quest, 0, 5000);
+        act();
+        return rush.GetCurrentRankResourceValue();
+    };
+    EXPECT_EQ(scoreAfter(RushEventType::Star, QuestType::GetStar, [this] { raiseStall(2, 10); }), 5001);
+    unlock(UnlockFeatureType::EventOffer);
+    EXPECT_EQ(scoreAfter(RushEventType::EventCurrency, QuestType::GetEventCurrency,
+                         [] { give(MoneyType::EventCurrency, 7); }),
+              5007);
+}
+
 TEST_F(Rush, ItsDotComesBackOnceTheClockIsRightAgain) {
     loot(80);
     skipHours(72);

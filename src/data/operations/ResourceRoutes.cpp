@@ -187,10 +187,12 @@ ResourceRows ResourceRoutes::Grant(ResourceId& resourceId, const engine::BigInt&
 
 void ResourceRoutes::GiveCounted(ResourceId resourceId, const engine::BigInt& amount) {
     _data->AddResource(resourceId, amount);
-    const auto report = [&](QuestType type) { Get<QuestManager>().UpdateQuests(type, 0, amount); };
+    const auto report = [&](QuestType type, QuestManager::Report how = {}) {
+        Get<QuestManager>().UpdateQuests(type, 0, amount, how);
+    };
     if (resourceId == MoneyType::EventCurrency) {
         report(QuestType::EarnEventCurrency);
-        report(QuestType::GetEventCurrency);
+        report(QuestType::GetEventCurrency, {.force = true});
     } else if (resourceId == MoneyType::EventRankCurrency) {
         report(QuestType::EarnCashBoss);
     } else if (resourceId == MoneyType::GoldEventOffer) {

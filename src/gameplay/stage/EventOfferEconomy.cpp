@@ -130,7 +130,7 @@ GameplayManager::EventStallChange GameplayManager::AddLevelToStallEventOffer(int
     CheckAndAddStallsEventOffer();
     if (change.starChanged) {
         LogEventStar(stallId, stall->Star);
-        Get<QuestManager>().UpdateQuests(QuestType::GetStar, 0, 1);
+        Get<QuestManager>().UpdateQuests(QuestType::GetStar, 0, 1, {.force = true});
     }
     return change;
 }

@@ -176,7 +176,7 @@ GameplayManager::StallChange GameplayManager::AddLevelToStall(int stallId, const
     CheckAndAddStalls(false);
     if (change.starChanged) {
         LogUnlock(*stall, stall->Star);
-        Get<QuestManager>().UpdateQuests(QuestType::GetStar, 0, 1);
+        Get<QuestManager>().UpdateQuests(QuestType::GetStar, 0, 1, {.force = true});
     }
     return change;
 }

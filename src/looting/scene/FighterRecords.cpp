@@ -60,7 +60,7 @@ void FillFromLook(CharacterData& data, const HeroLook& look) {
 Ref<CharacterData> FighterRecords::OfHero() {
     const SaveLoadManager& player = Get<SaveLoadManager>();
     HeroLook look = HeroLook::OfPlayer();
-    look.bellId = player.PlayerPVPArenaOperation->PreviousSeasonRankOrder();
+    look.bellId = player.PlayerPVPArenaOperation->BellId();
     const auto hero = engine::make<CharacterData>();
     FillFromLook(*hero, look);
     hero->petInfo = player.PlayerLootingOperation->GetPetInfo();

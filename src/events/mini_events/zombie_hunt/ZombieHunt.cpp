@@ -1,5 +1,7 @@
 #include "events/mini_events/zombie_hunt/ZombieHunt.h"
 
+#include <map>
+
 #include "app/ui/Window.h"
 #include "core/tables/events/ZombieHuntEventConfig.h"
 #include "core/tables/events/ZombieZoneConfig.h"
@@ -46,12 +48,16 @@ int ZombieHunt::DrawZombie(const std::vector<LootingZombieConfigItem>& ofZone, c
     const RarityType rarity = rates.at(MathHelper::RandomChoiceFollowingDistribution(weights)).rarityChestRarityType;
 
     const int met = Get<SaveLoadManager>().PlayerLootingOperation->LootingEnemyIdNumber();
-    std::vector<int> pool;
+    std::map<RarityType, std::vector<int>> pools;
     for (const LootingZombieConfigItem& zombie : ofZone)
-        if (zombie.rarity == rarity && zombie.id <= met && std::ranges::count(drawn, zombie.id) == 0)
-            pool.push_back(zombie.id);
-    if (pool.empty()) return std::ranges::min(ofZone, {}, &LootingZombieConfigItem::rarity).id;
-    return pool[engine::Random::range(0, int(pool.size()))];
+        if (zombie.rarity <= rarity && zombie.id <= met) pools[zombie.rarity].push_back(zombie.id);
+    if (pools.empty()) return std::ranges::min(ofZone, {}, &LootingZombieConfigItem::rarity).id;
+
+    const std::vector<int>& pool = pools.rbegin()->second;
+    std::vector<int> fresh = pool;
+    std::erase_if(fresh, [&](int id) { return std::ranges::count(drawn, id) > 0; });
+    const std::vector<int>& choice = fresh.empty() ? pool : fresh;
+    return choice[engine::Random::range(0, int(choice.size()))];
 }
 
 Task<> ZombieHunt::BackTo(std::string modalId) {

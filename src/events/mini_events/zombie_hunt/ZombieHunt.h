@@ -20,7 +20,8 @@ struct ZombieHunt {
     static bool IsLocked(const ZombieZoneConfigItem& zone);
     static std::string StageOf(const ZombieZoneConfigItem& zone);  ///< "Old Harbour (1-6)"
     static std::string UnlockText(const ZombieZoneConfigItem& zone);
-    /// By the odds of the player's chest, one that was met as a boss and not yet drawn; else the zone's most common.
+    /// By the odds of the player's camp, one that was met as a boss. Where none of that rarity lives, one of the next
+    /// lower; and none twice before all others.
     static int DrawZombie(const std::vector<LootingZombieConfigItem>& ofZone, const std::vector<int>& drawn);
 
     /// Closes all above this window, as soon as nothing moves.

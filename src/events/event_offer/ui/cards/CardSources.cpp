@@ -115,7 +115,7 @@ struct EventOffersGachaDetailModal : BaseModal<EventOffersGachaDetailModalData> 
         _totalCardText->setText(std::to_string(total));
         co_await ShowAmount(_goldItemControl, ResourceId(ResourceType::GivingGold, 0), chest.givingGold);
         co_await ShowAmount(_currencyItemControl, MoneyType::EventCurrency,
-                            chest.minGivingCurrency < chest.maxGivingCurrency ? chest.maxGivingCurrency : 0);
+                            chest.minGivingCurrency < chest.maxGivingCurrency ? chest.maxGivingCurrency - 1 : 0);
     }
 
     static Task<> ShowAmount(const Ref<ResourceItemControl>& cell, ResourceId resource, int amount) {
