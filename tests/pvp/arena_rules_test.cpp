@@ -50,6 +50,11 @@ TEST_F(ArenaRules, PlacesAndPowerDecideTheNextArena) {
     EXPECT_EQ(arena().GetCurrentRankWarning(30),
               "At <color=#c1ff9c>#30</color> you will move up to <color=#c1ff9c>Scrap Pit</color>");
     EXPECT_NE(arena().GetCurrentRankWarning(500).find("stay"), std::string::npos);
+
+    PlayerLootingOperation& looting = *player().PlayerLootingOperation;
+    looting.AddLootingEquipment(looting.CreateNewLootingEquipmentData(1001, 1, RarityType::Common, 1, 4e5, 1, {}),
+                                false);
+    EXPECT_NE(arena().GetCurrentRankWarning(500).find("move up"), std::string::npos) << "who has outgrown the first";
 }
 
 TEST_F(ArenaRules, AFullTableIsFollowedByANewOne) {

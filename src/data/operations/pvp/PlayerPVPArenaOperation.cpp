@@ -15,8 +15,10 @@
 #include "data/operations/PlayerSettingsOperation.h"
 #include "data/operations/QuestManager.h"
 #include "data/operations/looting/LootingStatTotals.h"
+#include "data/operations/looting/PlayerLootingOperation.h"
 #include "data/operations/pvp/PVPArenaConstant.h"
 #include "data/operations/pvp/PVPUtil.h"
+#include "data/save/SaveLoadManager.h"
 #include "engine/services/Tracking.h"
 #include "engine/text/Format.h"
 
@@ -134,20 +136,17 @@ int PlayerPVPArenaOperation::GetNewSeasonRank(int rank, int rankOrder, float cur
 }
 
 std::string PlayerPVPArenaOperation::GetCurrentRankWarning(int rankOrder) const {
-    const auto bands = TryGetRankBands(Rank());
-    if (rankOrder <= 0 || !bands) return "";
-    const auto line = [&](const char* key, const char* colour, int nextRank) {
-        const std::string name = LocalizationManager::GetLocalize(LocalizeKeys::GetArenaName(nextRank));
-        return engine::formatText(LocalizationManager::GetLocalize(key),
-                                  engine::formatText("<color={0}>#{1}</color>", colour, rankOrder),
-                                  engine::formatText("<color={0}>{1}</color>", colour, name));
-    };
-    const int highestRank = std::ranges::max(_ranking.Ranks, {}, &PVPRankingRemote::RankId).RankId;
-    if (Rank() < highestRank && rankOrder <= bands->promoteToOrder)
-        return line(LocalizeKeys::KEY_ARENA_CURRENT_RANK_PROMOTE, PVPArenaConstant::COLOR_RANK_PROMOTE, Rank() + 1);
-    if (Rank() > 1 && rankOrder > bands->demoteAfterOrder)
-        return line(LocalizeKeys::KEY_ARENA_CURRENT_RANK_DEMOTE, PVPArenaConstant::COLOR_RANK_DEMOTE, Rank() - 1);
-    return line(LocalizeKeys::KEY_ARENA_CURRENT_RANK_STAY, PVPArenaConstant::COLOR_RANK_STAY, Rank());
+    if (rankOrder <= 0 || !FindRankRow(Rank())) return "";
+    const float power = Get<SaveLoadManager>().PlayerLootingOperation->GetCombatPower();
+    const int next = GetNewSeasonRank(Rank(), rankOrder, power);
+    const auto [key, colour] =
+        next > Rank()   ? std::pair(LocalizeKeys::KEY_ARENA_CURRENT_RANK_PROMOTE, PVPArenaConstant::COLOR_RANK_PROMOTE)
+        : next < Rank() ? std::pair(LocalizeKeys::KEY_ARENA_CURRENT_RANK_DEMOTE, PVPArenaConstant::COLOR_RANK_DEMOTE)
+                        : std::pair(LocalizeKeys::KEY_ARENA_CURRENT_RANK_STAY, PVPArenaConstant::COLOR_RANK_STAY);
+    const std::string name = LocalizationManager::GetLocalize(LocalizeKeys::GetArenaName(next));
+    return engine::formatText(LocalizationManager::GetLocalize(key),
+                              engine::formatText("<color={0}>#{1}</color>", colour, rankOrder),
+                              engine::formatText("<color={0}>{1}</color>", colour, name));
 }
 
 int PlayerPVPArenaOperation::GetRankRangeType(int power, int rankId) const {
