@@ -405,6 +405,9 @@ TEST_F(FightRules, ZombieSkillsLastTheirTurns) {
     EXPECT_EQ(effects.Apply(Stat::Dodge, 1), 0);
     effects.CountDownAsDefender();
     EXPECT_EQ(effects.Apply(Stat::Dodge, 1), 1);
+    EXPECT_EQ(effects.Apply(Stat::Steal, 1), 1);
+    effects.GetReducedStatZero({Stat::Regen, 1});
+    EXPECT_EQ(effects.Apply(Stat::Steal, 1), 0) << "who can't heal";
 
     effects.ZombieHelpSurvive = true;
     EXPECT_EQ(effects.Soften(20, 50), 20);

@@ -27,9 +27,14 @@ void ZombieSkillEffects::GetReducedStatZero(const SkillReduceStatToZero& skill) 
     turns = std::max(turns, skill.turnNumber);
 }
 
-float ZombieSkillEffects::Apply(StatType statType, float value) const {
+bool ZombieSkillEffects::IsLocked(StatType statType) const {
     const auto lock = DictStatReducedZero.find(statType);
-    if (lock != DictStatReducedZero.end() && lock->second > 0) return 0;
+    return lock != DictStatReducedZero.end() && lock->second > 0;
+}
+
+float ZombieSkillEffects::Apply(StatType statType, float value) const {
+    // Who can't heal doesn't by stealing either.
+    if (IsLocked(statType) || (statType == StatType::Steal && IsLocked(StatType::Regen))) return 0;
     if (statType != StatType::Attack) return value;
     // Not below 0, or a blow would heal.
     return value * std::max(0.f, 1 + RunningPercent(DictAttackBuffed) - RunningPercent(DictAttackReduced));

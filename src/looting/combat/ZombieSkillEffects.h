@@ -23,6 +23,7 @@ struct ZombieSkillEffects {
     void CountDownAsDefender();
 
 private:
+    bool IsLocked(StatType statType) const;
     void CountDownLocks(std::initializer_list<StatType> statTypes);
 };
 
