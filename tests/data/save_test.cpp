@@ -1,4 +1,6 @@
 #include "PlayerDevice.h"
+#include "core/ids/LocalizeKeys.h"
+#include "core/l10n/LocalizationManager.h"
 #include "data/documents/PlayerAuthData.h"
 #include "data/documents/PlayerData.h"
 #include "data/documents/PlayerResourceInventoryData.h"
@@ -10,6 +12,7 @@
 #include "engine/base/Log.h"
 #include "engine/number/Random.h"
 #include "support/FailingCloud.h"
+#include "support/Zone.h"
 
 using namespace Runtime;
 
@@ -133,6 +136,7 @@ TEST_F(Saving, AReloadKeepsTheLastSecondsAndALogOutNothing) {
 struct CloudSaving : Saving {
     int questions = 0;
     bool answer = true;
+    std::string deviceQuestion;
 
     SaveDialogs before = SaveDialogs::Current;
 
@@ -142,7 +146,11 @@ struct CloudSaving : Saving {
             co_await engine::nextFrame();
             co_return answer;
         };
-        SaveDialogs::Current = {[](bool) {}, ask, [ask](std::string, auto) { return ask(); }};
+        SaveDialogs::Current = {[](bool) {}, ask,
+                                [this, ask](auto, std::string question) {
+                                    deviceQuestion = question;
+                                    return ask();
+                                }};
     }
     ~CloudSaving() override { SaveDialogs::Current = before; }
 
@@ -177,10 +185,44 @@ TEST_F(CloudSaving, ThePlayerMovesToAnotherDevice) {
     EXPECT_EQ(signInOn(tablet).State, SaveLoadStateType::Success);
     EXPECT_EQ(resources()->GetResource(MoneyType::Gem), 9);
     EXPECT_EQ(questions, 2);
+    EXPECT_EQ(deviceQuestion, LocalizationManager::GetLocalize(LocalizeKeys::KEY_LOGIN_DATA_WARNING))
+        << "his progress as a guest goes";
     tablet.kill();
     tablet.load();
     EXPECT_EQ(resources()->GetResource(MoneyType::Gem), 9);
     EXPECT_EQ(PlayerDevice::manager().PlayerSettingsOperation->PlayerId(), "abcdefghijklmnopqrst");
+}
+
+TEST_F(CloudSaving, AnAutomaticSaveKeepsOutOfALoad) {
+    phone.load();
+    signInOn(phone);
+    saveToCloud(phone);
+    {
+        PlayerDevice tablet(hosted.path());
+        tablet.load();
+        signInOn(tablet);
+        resources()->AddResource(MoneyType::Gem, 7);
+        saveToCloud(tablet);
+    }
+    phone.kill();
+    phone.load();
+    questions = 0;
+    const auto early = phone.manager().TryToSaveCloud(false, false);
+    const auto load = Get<AuthenticationManager>().LoadPlayer(false, true, false, false);
+    const auto late = phone.manager().TryToSaveCloud(false, false);
+    EXPECT_EQ(phone.finish(load).State, SaveLoadStateType::Success);
+    EXPECT_EQ(phone.finish(early), SaveLoadStateType::Failed) << "the answer was for the load";
+    EXPECT_EQ(phone.finish(late), SaveLoadStateType::Failed);
+    EXPECT_EQ(questions, 1);
+    EXPECT_EQ(resources()->GetResource(MoneyType::Gem), 7);
+}
+
+TEST_F(CloudSaving, ThePlayerIsToldTheTimeOnHisClock) {
+    const Zone tokyo("Asia/Tokyo");
+    phone.load();
+    signInOn(phone);
+    saveToCloud(phone);
+    EXPECT_EQ(phone.finish(phone.manager().GetCloudSnapshotTime()).second.hour(), 21);
 }
 
 TEST_F(CloudSaving, OneQuestionIsEnough) {

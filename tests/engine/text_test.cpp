@@ -1,24 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "engine/text/Format.h"
+#include "support/Zone.h"
 
 using namespace engine;
 
 namespace {
 
 const DateTime Evening(2026, 1, 31, 20, 5, 9, DateTime::Mark::Utc);
-
-/// Runs with a time zone and goes back to the old one.
-struct Zone {
-    explicit Zone(const char* name) {
-        setenv("TZ", name, 1);
-        tzset();
-    }
-    ~Zone() {
-        unsetenv("TZ");
-        tzset();
-    }
-};
 
 TEST(DateTime, KnowsItsCalendar) {
     EXPECT_EQ(Evening.year() * 10000 + Evening.month() * 100 + Evening.day(), 20260131);

@@ -56,6 +56,11 @@ TEST_F(Leaderboards, ReadsOnceInTheDelayAndLeavesATableThatHasGone) {
     ASSERT_TRUE(load(6));
     EXPECT_EQ(place, 2);
 
+    sendAs(me, board, tableId, "2");  // as the player's older device does
+    skipHours(0.1);
+    ASSERT_TRUE(load(6));
+    EXPECT_EQ(sent(), "6");
+
     finish(tablesOf(board).document(tableId).remove());
     skipHours(0.1);
     EXPECT_FALSE(load(6));

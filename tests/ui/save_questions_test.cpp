@@ -1,6 +1,7 @@
 #include "ui/save/SaveQuestions.h"
 
 #include "support/WindowTest.h"
+#include "ui/common/Words.h"
 
 namespace Runtime {
 namespace {
@@ -12,7 +13,7 @@ struct SaveQuestionsTest : WindowTest {
 };
 
 TEST_F(SaveQuestionsTest, AreAnswered) {
-    auto answer = SaveDialogs::Current.ConfirmChangeDevice("Pocket 3000", {});
+    auto answer = SaveDialogs::Current.ConfirmChangeDevice("Pocket 3000", Words("different_device_warning"));
     waitForWindow();
     savePictures("difference-device");
     tap("ui-modal-save-load-difference-device-warning/_confirmButton");

@@ -1,12 +1,15 @@
 #include "data/cloud/AuthenticationManager.h"
 
 #include "core/Get.h"
+#include "core/ids/LocalizeKeys.h"
+#include "core/l10n/LocalizationManager.h"
 #include "core/tracking/FirebaseEvents.h"
 #include "data/operations/PlayerSettingsOperation.h"
 #include "data/save/SaveDialogs.h"
 #include "engine/base/The.h"
 #include "engine/services/Ads.h"
 #include "engine/services/Tracking.h"
+#include "engine/text/Format.h"
 
 namespace Runtime {
 namespace {
@@ -17,6 +20,13 @@ template <class Ask>
 Task<bool> share(Task<bool>& open, Ask ask) {
     if (open.isDone()) open = ask();
     return open;
+}
+
+/// What the player loses who goes on here, though another device saved last.
+std::string deviceQuestion(bool isGuest, std::optional<engine::DateTime> replaced) {
+    const auto words = LocalizationManager::GetLocalize;
+    if (replaced) return engine::formatText(words(LocalizeKeys::KEY_SAVE_WARNING), *replaced);
+    return words(isGuest ? LocalizeKeys::KEY_LOGIN_DATA_WARNING : "different_device_warning");
 }
 
 }  // namespace
@@ -48,6 +58,8 @@ Task<SaveLoadManager::LoadAnswer> AuthenticationManager::LoadPlayer(bool fromDev
                                                                     bool ignoreRequestChangeDevice,
                                                                     bool shouldRequestToConfirmLogin) {
     SaveLoadManager& manager = Get<SaveLoadManager>();
+    const auto load = std::make_shared<int>();
+    if (!fromDevice) _cloudLoad = load;
     const auto user = CurrentUser();
     const std::string playerId = user ? user->id : manager.PlayerSettingsOperation->PlayerId();
     const auto answer = co_await manager.LoadPlayer(playerId, fromDevice, initQuests, ignoreRequestChangeDevice,
@@ -80,8 +92,10 @@ Task<SaveLoadStateType> AuthenticationManager::ProcessToFinalState(SaveLoadState
     if (stateType == Success && shouldRequestToConfirmLogin)
         isAccepted = co_await share(_loginQuestion, SaveDialogs::Current.ConfirmLogin);
     else if (stateType == DifferentDevice && !ignoreRequestChangeDevice)
-        isAccepted = co_await share(_deviceQuestion,
-                                    [&] { return SaveDialogs::Current.ConfirmChangeDevice(deviceModel, replaced); });
+        isAccepted = co_await share(_deviceQuestion, [&] {
+            return SaveDialogs::Current.ConfirmChangeDevice(deviceModel,
+                                                            deviceQuestion(shouldRequestToConfirmLogin, replaced));
+        });
     if (!isAccepted) co_return Failed;
     co_return stateType == DifferentDevice ? Success : stateType;
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <memory>
 #include <optional>
 
 #include "data/save/SaveLoadManager.h"
@@ -36,9 +37,13 @@ public:
                                                         bool shouldRequestToConfirmLogin,
                                                         std::optional<engine::DateTime> replaced = {});
 
+    /// The progress on this device is about to be replaced, if the player agrees.
+    bool IsLoadingFromCloud() const { return !_cloudLoad.expired(); }
+
 private:
     engine::Task<bool> _loginQuestion;
     engine::Task<bool> _deviceQuestion;
+    std::weak_ptr<void> _cloudLoad;
 };
 
 }  // namespace Runtime

@@ -5,6 +5,7 @@
 #include "core/config/RemoteConfigManager.h"
 #include "core/tables/characters/CharacterConfig.h"
 #include "core/time/TimeManager.h"
+#include "core/util/StringExtensions.h"
 #include "data/cloud/AuthenticationManager.h"
 #include "data/cloud/FirestoreSaveLoadService.h"
 #include "data/documents/PVPPlayer.h"
@@ -95,6 +96,14 @@ Ref<CloudRankData> ReadTable(const cloud::Snapshot& document) {
 GeneralRankService::Answer Failure(const std::exception& problem) {
     engine::log::warning(std::string("Query failed with exception: ") + problem.what());
     return {.failed = true};
+}
+
+/// The player's other device may have sent what he had there. What is hosted is rounded.
+void NoteWhatIsHosted(int targetId, const CloudRankData& table) {
+    PlayerGeneralRankOperation& cache = *Get<SaveLoadManager>().PlayerGeneralRankOperation;
+    const auto* own = table.Members.find(Get<SaveLoadManager>().PlayerSettingsOperation->PlayerId());
+    if (own && (*own)->Value() != StringExtensions::ParseToString(cache.GetLastTimeValueUpdate(targetId), true))
+        cache.UpdateCurrentValue(targetId, (*own)->value);
 }
 
 /// No routine of the service, which keeps it: the two would hold each other when the game ends meanwhile.
@@ -217,6 +226,7 @@ Task<GeneralRankService::Answer> GeneralRankService::CheckAndUpdateCloudRankData
     const Answer answer = co_await GetRankData(board, documentId);
     if (answer.table && !cache.IsOutdated()) {
         cache->UpdateCloudRankData(board.targetId, answer.table);
+        NoteWhatIsHosted(board.targetId, *answer.table);
         Get<SaveLoadManager>().Save();
     }
     co_return answer;

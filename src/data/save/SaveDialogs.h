@@ -1,10 +1,8 @@
 #pragma once
 #include <functional>
-#include <optional>
 #include <string>
 
 #include "engine/task/Task.h"
-#include "engine/time/DateTime.h"
 
 namespace Runtime {
 
@@ -15,9 +13,9 @@ struct SaveDialogs {
     std::function<void(bool)> Block = [](bool) {};
     /// May the account's progress replace the one on this device?
     std::function<engine::Task<bool>()> ConfirmLogin = []() -> engine::Task<bool> { co_return false; };
-    /// Another device saved the player last: may this one take over? With a time, it replaces what was saved then.
-    std::function<engine::Task<bool>(std::string deviceModel, std::optional<engine::DateTime> replaced)>
-        ConfirmChangeDevice = [](std::string, auto) -> engine::Task<bool> { co_return false; };
+    /// Another device saved the player last: may this one take over? The question says what is lost by it.
+    std::function<engine::Task<bool>(std::string deviceModel, std::string question)> ConfirmChangeDevice =
+        [](auto, auto) -> engine::Task<bool> { co_return false; };
     /// A document began anew after damage: may this player replace the one in the cloud?
     std::function<engine::Task<bool>()> ConfirmUpload = []() -> engine::Task<bool> { co_return false; };
     /// Comes before another player takes the place of this one: what the windows still pay or take is his.

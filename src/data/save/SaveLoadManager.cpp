@@ -250,7 +250,7 @@ Task<SaveLoadManager::LoadAnswer> SaveLoadManager::LoadAuthPlayerCloud(std::stri
     if (!document) co_return LoadAnswer{SaveLoadStateType::NewAccount, {}, loaded.serial};
     if (document->DeviceId == deviceId()) co_return LoadAnswer{SaveLoadStateType::Success, {}, loaded.serial};
     co_return LoadAnswer{SaveLoadStateType::DifferentDevice, document->DeviceModel, loaded.serial,
-                         document->SnapshotTime};
+                         document->SnapshotTime.toLocal()};
 }
 
 Task<std::pair<bool, engine::DateTime>> SaveLoadManager::GetCloudSnapshotTime() {
@@ -259,7 +259,7 @@ Task<std::pair<bool, engine::DateTime>> SaveLoadManager::GetCloudSnapshotTime() 
     const CloudDocuments loaded = co_await loadFromCloud(services, playerId);
     if (!loaded.results.front().IsSuccess) throw std::runtime_error("the cloud could not be asked");
     const auto document = auth(loaded.results);
-    co_return std::pair(bool(document), document ? document->SnapshotTime : engine::DateTime());
+    co_return std::pair(bool(document), document ? document->SnapshotTime.toLocal() : engine::DateTime());
 }
 
 }  // namespace Runtime

@@ -124,9 +124,13 @@ Task<SaveLoadStateType> SaveLoadManager::TryToSaveCloud(bool, bool isManual) {
         if (co_await SaveDialogs::Current.ConfirmUpload()) SaveRecovery::AllowUploads();
     }
     if (MayUpload()) {
+        const auto player = PlayerData;
         const Task<LoadAnswer> look = LoadAuthPlayerCloud(playerId);
         const LoadAnswer last = co_await (isManual ? SaveDialogs::Await(look) : look);
-        if (PlayerSettingsOperation->PlayerId() != playerId) co_return SaveLoadStateType::Failed;  // he has logged out
+        // He has logged out, or takes the cloud's progress: what the question would say is no longer so.
+        if (PlayerSettingsOperation->PlayerId() != playerId || PlayerData != player ||
+            Get<AuthenticationManager>().IsLoadingFromCloud())
+            co_return SaveLoadStateType::Failed;
         // Who saves by hand has agreed to replace it.
         const auto replaced = isManual ? std::nullopt : std::optional(last.SavedAt);
         const auto state = co_await Get<AuthenticationManager>().ProcessToFinalState(

@@ -13,11 +13,10 @@ COMPONENT(SaveLoadDifferenceDeviceWarningModal);
 
 Task<> SaveLoadDifferenceDeviceWarningModal::BaseInitialize(engine::Ref<Data> data) {
     _isRefused = true;
-    const auto words = LocalizationManager::GetLocalize;
-    _questionText->setText(data->replaced ? engine::formatText(words(LocalizeKeys::KEY_SAVE_WARNING), *data->replaced)
-                                          : words("different_device_warning"));
+    _questionText->setText(data->question);
     _modelObject->setActive(!data->deviceModel.empty());
-    _descriptionText->setText(engine::formatText(words(LocalizeKeys::KEY_PREVIOUS_DEVICE_MODEL), data->deviceModel));
+    const std::string pattern = LocalizationManager::GetLocalize(LocalizeKeys::KEY_PREVIOUS_DEVICE_MODEL);
+    _descriptionText->setText(engine::formatText(pattern, data->deviceModel));
     UIExtensions::SetClickListener(_confirmButton, [this] { Answer(true); });
     UIExtensions::SetClickListener(_refuseButton, [this] { Answer(false); });
     WhenClosed([this, data] {

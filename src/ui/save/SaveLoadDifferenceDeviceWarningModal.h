@@ -6,8 +6,7 @@
 namespace Runtime {
 
 struct DifferenceDeviceData : IModalData {
-    std::string deviceModel;
-    std::optional<engine::DateTime> replaced;  ///< when the progress was saved that would be lost
+    std::string deviceModel, question;
     std::function<void()> confirmAction, cancelAction;
 };
 

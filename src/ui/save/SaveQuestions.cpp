@@ -54,11 +54,11 @@ Task<bool> confirmWarning(const char* title, const char* description) {
 Task<bool> confirmLogin() { return confirmWarning("warning_loading", "login_data_warning"); }
 Task<bool> confirmUpload() { return confirmWarning("save_upload_title", "save_upload_description"); }
 
-Task<bool> confirmChangeDevice(std::string deviceModel, std::optional<engine::DateTime> replaced) {
-    return ask([deviceModel, replaced](Action yes, Action no) {
+Task<bool> confirmChangeDevice(std::string deviceModel, std::string question) {
+    return ask([deviceModel, question](Action yes, Action no) {
         auto data = make<DifferenceDeviceData>();
         data->deviceModel = deviceModel;
-        data->replaced = replaced;
+        data->question = question;
         data->confirmAction = std::move(yes);
         data->cancelAction = std::move(no);
         WorldMessenger::Publish(UIScope{},
