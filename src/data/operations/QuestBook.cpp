@@ -51,7 +51,8 @@ void QuestBook::SetUpOne(const QuestConfigItem& quest) const {
     for (const QuestLevelConfigItem& level : quest.items) {
         record->RequireNumber.emplace(level.questLevel, level.questRequireNumberBigInt);
         const int savedId = quest.GetSavedId(level.questLevel);
-        if (record->CurrentValue >= level.questRequireNumberBigInt || (_rules.claimedIsReached && IsClaimed(savedId)))
+        // What was claimed stays claimed, whatever its progress says.
+        if (record->CurrentValue >= level.questRequireNumberBigInt || IsClaimed(savedId))
             record->CanClaimed.insert(savedId);
     }
     record->QuestStateType = HasUnclaimedLevel(*record)   ? QuestStateType::CanClaim

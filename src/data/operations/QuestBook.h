@@ -17,8 +17,7 @@ public:
     using SavedIds = engine::List<int32_t>;
 
     struct Rules {
-        bool claimedIsReached = false;  ///< a claimed level stays claimed, whatever its progress says
-        bool repeats = false;           ///< a quest begins anew until it was claimed `questMaxClaimed` times
+        bool repeats = false;  ///< a quest begins anew until it was claimed `questMaxClaimed` times
         /// Sets the progress from what the player has already, at every set-up.
         std::function<void(const QuestConfigItem&, PlayerQuestData&)> seed{};
     };

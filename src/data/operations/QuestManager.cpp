@@ -6,7 +6,11 @@
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/QuestMessages.h"
 #include "core/resources/QuestConfigItem.h"
+#include "core/util/CurrentStage.h"
 #include "data/documents/PlayerQuestData.h"
+#include "data/operations/event_offer/EventOfferTables.h"
+#include "data/operations/event_offer/LevelLadder.h"
+#include "data/operations/event_offer/PlayerEventOfferOperation.h"
 #include "data/operations/events/MiniGameEventOperations.h"
 #include "data/operations/events/PlayerEventRushOperation.h"
 #include "data/operations/features/PlayerDailyRewardsOperation.h"
@@ -29,11 +33,41 @@ void advance(PlayerQuestData& quest, const engine::BigInt& value, const QuestMan
         quest.CurrentValue += value;
 }
 
+bool areAllManagersAtTop(const PlayerEventOfferOperation& event) {
+    const auto& managers = event.Tables().managers.cards;
+    return !managers.empty() &&
+           std::ranges::all_of(managers, [&](const auto& row) { return event.ManagerLadder(row.id).IsAtTop(); });
+}
+
+bool areAllStallsRenovated(const PlayerEventOfferOperation& event) {
+    const auto& stalls = event.Tables().renovates.stalls;
+    return !stalls.empty() &&
+           std::ranges::all_of(stalls, [&](const auto& row) { return event.RenovationLadder(row.stallId).IsAtTop(); });
+}
+
+/// Who has every level there is can't buy another one: quests that ask for it count as fulfilled.
+bool isNothingLeft(QuestType type) {
+    const auto event = []() -> const PlayerEventOfferOperation& { return *Get<SaveLoadManager>().PlayerEventOfferOperation; };
+    switch (type) {
+        case QuestType::UpgradeStall:
+        case QuestType::GetStar:
+            return CurrentStage::IsEndOfRoad();
+        case QuestType::UpgradeEventCard:
+            return areAllManagersAtTop(event());
+        case QuestType::Renovate:
+            return areAllStallsRenovated(event());
+        case QuestType::SpendEventCurrency:
+            return areAllManagersAtTop(event()) && areAllStallsRenovated(event());
+        default:
+            return false;
+    }
+}
+
 /// True when a level was reached that nobody could claim before.
-bool markReachedLevels(PlayerQuestData& quest) {
+bool markReachedLevels(PlayerQuestData& quest, bool isFulfilled) {
     bool isAnyNew = false;
     for (const auto& [level, required] : quest.RequireNumber) {
-        if (quest.CurrentValue < required) continue;
+        if (quest.CurrentValue < required && !isFulfilled) continue;
         isAnyNew |= quest.CanClaimed.insert(QuestIdExtenstions::GetQuestSavedId(quest.Id, level)).second;
     }
     if (isAnyNew) quest.QuestStateType = QuestStateType::CanClaim;
@@ -46,6 +80,7 @@ void QuestManager::Initialize() {
     DeInitialize();
     _quests.clear();
     _subscriptions += WorldMessenger::Subscribe<FinishedPrepareStageMessage>(GameplayScope{}, [this] {
+        CheckWhatIsLeft();
         CheckBoatBreakerEventQuests();
         CheckEasterEggEventQuests();
         CheckSlotMachineEventQuests();
@@ -74,7 +109,14 @@ engine::Task<> QuestManager::CheckAndInitQuests() {
 
 void QuestManager::AddQuest(const QuestConfigItem& configItem, engine::Ref<PlayerQuestData> record) {
     Records& records = _quests[{configItem.questType, configItem.questTargetId}];
+    if (isNothingLeft(configItem.questType)) markReachedLevels(*record, true);
     if (std::find(records.begin(), records.end(), record) == records.end()) records.push_back(std::move(record));
+}
+
+void QuestManager::CheckWhatIsLeft() {
+    using enum QuestType;
+    for (const QuestType type : {UpgradeStall, GetStar, UpgradeEventCard, Renovate, SpendEventCurrency})
+        if (isNothingLeft(type)) UpdateQuests(type, 0, 0);
 }
 
 std::vector<QuestManager::Records> QuestManager::FindRecords(QuestType type, int targetId,
@@ -92,12 +134,13 @@ std::vector<QuestManager::Records> QuestManager::FindRecords(QuestType type, int
 void QuestManager::UpdateQuests(QuestType type, int targetId, const engine::BigInt& value, Report report) {
     // Whoever hears of a change may report again or register quests, so that all records change first.
     std::vector<std::vector<UpdateQuestClaimStateMessage>> messages;
+    const bool isFulfilled = isNothingLeft(type);
     for (const Records& records : FindRecords(type, targetId, report.previousValueTargetId)) {
         auto& claims = messages.emplace_back();
         for (const auto& record : records) {
             advance(*record, value, report);
             const QuestGroupType group = record->QuestGroupType;
-            if (markReachedLevels(*record) &&
+            if (markReachedLevels(*record, isFulfilled) &&
                 std::none_of(claims.begin(), claims.end(), [&](const auto& claim) { return claim.GroupType == group; }))
                 claims.push_back({group, type, targetId, QuestStateType::CanClaim, record->Id});
         }

@@ -33,6 +33,8 @@ public:
     void UpdateQuests(QuestType type, int targetId, const engine::BigInt& value) {
         UpdateQuests(type, targetId, value, Report());
     }
+    /// Fulfils quests of which nothing is left to do, for who has bought everything.
+    void CheckWhatIsLeft();
     void ClearQuestsInGroup(QuestGroupType groupType);
 
     void CheckBoatBreakerEventQuests();

@@ -89,6 +89,8 @@ private:
     std::pair<BigInt, BigInt> Progress() const {
         const QuestConfigItem& quest = Quest();
         const PlayerQuestData& record = *_data->playerQuestData;
+        // Also without the progress: of what it counts nothing may be left.
+        if (record.QuestStateType == QuestStateType::CanClaim) return {Required(), Required()};
         if (!_showsLevels || !QuestExtensions::IsShouldDisplayProgressByTarget(quest.questType))
             return {record.CurrentValue, Required()};
         return {DataUtils::GetQuestProgressSpecialForDisplay(quest.questType, quest.questTargetId, record),

@@ -11,6 +11,7 @@
 #include "core/util/Constants.h"
 #include "core/util/CurrentPlayer.h"
 #include "core/util/CurrentStage.h"
+#include "data/documents/PlayerWorldData.h"
 #include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
 #include "data/operations/events/PlayerWorldEventOperation.h"
@@ -29,6 +30,7 @@
 #include "gameplay/points/TipPoint.h"
 #include "gameplay/points/WaitingPoints.h"
 #include "gameplay/stage/StageContainer.h"
+#include "gameplay/stage/Worlds.h"
 #include "gameplay/stalls/Stall.h"
 #include "gameplay/timers/event_offer/EventOfferTimers.h"
 #include "gameplay/timers/events/EventTimers.h"
@@ -38,6 +40,15 @@
 #include "gameplay/timers/world/StageTimers.h"
 
 namespace Runtime {
+
+static bool HasNothingToRaise(const GameplayManager& game) {
+    if (game.IsInEventWorld() || !game.CurrentStageIsFinal() || HasWorldAfter(game.CurrentWorldId())) return false;
+    const std::vector<StallConfigItem>& stalls = game.CurrentStallsConfig();
+    return !stalls.empty() && std::ranges::all_of(stalls, [&](const StallConfigItem& row) {
+        const auto stall = game.TryGetStallData(row.stallId);
+        return stall && stall->Level >= game.CurrentStallMaxLevel();
+    });
+}
 
 COMPONENT(GameplayManager);
 
@@ -153,6 +164,7 @@ void GameplayManager::AnswerForStage() {
             for (const StageUpgradeConfigItem& upgrade : self->_currentUpgradeConfigs) ids.push_back(upgrade.upgradeId);
         return ids;
     };
+    CurrentStage::IsEndOfRoad = [self] { return self && HasNothingToRaise(*self); };
     CurrentStage::UnitToGivingGold = [self] { return self ? self->CalculateUnitToGivingGold() : engine::BigInt(); };
     CurrentStage::UnitToGivingGoldEventMiniGame = [self] {
         return self ? self->CalculateUnitToGivingGoldEventMiniGame() : engine::BigInt();

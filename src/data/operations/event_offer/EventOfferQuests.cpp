@@ -30,8 +30,7 @@ int PlayerEventOfferOperation::ColumnOf(int slotId) const {
 }
 
 QuestBook PlayerEventOfferOperation::BookOf(int column) const {
-    return QuestBook::OfDay(column, QuestGroupType::EventOffer, _data->EventQuests, _data->QuestsClaimedRewards,
-                            {.claimedIsReached = true});
+    return QuestBook::OfDay(column, QuestGroupType::EventOffer, _data->EventQuests, _data->QuestsClaimedRewards, {});
 }
 
 void PlayerEventOfferOperation::InitQuests() {
@@ -64,6 +63,7 @@ void PlayerEventOfferOperation::ClaimQuest(const QuestConfigItem& item, int leve
         record->CanClaimed.clear();
     }
     book.Claim(item, level);
+    Get<QuestManager>().CheckWhatIsLeft();
 }
 
 auto PlayerEventOfferOperation::GetCurrentQuestToDisplay(int positionId, const std::vector<int>& ignoredQuestIds) const

@@ -189,7 +189,7 @@ int MiniEventSeason::GetCurrentBoughtTime(IAPProductId productId) const {
 // ---- Quests
 
 QuestBook MiniEventSeason::GetQuests() const {
-    return {_kind.questGroup, _saved.quests, _saved.claimedQuests, {.claimedIsReached = true}};
+    return {_kind.questGroup, _saved.quests, _saved.claimedQuests};
 }
 
 engine::Task<> MiniEventSeason::InitQuests() {

@@ -32,7 +32,7 @@ QuestBook PlayerLifeTimeAchievementOperation::GetQuests() const {
     return {QuestGroupType::Achievement,
             _data->LifeTimeAchievementQuestsData,
             _data->LifeTimeAchievementClaimedRewards,
-            {.claimedIsReached = true, .repeats = true, .seed = seed}};
+            {.repeats = true, .seed = seed}};
 }
 
 engine::Task<> PlayerLifeTimeAchievementOperation::InitQuests() {

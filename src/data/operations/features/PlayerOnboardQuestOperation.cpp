@@ -94,7 +94,7 @@ QuestBook PlayerOnboardQuestOperation::GetQuestsOfDay(int dayId) const {
     };
     return QuestBook::OfDay(dayId, QuestGroupType::OnboardQuest, _data->OnboardQuestDataByDays,
                             _data->OnboardQuestClaimedRewardsByDaysWithSavedIds,
-                            {.claimedIsReached = true, .seed = seed});
+                            {.seed = seed});
 }
 
 void PlayerOnboardQuestOperation::ClaimOnboardQuest(int dayId, const QuestConfigItem& item, int level) {

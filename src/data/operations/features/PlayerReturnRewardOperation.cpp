@@ -120,8 +120,7 @@ void PlayerReturnRewardOperation::ClaimLoginStreakReward(int streak) {
 
 QuestBook PlayerReturnRewardOperation::GetQuestsOfDay(int dayId) const {
     return QuestBook::OfDay(dayId, QuestGroupType::ReturnReward, _dailyRewardsData->ReturnRewardQuestDataByDays,
-                            _dailyRewardsData->ReturnRewardQuestClaimedRewardsByDaysWithSavedIds,
-                            {.claimedIsReached = true});
+                            _dailyRewardsData->ReturnRewardQuestClaimedRewardsByDaysWithSavedIds, {});
 }
 
 void PlayerReturnRewardOperation::InitReturnRewardDayTasks() {

@@ -172,7 +172,7 @@ QuestBook PlayerPVPArenaOperation::Quests() const {
     return {QuestGroupType::Arena,
             _data->ArenaPlayerQuests,
             _data->ArenaQuestClaimedRewardWithSavedIds,
-            {.claimedIsReached = true, .repeats = true}};
+            {.repeats = true}};
 }
 
 engine::Task<> PlayerPVPArenaOperation::InitQuests() {
