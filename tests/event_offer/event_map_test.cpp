@@ -7,8 +7,10 @@
 #include "core/messages/WindowMessages.h"
 #include "data/documents/PlayerData.h"
 #include "data/documents/PlayerEventOfferData.h"
+#include "data/documents/PlayerQuestData.h"
 #include "data/operations/DataUtils.h"
 #include "data/operations/PlayerTrackingOperation.h"
+#include "data/operations/QuestManager.h"
 #include "data/operations/event_offer/LevelLadder.h"
 #include "data/operations/features/PlayerIntervalActivityEventOperation.h"
 #include "engine/app/Finger.h"
@@ -158,6 +160,36 @@ TEST_F(EventMap, StarsPayOneKindEachAndCardsWorkAtOnce) {
     buildStall(1, 300);
     setOwned(MoneyType::GoldEventOffer, BigInt::pow(10, 30));
     EXPECT_FALSE(stall(1).UI()->OnUpgrade()) << "the last star is the top";
+}
+
+TEST_F(EventMap, QuestsForMoreLevelsThanThereAreCountAsDone) {
+    standOnMap();
+    buildStall(1);
+    setOwned(MoneyType::EventCurrency, 1'000'000);
+    for (const auto& row : event().Tables().managers.cards) {
+        event().AddEventOfferManager(row.id, 1000);
+        while (event().LevelUpManager(row.id))
+            ;
+    }
+    for (const auto& row : event().Tables().renovates.stalls) {
+        event().AddEventOfferRenovates(row.stallId, 1000);
+        while (event().LevelUpRenovate(row.stallId))
+            ;
+    }
+    int claimed = 0;
+    while (const QuestConfigItem* quest = event().GetCurrentQuestToDisplay(1, {}).quest) {
+        using enum QuestType;
+        const bool asksForLevels =
+            std::ranges::count(std::array{UpgradeEventCard, Renovate, SpendEventCurrency}, quest->questType) > 0;
+        if (!asksForLevels)
+            Get<QuestManager>().UpdateQuests(quest->questType, quest->questTargetId,
+                                             quest->DefaultLevel().questRequireNumberBigInt);
+        ASSERT_EQ(event().TryGetPlayerQuestData(quest->questId, 1)->QuestStateType, QuestStateType::CanClaim)
+            << engine::enumName(quest->questType);
+        event().ClaimQuest(*quest, 0, 1, {});
+        ++claimed;
+    }
+    EXPECT_GT(claimed, 0);
 }
 
 TEST_F(EventMap, TheAutomatePackRunsEveryStallWhoseWorkDropsActivityCoins) {

@@ -2,10 +2,13 @@
 #include "core/tables/features/LuckyDrawNewConfig.h"
 #include "data/documents/PlayerQuestData.h"
 #include "data/operations/DataUtils.h"
+#include "data/operations/events/PlayerEventRushOperation.h"
+#include "data/operations/shop/PlayerShopOperation.h"
 #include "engine/controls/Slider.h"
 #include "features/DailyTest.h"
 #include "features/quests/MilestoneBar.h"
 #include "play/player/ControlLooks.h"
+#include "support/LatePlayer.h"
 
 namespace Runtime {
 namespace {
@@ -82,6 +85,33 @@ TEST_F(DailyTasks, GoLeadsToThePlaceButPastNoLock) {
     press("ui-control-common-quest-item#4/_goToButton");
     rest(2);
     EXPECT_FALSE(Get<UIManager>().IsOpenedAModal()) << "it would cover the stall";
+}
+
+TEST_F(DailyTasks, WhoHasAllLevelsAtTheEndOfTheRoadHasDoneThoseThatAskForMore) {
+    restartWithRemote(LatePlayer::Events());
+    LatePlayer::Make();
+    restart();
+    const auto starRush = [] { return player().GetRushOperation(RushEventType::Star); };
+    EXPECT_FALSE(starRush()->CanClaimCompleteRewards());
+    EXPECT_TRUE(player().PlayerShopOperation->IsTriggeredPiggyBank());
+    LatePlayer::FinishStage();
+    restart();
+    closeWindows();
+    EXPECT_FALSE(find("_piggyBankItemControl/_clickButton")) << "nothing fills it any more";
+    EXPECT_TRUE(starRush()->CanClaimCompleteRewards());
+    EXPECT_LT(starRush()->GetCurrentRankResourceValue(), 10) << "places go to those who earned stars";
+
+    constexpr const char* TASK = "ui-control-common-quest-item#2";  // the first one is the login
+    open(ModalIds::DAILY_TASKS);
+    EXPECT_EQ(text(std::string(TASK) + "/_slider"), "50/50");
+    press(std::string(TASK) + "/_claimButton");
+    EXPECT_EQ(owned(MoneyType::DailyTaskCoin), 10);
+    restart();
+    closeWindows();
+    const QuestBook tasks = daily().GetDailyTaskQuests();
+    EXPECT_EQ(tasks.Find(3)->QuestStateType, QuestStateType::Claimed);
+    skipMidnights();
+    EXPECT_EQ(tasks.Find(3)->QuestStateType, QuestStateType::CanClaim);
 }
 
 TEST_F(DailyTasks, TheWeekTurnsOnMonday) {

@@ -1,13 +1,21 @@
 #include "app/ui/BaseModal.h"
 #include "app/ui/UIManager.h"
 #include "core/config/DataConfigManager.h"
+#include "core/tables/characters/CharacterConfig.h"
 #include "core/tables/looting/LootingCharacterLevelConfig.h"
+#include "core/tables/looting/LootingEquipmentConfig.h"
+#include "core/tables/looting/LootingRarityFlagConfig.h"
+#include "core/tables/looting/LootingRarityPetConfig.h"
+#include "core/tables/looting/LootingSkinSetConfig.h"
+#include "core/tables/looting/LootingTacticalEquipmentConfig.h"
+#include "core/tables/looting/LootingZombieConfig.h"
+#include "core/tables/looting/LootingZombieRarityConfig.h"
 #include "data/documents/PlayerData.h"
 #include "data/documents/PlayerLootingData.h"
 #include "data/documents/PlayerWorldData.h"
+#include "data/operations/looting/LootingStatTotals.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
 #include "engine/controls/Button.h"
-
 #include "engine/ui/Canvas.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "looting/fighters/BattlePet.h"
@@ -28,6 +36,10 @@ struct Collections : FeatureTest {
 
     static PlayerLootingOperation& looting() { return *player().PlayerLootingOperation; }
     static PlayerLootingData& saved() { return *player().PlayerData->Looting(); }
+    template <class Table>
+    const Table& table() {
+        return *finish(Get<DataConfigManager>().Load<Table>());  // it stays loaded
+    }
     static bool isOpen(const char* id) { return bool(Get<UIManager>().FindModal(id)); }
     static float power() { return Get<LootingPVPArenaEntitiesManager>().CurrentCombatPower; }
     static bool isRaised(const std::string& cell) { return find(cell)->get<engine::Canvas>()->sortingOverride; }
@@ -506,6 +518,45 @@ TEST_F(Collections, TheBetterChestOfABossInWorldTwoHoldsAZombieAndGoldThread) {
     EXPECT_FALSE(isOpen(ModalIds::GACHA_PRESENTING));
     EXPECT_EQ(looting().ListLootingZombiePets().size(), 1u);
     EXPECT_EQ(owned(MoneyType::GoldThread), 1);
+}
+
+/// Nobody pays for a level, a skin or a set that brings nothing.
+TEST_F(Collections, EverySkinAndEveryLevelMakesTheHeroStronger) {
+    const auto power = [](const auto& add) {
+        LootingStatTotals totals;
+        totals.AddGear(1000, 100, {});
+        add(totals);
+        return CharacterLootingConstant::GetCombatPower(totals.Result());
+    };
+    const auto expectGrowth = [&](const std::string& thing, int levels, const auto& add) {
+        float before = power([](auto&) {});
+        for (int level = 1; level <= levels; ++level) {
+            const float now = power([&](LootingStatTotals& totals) { add(totals, level); });
+            EXPECT_GT(now, before) << thing << ", level " << level;
+            before = now;
+        }
+    };
+    const auto name = [](const char* kind, int id) { return std::string(kind) + " " + std::to_string(id); };
+
+    for (const auto& [id, row] : table<LootingEquipmentConfig>().map)
+        expectGrowth(name("skin", id), 1, [&](auto& totals, int) { totals.AddSkin(id); });
+    for (const LootingSkinSetConfigItem& row : table<LootingSkinSetConfig>().items)
+        expectGrowth(name("set", row.id), 3, [&](auto& totals, int pieces) { totals.AddSet(row.id, 4 - pieces); });
+    for (const auto& [id, row] : table<LootingTacticalEquipmentConfig>().map)
+        for (const bool isInUse : {false, true})
+            expectGrowth(name("gadget", id), 50, [&](auto& totals, int at) { totals.AddTactical(id, at, isInUse); });
+    for (const auto& [id, row] : table<LootingZombieConfig>().map)
+        expectGrowth(name("zombie", id), table<LootingZombieRarityConfig>().GetData(row.rarity).maxLevel,
+                     [&](auto& totals, int level) { totals.AddZombie(id, level); });
+    for (const LootingRarityPetConfigItem& step : table<LootingRarityPetConfig>().items)
+        expectGrowth(name("pet of step", step.id), step.maxLevel,
+                     [&](auto& totals, int level) { totals.AddPet(step.rarityType, step.star, level, {}); });
+    for (const LootingRarityFlagConfigItem& step : table<LootingRarityFlagConfig>().items)
+        expectGrowth(name("flag of step", step.id), int(step.levelConfigItems.size()),
+                     [&](auto& totals, int level) { totals.AddFlag(1, step.rarity, step.star, level); });
+    for (const auto& [id, row] : table<CharacterConfig>().map)
+        if (row.canCollect)
+            expectGrowth(name("survivor", id), 50, [&](auto& totals, int at) { totals.AddSurvivors({{id, at}}); });
 }
 
 TEST_F(Collections, EveryKindOfZombieTellsItsSkillInNumbers) {

@@ -18,8 +18,8 @@ struct CurrentStage {
     static inline std::function<bool()> IsEventWorld = [] { return false; };
     static inline std::function<std::vector<QuestConfigItem>()> Quests = [] { return std::vector<QuestConfigItem>(); };
     static inline std::function<std::vector<int>()> UpgradeIds = [] { return std::vector<int>(); };
-    /// True when the road ends here and every stall is at its top: no level and no star is left to be had.
-    static inline std::function<bool()> IsEndOfRoad = [] { return false; };
+    static inline std::function<bool()> IsLastOfAll = [] { return false; };
+    static inline std::function<bool()> AreStallsAtTop = [] { return false; };
 
     // What one unit of rewarded gold is worth here.
     static inline std::function<engine::BigInt()> UnitToGivingGold = [] { return engine::BigInt(); };

@@ -47,11 +47,13 @@ bool areAllStallsRenovated(const PlayerEventOfferOperation& event) {
 
 /// Who has every level there is can't buy another one: quests that ask for it count as fulfilled.
 bool isNothingLeft(QuestType type) {
-    const auto event = []() -> const PlayerEventOfferOperation& { return *Get<SaveLoadManager>().PlayerEventOfferOperation; };
+    const auto event = []() -> const PlayerEventOfferOperation& {
+        return *Get<SaveLoadManager>().PlayerEventOfferOperation;
+    };
     switch (type) {
         case QuestType::UpgradeStall:
         case QuestType::GetStar:
-            return CurrentStage::IsEndOfRoad();
+            return CurrentStage::IsLastOfAll() && CurrentStage::AreStallsAtTop();
         case QuestType::UpgradeEventCard:
             return areAllManagersAtTop(event());
         case QuestType::Renovate:

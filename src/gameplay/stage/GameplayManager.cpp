@@ -41,8 +41,7 @@
 
 namespace Runtime {
 
-static bool HasNothingToRaise(const GameplayManager& game) {
-    if (game.IsInEventWorld() || !game.CurrentStageIsFinal() || HasWorldAfter(game.CurrentWorldId())) return false;
+static bool AreStallsAtTop(const GameplayManager& game) {
     const std::vector<StallConfigItem>& stalls = game.CurrentStallsConfig();
     return !stalls.empty() && std::ranges::all_of(stalls, [&](const StallConfigItem& row) {
         const auto stall = game.TryGetStallData(row.stallId);
@@ -164,7 +163,10 @@ void GameplayManager::AnswerForStage() {
             for (const StageUpgradeConfigItem& upgrade : self->_currentUpgradeConfigs) ids.push_back(upgrade.upgradeId);
         return ids;
     };
-    CurrentStage::IsEndOfRoad = [self] { return self && HasNothingToRaise(*self); };
+    CurrentStage::IsLastOfAll = [self] {
+        return self && !self->IsInEventWorld() && self->CurrentStageIsFinal() && !HasWorldAfter(self->CurrentWorldId());
+    };
+    CurrentStage::AreStallsAtTop = [self] { return self && AreStallsAtTop(*self); };
     CurrentStage::UnitToGivingGold = [self] { return self ? self->CalculateUnitToGivingGold() : engine::BigInt(); };
     CurrentStage::UnitToGivingGoldEventMiniGame = [self] {
         return self ? self->CalculateUnitToGivingGoldEventMiniGame() : engine::BigInt();

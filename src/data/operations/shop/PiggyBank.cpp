@@ -1,13 +1,16 @@
 // Upgrades fill the bank with gems. In the first hours of each period it can be bought, milestone by milestone.
+#include <algorithm>
 #include <cmath>
 
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/ShopMessages.h"
 #include "core/tables/shop/PiggyBankConfig.h"
+#include "core/util/CurrentStage.h"
 #include "data/documents/PlayerShopData.h"
 #include "data/operations/SeasonShelf.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "data/operations/shop/ShopRuleHelpers.h"
+#include "data/operations/world/PlayerWorldOperation.h"
 
 namespace Runtime {
 
@@ -83,7 +86,16 @@ void PlayerShopOperation::SetPiggyBankPurchase() {
     WorldMessenger::Publish(ShopScope{}, UpdatePiggyBankMessage{0});
 }
 
-bool PlayerShopOperation::IsTriggeredPiggyBank() const { return _data->PiggyBankData->Triggered; }
+/// Nothing fills it any more once every upgrade of the last stage is bought.
+static bool CanPiggyBankGrow() {
+    return !CurrentStage::IsLastOfAll() || !std::ranges::all_of(CurrentStage::UpgradeIds(), [](int id) {
+        return Get<SaveLoadManager>().PlayerWorldOperation->IsCompletedUpgrade(id);
+    });
+}
+
+bool PlayerShopOperation::IsTriggeredPiggyBank() const {
+    return _data->PiggyBankData->Triggered && (IsMaxCurrentPiggyGem() || CanPiggyBankGrow());
+}
 
 bool PlayerShopOperation::IsPurchasedCurrentPiggyBank() const {
     return _data->PiggyBankData->PurchasedIds.contains(GetCurrentMilestoneConfig().id);
