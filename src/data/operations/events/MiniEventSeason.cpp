@@ -188,9 +188,7 @@ int MiniEventSeason::GetCurrentBoughtTime(IAPProductId productId) const {
 
 // ---- Quests
 
-QuestBook MiniEventSeason::GetQuests() const {
-    return {_kind.questGroup, _saved.quests, _saved.claimedQuests};
-}
+QuestBook MiniEventSeason::GetQuests() const { return {_kind.questGroup, _saved.quests, _saved.claimedQuests}; }
 
 engine::Task<> MiniEventSeason::InitQuests() {
     if (isInitedQuest || !IsCanShow()) return {};

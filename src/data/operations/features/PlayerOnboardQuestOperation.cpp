@@ -93,8 +93,7 @@ QuestBook PlayerOnboardQuestOperation::GetQuestsOfDay(int dayId) const {
         if (IsDoneAlready(quest, *looting)) record.CurrentValue = 1;
     };
     return QuestBook::OfDay(dayId, QuestGroupType::OnboardQuest, _data->OnboardQuestDataByDays,
-                            _data->OnboardQuestClaimedRewardsByDaysWithSavedIds,
-                            {.seed = seed});
+                            _data->OnboardQuestClaimedRewardsByDaysWithSavedIds, {.seed = seed});
 }
 
 void PlayerOnboardQuestOperation::ClaimOnboardQuest(int dayId, const QuestConfigItem& item, int level) {

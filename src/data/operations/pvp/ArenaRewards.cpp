@@ -169,10 +169,8 @@ void PlayerPVPArenaOperation::ClaimMasterMilestone(int mileStoneId, bool ignoreE
 // ---- Quests
 
 QuestBook PlayerPVPArenaOperation::Quests() const {
-    return {QuestGroupType::Arena,
-            _data->ArenaPlayerQuests,
-            _data->ArenaQuestClaimedRewardWithSavedIds,
-            {.repeats = true}};
+    return {
+        QuestGroupType::Arena, _data->ArenaPlayerQuests, _data->ArenaQuestClaimedRewardWithSavedIds, {.repeats = true}};
 }
 
 engine::Task<> PlayerPVPArenaOperation::InitQuests() {
