@@ -198,11 +198,21 @@ TEST_F(Collections, APetIsDrawnEquippedAndFed) {
     EXPECT_EQ(text("_levelPop"), std::to_string(pet->Level));
     for (int feeds = 0; feeds < 100 && !find("_maxButton"); ++feeds) press("_largeFeedButton");
     EXPECT_EQ(text("ui-modal-looting-pet/_expBar"), "Max");
+    press("_maxButton");
+    EXPECT_EQ(lastToast, "Fuse this pet to raise its highest level.");
     EXPECT_EQ(owned(MoneyType::PetBone), 100'000 - (looting().GetTotalExpFeededCount(pet) - expBefore));
     EXPECT_GT(power(), before);
     const int level = pet->Level;
     restart();
     EXPECT_EQ(looting().GetEquippedLootingPetData()->Level, level);
+
+    const auto finest = looting().GetEquippedLootingPetData();
+    finest->RarityType = RarityType::Mythic;
+    finest->Stars = 2;
+    finest->Level = 1000;
+    open(ModalIds::LOOTING_PET);
+    press("_maxButton");
+    EXPECT_EQ(lastToast, "Max Lv.1000") << "no advice to fuse what can't be fused";
 }
 
 TEST_F(Collections, PetsAreFusedByHandAndAllAtOnce) {

@@ -64,7 +64,8 @@ void LoadingActivity::OnPlayerKnown() {
 void LoadingActivity::CopyToClipBoard() {
     if (!_inited) return;
     engine::Clipboard::setText(CurrentPlayer::PlayerId());
-    WorldMessenger::Publish(UIScope{}, ShowToastMessage{"Copied", ToastType::Success});
+    WorldMessenger::Publish(UIScope{},
+                            ShowToastMessage{LocalizationManager::GetLocalize("copied"), ToastType::Success});
 }
 
 Task<> NextStageActivity::Initialize(Args args) {

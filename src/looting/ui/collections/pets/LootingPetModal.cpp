@@ -46,7 +46,11 @@ struct LootingPetModal : BaseModal<EmptyModalData> {
     void BindButtons() {
         CloseOnTap(_closeBtn, *this);
         UIExtensions::SetClickListener(_summonButton, [] { OpenModal(ModalIds::LOOTING_PET_CHEST); });
-        UIExtensions::SetClickListener(_maxButton, [] { ShowToast(Words("pet_level_max_description")); });
+        UIExtensions::SetClickListener(_maxButton, [this] {
+            if (const PetRef pet = Selected())
+                ShowToast(CanRise(*pet) ? Words("pet_level_max_description")
+                                        : Words("max") + " " + LevelText(pet->Level));
+        });
         _autoFuseButton->SetClickListener([] { OpenModal(ModalIds::LOOTING_PET_AUTO_FUSE); });
         _fuseButton->SetClickListener([this] {
             if (Selected()) OpenModal(ModalIds::LOOTING_PET_FUSE, make<LootingPetFuseModalData>(Selected()));
@@ -83,6 +87,8 @@ struct LootingPetModal : BaseModal<EmptyModalData> {
 
     static std::pair<RarityType, int> Quality(const PlayerLootingPetData& pet) { return {pet.RarityType, pet.Stars}; }
 
+    static bool CanRise(const PlayerLootingPetData& pet) { return Quality(pet) < std::pair(RarityType::Mythic, 2); }
+
     void UpdateAutoFuseButton() { _autoFuseButton->SetInteractable(!Loot().GetAutoFusedItems().empty()); }
 
     void UpdateUI() {
@@ -115,12 +121,11 @@ struct LootingPetModal : BaseModal<EmptyModalData> {
         const PetRef equipped = Loot().GetEquippedLootingPetData();
         _equipButton->SetInteractable(pet.Uid != Loot().EquippedPetUid());
         _equipBadge->setActive(!equipped || Quality(pet) > Quality(*equipped));
-        const bool canRise = Quality(pet) < std::pair(RarityType::Mythic, 2);
         int materials = 0;
         for (const PetRef& other : Loot().GetLootingPetsData())
             if (IsMaterialFor(*other, pet) && ++materials == 2) break;
-        _fuseButton->SetInteractable(canRise);
-        _fuseBadge->setActive(canRise && materials == 2);
+        _fuseButton->SetInteractable(CanRise(pet));
+        _fuseBadge->setActive(CanRise(pet) && materials == 2);
     }
 
     void Feed(int exp) {
