@@ -228,7 +228,7 @@ TEST_F(OnlineTest, RemindersWaitOutsideTheGame) {
     EXPECT_TRUE(reminders.seconds.empty());  // during the launch
     Get<PushNotificationManager>().Initialize();
     engine::scene().tellFocus(false);
-    EXPECT_EQ(reminders.seconds, (std::vector<double>{10800, 86400}));
+    EXPECT_EQ(reminders.seconds, std::vector<double>{86400});
     engine::scene().tellFocus(true);
     EXPECT_TRUE(reminders.seconds.empty());
 }

@@ -7,9 +7,11 @@
 #include "core/tables/world/DefaultConfig.h"
 #include "core/util/MathHelper.h"
 #include "data/documents/PlayerEventOfferData.h"
+#include "data/documents/PlayerWorldData.h"
 #include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
+#include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 
 namespace Runtime {
@@ -20,6 +22,12 @@ namespace {
 
 /// The gold and the new time are saved together, or a crash would pay again.
 void SaveWithTime() { Get<SaveLoadManager>().Save(true, false); }
+
+bool HasAutomatedStall(const PlayerEventOfferOperation& event) {
+    for (const auto& [id, stall] : event.Stalls())
+        if (stall->Level >= 1 && stall->IsAutomated) return true;
+    return false;
+}
 
 void AddEarned(MoneyType money, const BigInt& gold) {
     Get<SaveLoadManager>().PlayerResourceOperation->AddResource(money, gold, ResourceEarnSourceType::None, "", true);
@@ -47,10 +55,7 @@ void StageOfflineEarnings::Pay(bool isInWorldEvent, const BigInt& gold) {
 
 bool EventOfflineEarnings::HasAny() {
     const PlayerEventOfferOperation& event = *Get<SaveLoadManager>().PlayerEventOfferOperation;
-    if (!event.IsEnoughTimeToShowOffline()) return false;
-    for (const auto& [id, stall] : event.Stalls())
-        if (stall->Level >= 1 && stall->IsAutomated) return true;
-    return false;
+    return event.IsEnoughTimeToShowOffline() && HasAutomatedStall(event);
 }
 
 BigInt EventOfflineEarnings::Gold(const BigInt& goldInSecond) {
@@ -64,6 +69,16 @@ BigInt EventOfflineEarnings::Pay(const BigInt& goldInSecond) {
     for (const MoneyType money : {MoneyType::GoldEventOffer, MoneyType::EventRankCurrency}) AddEarned(money, gold);
     SaveWithTime();
     return gold;
+}
+
+bool EarnsWhileAway() {
+    const SaveLoadManager& player = Get<SaveLoadManager>();
+    if (player.PlayerEventOfferOperation && player.PlayerEventOfferOperation->IsInEvent())
+        return HasAutomatedStall(*player.PlayerEventOfferOperation);
+    if (!player.PlayerWorldOperation) return false;
+    for (const auto& [id, stall] : player.PlayerWorldOperation->Stalls())
+        if (stall->IsUnlocked && stall->Level > 1) return true;
+    return false;
 }
 
 }  // namespace Runtime

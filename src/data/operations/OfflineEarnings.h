@@ -25,4 +25,7 @@ struct EventOfflineEarnings {
     static engine::BigInt Pay(const engine::BigInt& goldInSecond);
 };
 
+/// Whether the stalls where the player is now earn without him.
+bool EarnsWhileAway();
+
 }  // namespace Runtime

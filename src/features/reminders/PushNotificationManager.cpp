@@ -7,6 +7,7 @@
 #include "core/tables/features/ClaimHoursConfig.h"
 #include "core/tracking/FirebaseManager.h"
 #include "core/util/CurrentPlayer.h"
+#include "data/operations/OfflineEarnings.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/features/PlayerDailyRewardsOperation.h"
 #include "data/save/SaveLoadManager.h"
@@ -71,7 +72,9 @@ void PushNotificationManager::ScheduleAll() {
     const auto send = [this](const char* title, const char* body, int64_t seconds) {
         SendNotification(LocalizationManager::GetLocalize(title), LocalizationManager::GetLocalize(body), seconds);
     };
-    send(LocalizeKeys::CLAIM_MONEY_OFFLINE_TITLE, LocalizeKeys::CLAIM_MONEY_OFFLINE_DESCRIPTION, MONEY_OFFLINE_TIME);
+    if (EarnsWhileAway())
+        send(LocalizeKeys::CLAIM_MONEY_OFFLINE_TITLE, LocalizeKeys::CLAIM_MONEY_OFFLINE_DESCRIPTION,
+             MONEY_OFFLINE_TIME);
     send(LocalizeKeys::GET_BACK_TO_WORK_TITLE, LocalizeKeys::GET_BACK_TO_WORK_DESCRIPTION, GET_BACK_TO_WORK_TIME);
     if (IsIntroduced(TutorialSoftId::INTRODUCE_CLAIM_HOURS)) ScheduleClaimHours();
     if (!IsIntroduced(TutorialSoftId::INTRODUCE_ONLINE_STREAK)) return;

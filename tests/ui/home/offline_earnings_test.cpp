@@ -1,3 +1,5 @@
+#include <set>
+
 #include "app/ui/UIManager.h"
 #include "app/ui/WindowData.h"
 #include "core/bus/WorldMessenger.h"
@@ -9,6 +11,7 @@
 #include "engine/frame/FrameLoop.h"
 #include "engine/graphics/Text.h"
 #include "engine/scene/Scene.h"
+#include "engine/services/Notifications.h"
 #include "engine/time/DateTime.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "support/GameTest.h"
@@ -143,6 +146,28 @@ TEST_F(OfflineEarnings, AreNotOwedForATimeWithoutStalls) {
         end();
         away += TimeSpan::fromHours(3);
     }
+}
+
+TEST_F(OfflineEarnings, AreAnnouncedOutsideTheGameOnlyWhereStallsEarn) {
+    struct Reminders : engine::Notifications {
+        std::set<std::string> titles;
+        bool hasPermission() const override { return true; }
+        engine::Task<> requestPermission() override { return {}; }
+        void schedule(const std::string& title, const std::string&, double, double, const std::string&,
+                      const std::string&) override {
+            titles.insert(title);
+        }
+        void cancelAll() override { titles.clear(); }
+    } reminders;
+    start();
+    const engine::Provided<engine::Notifications> provided(reminders);
+    engine::scene().tellFocus(false);
+    EXPECT_EQ(reminders.titles, (std::set<std::string>{"Back to work, boss!"})) << "on a new stage";
+    engine::scene().tellFocus(true);
+    raiseStall();
+    engine::scene().tellFocus(false);
+    EXPECT_TRUE(reminders.titles.contains("Your tills are full!"));
+    engine::scene().tellFocus(true);
 }
 
 TEST_F(OfflineEarnings, AddUpWhileTheyWaitBehindAWindowOrInTheirOwn) {
