@@ -56,10 +56,13 @@ TEST_F(Leaderboards, ReadsOnceInTheDelayAndLeavesATableThatHasGone) {
     ASSERT_TRUE(load(6));
     EXPECT_EQ(place, 2);
 
-    sendAs(me, board, tableId, "2");  // as the player's older device does
-    skipHours(0.1);
-    ASSERT_TRUE(load(6));
-    EXPECT_EQ(sent(), "6");
+    // The player's other device has sent less, then more.
+    for (const auto& [other, kept] : {std::pair("2", "6"), {"8", "8"}}) {
+        sendAs(me, board, tableId, other);
+        skipHours(0.1);
+        ASSERT_TRUE(load(6));
+        EXPECT_EQ(sent(), kept);
+    }
 
     finish(tablesOf(board).document(tableId).remove());
     skipHours(0.1);

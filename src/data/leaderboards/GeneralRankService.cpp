@@ -98,11 +98,12 @@ GeneralRankService::Answer Failure(const std::exception& problem) {
     return {.failed = true};
 }
 
-/// The player's other device may have sent what he had there. What is hosted is rounded.
+/// The player's older device may have sent less since. What is hosted is rounded.
 void NoteWhatIsHosted(int targetId, const CloudRankData& table) {
     PlayerGeneralRankOperation& cache = *Get<SaveLoadManager>().PlayerGeneralRankOperation;
     const auto* own = table.Members.find(Get<SaveLoadManager>().PlayerSettingsOperation->PlayerId());
-    if (own && (*own)->Value() != StringExtensions::ParseToString(cache.GetLastTimeValueUpdate(targetId), true))
+    const BigInt sent = cache.GetLastTimeValueUpdate(targetId);
+    if (own && (*own)->value < sent && (*own)->Value() != StringExtensions::ParseToString(sent, true))
         cache.UpdateCurrentValue(targetId, (*own)->value);
 }
 
