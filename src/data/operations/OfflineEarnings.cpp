@@ -17,6 +17,7 @@
 namespace Runtime {
 
 using engine::BigInt;
+using engine::Ref;
 
 namespace {
 
@@ -73,8 +74,8 @@ BigInt EventOfflineEarnings::Pay(const BigInt& goldInSecond) {
 
 bool EarnsWhileAway() {
     const SaveLoadManager& player = Get<SaveLoadManager>();
-    if (player.PlayerEventOfferOperation && player.PlayerEventOfferOperation->IsInEvent())
-        return HasAutomatedStall(*player.PlayerEventOfferOperation);
+    const Ref<PlayerEventOfferOperation>& event = player.PlayerEventOfferOperation;
+    if (event && event->IsInEvent() && HasAutomatedStall(*event)) return true;
     if (!player.PlayerWorldOperation) return false;
     for (const auto& [id, stall] : player.PlayerWorldOperation->Stalls())
         if (stall->IsUnlocked && stall->Level > 1) return true;

@@ -25,7 +25,7 @@ struct EventOfflineEarnings {
     static engine::BigInt Pay(const engine::BigInt& goldInSecond);
 };
 
-/// Whether the stalls where the player is now earn without him.
+/// Whether any stall earns without the player: on his stage, or on the event's map while he is there.
 bool EarnsWhileAway();
 
 }  // namespace Runtime
