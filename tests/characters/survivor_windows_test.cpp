@@ -4,6 +4,7 @@
 #include "data/operations/PlayerAuthOperation.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
 #include "engine/controls/InputField.h"
+#include "play/player/ControlLooks.h"
 #include "support/FeatureTest.h"
 
 namespace Runtime {
@@ -96,6 +97,27 @@ TEST_F(SurvivorWindows, AFamilysRewardWaitsForItsStageAndIsPaidOnce) {
     EXPECT_EQ(find("_nextRewardContainer")->childCount(), 1u);
     restart();
     EXPECT_EQ(Survivors().GetHighestClaimedFamilyLevel(1), 1);
+}
+
+// With everybody in the list, what a dot means stands far down.
+TEST_F(SurvivorWindows, DotsLeadToTheSurvivorAndTheFamilyTheyMean) {
+    unlock(UnlockFeatureType::SquadCollection);
+    for (const CharacterConfigItem& row : Get<DataConfigManager>().GetData<CharacterConfig>()->items)
+        if (row.canCollect && SurvivorLevel(row.characterId) == 0) addCards(row.characterId, 1);
+    addCards(3, 3);
+    const auto& families = FamilyTable().families;
+    const int commonest = std::ranges::min(families, {}, &CharacterFamilyDetailConfigItem::rarityType).familyId;
+    for (const auto& family : families)
+        if (const int level = Survivors().LevelCanReceiveFamilyReward(family.familyId); family.familyId != commonest)
+            Survivors().ClaimFamilyReward(family.familyId, level);
+    openCollection();
+    ASSERT_TRUE(find("_canLevelUpMark"));
+    EXPECT_TRUE(ReachablePoint(*find("_canLevelUpMark")->parent()->findBelow<engine::Clickable>()));
+    picture("survivor-to-raise");
+    closeWindows();
+    openCollection();
+    press("_tabToggles[1]");
+    EXPECT_NO_THROW(tap("_claimRewardButton"));
 }
 
 TEST_F(SurvivorWindows, OnlyThePlayersWindowSavesTheHatSwitch) {

@@ -85,10 +85,14 @@ struct SurvivalListSheet : BaseSheet<EmptySheetData> {
         FilterAndSort(rows);
         co_await ShowRows(*_unlimitedScroller, ControlIds::SURVIVAL_ITEM, rows);
 
-        // The lesson points at the first survivor.
+        // The lesson points at the first survivor; a dot leads to who can rise, often far down.
         const bool isTaught = Get<TutorialManager>().IsShowing();
-        const auto first = std::ranges::find(rows, 1, [](const Row& row) { return row->configItem.characterId; });
-        _unlimitedScroller->JumpTo(isTaught && first != rows.end() ? (*first)->Index : 0);
+        const auto isSought = [isTaught](const Row& row) {
+            const int id = row->configItem.characterId;
+            return isTaught ? id == 1 : Survivors().CanLevelUpCharacter(id);
+        };
+        const auto sought = std::ranges::find_if(rows, isSought);
+        _unlimitedScroller->JumpTo(sought != rows.end() ? (*sought)->Index : 0);
         if (isTaught) WorldMessenger::Publish(UIScope{}, SurvivorCharacterSheetReadyMessage{});
     }
 

@@ -103,10 +103,14 @@ struct SurvivalFamilySheet : BaseSheet<EmptySheetData> {
         });
         co_await ShowRows(*_unlimitedScroller, ControlIds::SURVIVAL_FAMILY_ITEM, rows);
 
-        if (!Get<TutorialManager>().IsShowing()) co_return;
-        for (const Row& row : rows)
-            if (row->familyId == TAUGHT_FAMILY_ID) _unlimitedScroller->JumpTo(row->Index);
-        WorldMessenger::Publish(UIScope{}, SurvivorCharacterCollectionSheetReadyMessage{});
+        // The lesson points at its family; a dot leads to one with a reward, often far down.
+        const bool isTaught = Get<TutorialManager>().IsShowing();
+        const auto isSought = [isTaught](const Row& row) {
+            return isTaught ? row->familyId == TAUGHT_FAMILY_ID : Survivors().CanReceiveFamilyReward(row->familyId);
+        };
+        const auto sought = std::ranges::find_if(rows, isSought);
+        if (sought != rows.end()) _unlimitedScroller->JumpTo((*sought)->Index);
+        if (isTaught) WorldMessenger::Publish(UIScope{}, SurvivorCharacterCollectionSheetReadyMessage{});
     }
 
     void ShowLock() {
