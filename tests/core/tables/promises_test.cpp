@@ -55,6 +55,11 @@ protected:
 
     // ---- What things are worth, in dollars, by what the game's own shops ask. What nobody sells is worth nothing.
 
+    static constexpr std::array PACKS_OF_ONE_KIND{IAPProductId::BuyGem2,        IAPProductId::BuySkipAds2,
+                                                  IAPProductId::BuyArenaTicket, IAPProductId::BuyTacticalTicket,
+                                                  IAPProductId::BuyPetTicket,   IAPProductId::BuyPetBones,
+                                                  IAPProductId::BuyThread,      IAPProductId::BuyShovels};
+
     static float Worth(const ResourceRows& rows) {
         float sum = 0;
         for (const ResourceData& row : rows) sum += WorthOfOne(row) * float(row.resourceNumber);
@@ -87,9 +92,7 @@ protected:
             const auto sell = [&](const ResourceData& item, float dollars) {
                 found.emplace(item.ResourceId().raw, dollars / float(item.resourceNumber));
             };
-            using enum IAPProductId;
-            for (const IAPProductId id : {BuyGem2, BuySkipAds2, BuyArenaTicket, BuyTacticalTicket, BuyPetTicket,
-                                          BuyPetBones, BuyThread, BuyShovels})
+            for (const IAPProductId id : PACKS_OF_ONE_KIND)
                 sell(Read<IAPConfig>().GetData(id).rewards.at(0), Read<IAPConfig>().GetData(id).cost);
             for (const ShopNormalConfigItem& row : Read<ShopNormalConfig>().items)
                 sell(row.reward, found.at(row.cost.ResourceId().raw) * float(row.cost.resourceNumber));
@@ -263,6 +266,14 @@ TEST_F(Promises, MoreMoneyBuysNoLessForADollar) {
             if (dearer != prices.begin()) {
                 EXPECT_GE(dearer->second, std::prev(dearer)->second * 0.95f) << kind << " for $" << dearer->first;
             }
+}
+
+TEST_F(Promises, MoneyBuysNoLessThanTheGemsThatItBuys) {
+    const float gem = Worth({{MoneyType::Gem, 1}});
+    for (const IAPProductId id : PACKS_OF_ONE_KIND)
+        for (const ShopNormalConfigItem& row : Read<ShopNormalConfig>().items)
+            if (row.reward.ResourceId() == Read<IAPConfig>().GetData(id).rewards.at(0).ResourceId())
+                EXPECT_LE(Worth({row.reward}), float(row.cost.resourceNumber) * gem) << engine::enumName(id);
 }
 
 TEST_F(Promises, WhatIsSoldOrGivenCanBeUsedThere) {
