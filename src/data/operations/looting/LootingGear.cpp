@@ -164,7 +164,7 @@ LootingStats PlayerLootingOperation::GetLootingPlayerStatsDictionary(const Looti
         totals.AddTactical(id, item->Level, IsTacticalEquipped(id));
     for (const auto& [slot, uid] : _data->EquippedLootingZombiePets)
         if (const Zombie zombie = TryGetLootingZombiePetData(uid)) totals.AddZombie(zombie->ZombieId, zombie->Level);
-    if (const Pet pet = GetEquippedLootingPetData())
+    if (const Pet pet = options.withPetUid ? GetLootingPetData(options.withPetUid) : GetEquippedLootingPetData())
         totals.AddPet(pet->RarityType, pet->Stars, pet->Level, pet->UnlockedStatsData());
     if (const Flag flag = GetEquippedLootingFlagData())
         totals.AddFlag(flag->Id, flag->RarityType(), flag->Stars(), flag->Level());

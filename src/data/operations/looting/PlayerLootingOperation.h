@@ -33,6 +33,7 @@ struct LootingStatOptions {
     LootingEquipmentCostumeType withoutEquipmentType{};
     LootingEquipmentCostumeType selectSkinEquipmentType{};  ///< this slot counts the buffs of `selectSkinId`
     int32_t selectSkinId = 0;                               ///< below 1 for none
+    int64_t withPetUid = 0;                                 ///< counts in place of the pet in use
 };
 
 /// One planned fusion of battle pets.

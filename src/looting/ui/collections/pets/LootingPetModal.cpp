@@ -118,9 +118,9 @@ struct LootingPetModal : BaseModal<EmptyModalData> {
     }
 
     void UpdateButtons(const PlayerLootingPetData& pet) {
-        const PetRef equipped = Loot().GetEquippedLootingPetData();
         _equipButton->SetInteractable(pet.Uid != Loot().EquippedPetUid());
-        _equipBadge->setActive(!equipped || Quality(pet) > Quality(*equipped));
+        // A rarer one that was never fed may be weaker.
+        _equipBadge->setActive(Loot().GetCombatPower({.withPetUid = pet.Uid}) > Loot().GetCombatPower());
         int materials = 0;
         for (const PetRef& other : Loot().GetLootingPetsData())
             if (IsMaterialFor(*other, pet) && ++materials == 2) break;
