@@ -202,6 +202,9 @@ TEST_F(Collections, APetIsDrawnEquippedAndFed) {
     EXPECT_EQ(lastToast, "Fuse this pet to raise its highest level.");
     EXPECT_EQ(owned(MoneyType::PetBone), 100'000 - (looting().GetTotalExpFeededCount(pet) - expBefore));
     EXPECT_GT(power(), before);
+    looting().CreateNewLootingPetData(pet->Id, pet->RarityType, pet->Stars + 1);
+    press("ui-control-looting-pet#0");
+    EXPECT_FALSE(find("_equipBadge")) << "it is rarer, but was never fed";
     const int level = pet->Level;
     restart();
     EXPECT_EQ(looting().GetEquippedLootingPetData()->Level, level);
@@ -472,10 +475,11 @@ TEST_F(Collections, AZombieIsSlottedFedSwappedAndSold) {
     press("_feedButton");
     press("_feedButton");
     EXPECT_EQ(owned(MoneyType::ZombieFood), 60 - 20 - 22);
-    EXPECT_FALSE(takesTaps("_feedButton"));
     picture("zombie");
+    press("_feedButton");
+    EXPECT_TRUE(isOpen(ModalIds::MONEY_GUIDE)) << "led to more food";
+    goBack();
     setOwned(MoneyType::ZombieFood, 100);
-    EXPECT_TRUE(takesTaps("_feedButton")) << "food came while the window was open";
     pressTwice("_equipButton");
     EXPECT_EQ(text("_textAttackBuffed"), "+13.8");
     EXPECT_GT(power(), before);

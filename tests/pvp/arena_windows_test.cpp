@@ -207,12 +207,15 @@ TEST_F(ArenaWindows, ProfilesAndAFightWithZombies) {
     addRival("Grave Digger of the North", 1020, "{" + loadout + "}");
     addRival("Cleo", 1030,
              R"({"avatar_id": 8, "pet": {"id": 6, "level": 1, "rarity": 1, "stars": 1}, "bell_id": 1, "mms": 900})");
-    setOwned(MoneyType::Gem, 19);
+    setOwned(MoneyType::Gem, 29);
     give(MoneyType::MasterPoint, 210);
     for (int taps = 0; taps < 2; ++taps) find("_rerollButton")->get<engine::Button>()->onPointerClick({});
     waitForLobby();
+    EXPECT_EQ(owned(MoneyType::Gem), 19) << "paid once";
+    setOwned(MoneyType::Gem, 9);
     press(lobby + "_rerollButton");
-    EXPECT_EQ(owned(MoneyType::Gem), 9);
+    EXPECT_EQ(Get<UIManager>().NumberOfModals(), 2) << "led to more gems";
+    closeTop();
     run(1);
     fit.savePictures("arena-lobby");
     look(lobby + "_arenaLeaderboardButton", "ranking");

@@ -30,6 +30,7 @@
 #include "support/LatePlayer.h"
 #include "ui/common/CharacterTabToggle.h"
 #include "ui/common/ScrollToCard.h"
+#include "ui/common/money/PriceButton.h"
 
 namespace Runtime {
 namespace {
@@ -92,14 +93,23 @@ protected:
         return true;
     }
 
-    /// Those of the page that start an ad or a purchase, and take taps.
+    static bool startsAdOrPurchase(const Object& button) {
+        return button.get<CommonAdsButton>() || button.get<StoreButton>();
+    }
+    static bool hasPrice(const Object& button) {
+        const auto price = button.get<PriceButton>();
+        return price && price->Price() && price->Price()->resourceType == ResourceType::Money &&
+               price->Price()->resourceNumber > 0;
+    }
+
+    /// Those of the page that are tested, and take taps.
     Buttons buttons() const {
         Buttons found;
         const Ref<engine::Modal> modal = Get<UIManager>().FindModal(_page.window.id);
         if (!modal) return found;
         for (const Ref<Clickable>& control : modal->object().findAllBelow<Clickable>()) {
             const Object& button = control->object();
-            if (!control->canClick() || !(button.get<CommonAdsButton>() || button.get<StoreButton>())) continue;
+            if (!control->canClick() || !_isTested(button)) continue;
             std::string path;
             for (const Object* part = &button; part != &modal->object(); part = part->parent())
                 path = part->name() + "#" + std::to_string(part->siblingIndex()) + "/" + path;
@@ -108,12 +118,18 @@ protected:
         return found;
     }
 
-    /// False when it answers neither with an ad nor with the way to the store.
-    bool ask(const std::string& path) {
+    Ref<Clickable> scrollTo(const std::string& path) {
         const Ref<Clickable> button = buttons()[path];
-        if (!button) return false;
+        if (!button) return nullptr;
         if (const auto list = button->object().findAbove<engine::ScrollView>(); list && !ReachablePoint(*button))
             finish(ScrollToCard(list, &button->object(), {}));
+        return button;
+    }
+
+    /// False when it answers neither with an ad nor with the way to the store.
+    bool ask(const std::string& path) {
+        const Ref<Clickable> button = scrollTo(path);
+        if (!button) return false;
         const std::optional<engine::vec2> point = ReachablePoint(*button);
         if (!point) return false;
         for (int twice = 0; twice < 2; ++twice) button.as<engine::Button>()->onClick();
@@ -184,10 +200,33 @@ protected:
         EXPECT_NE(state().DifferencesTo(before, isCounted), "") << "nothing is paid";
     }
 
+    void takesItsPriceOrLeadsToMore(const std::string& path) {
+        const ResourceData price = *buttons()[path]->object().get<PriceButton>()->Price();
+        const auto tapWith = [&](const engine::BigInt& amount) {
+            setOwned(price.ResourceId(), amount);
+            lastToast.clear();
+            const Ref<Clickable> button = scrollTo(path);
+            EXPECT_TRUE(button) << "deaf";
+            if (button) button.as<engine::Button>()->onClick();
+            settle();
+            return amount - owned(price.ResourceId());
+        };
+        const auto isAnswered = [this] {
+            const Ref<engine::Modal> top = Get<UIManager>().CurrentModal();
+            return !lastToast.empty() || top != Get<UIManager>().FindModal(_page.window.id);
+        };
+        EXPECT_EQ(tapWith(price.ResourceNumberBigInt() - 1), 0) << "one is missing";
+        const bool showsItself = _page.window.id.find("shop") != std::string::npos;  // its own cards of gems
+        EXPECT_TRUE(showsItself || isAnswered()) << "one is missing, and nothing answers";
+        if (show() && buttons().contains(path)) EXPECT_LE(tapWith(100'000), price.ResourceNumberBigInt());
+    }
+
     static engine::Task<> closeBehindTheStore() {
         co_await engine::waitUntil([] { return engine::isTestPanelOpen(); });
         WorldMessenger::Publish(UIScope{}, HideAllModalMessage{false, 0});
     }
+
+    bool (*_isTested)(const Object& button) = startsAdOrPurchase;
 
 private:
     /// What is free would stand in place of the ads, and tickets would skip them.
@@ -261,6 +300,12 @@ TEST_F(PaidButtons, TakeOneTicketInPlaceOfAnAd) {
     forAll(windows, [this](const std::string& path) {
         if (buttons()[path]->object().get<CommonAdsButton>()) takesOneTicket(path);
     });
+}
+
+TEST_F(PaidButtons, TakeThePriceThatTheyShowOrLeadToMore) {
+    beLate();
+    _isTested = hasPrice;
+    forAll(EveryWindow(), [this](const std::string& path) { takesItsPriceOrLeadsToMore(path); });
 }
 
 }  // namespace

@@ -78,11 +78,9 @@ struct PVPArenaGameModal : BaseModal<EmptyModalData>, IPVPArenaUI {
         BindButtons();
         Listen<ShowPowerChangeMessage>(
             UIScope{}, [this] { _combatPowerText->setText(StatList::WholeText(Loot().GetCombatPower())); });
-        Listen<UpdatedResourceMessage>(DataScope{}, [this] { UpdateButtons(); });
         Listen<ChangedPlayerNameMessage>(CharacterScope{}, [this] { UpdatePodium(); });
         Listen<ChangedSkinMessage>(EquipmentScope{}, [this] { UpdatePodium(); });
         Listen<ChangeLootingSkinMessage>(LootingScope{}, [this] { UpdatePodium(); });
-        UpdateButtons();
         FollowArenaTimer(*this, this);
         co_return;
     }
@@ -106,7 +104,6 @@ struct PVPArenaGameModal : BaseModal<EmptyModalData>, IPVPArenaUI {
     }
 
     static ResourceData RerollPrice() { return {MoneyType::Gem, PVPArenaConstant::PVP_REROLL_GEM_REQUIRED}; }
-    void UpdateButtons() { _rerollButton->SetAvailable(Payment::CanPay(RerollPrice())); }
 
     void OnClickRerollButton() {
         if (IsCovered() || !Payment::TryPay(RerollPrice(), ResourceSpendSourceType::RerollPvp)) return;

@@ -116,15 +116,12 @@ struct ZombieDetailModal : BaseModal<ZombieDetailModalData> {
         ShowLevel(stack->Level);
         const bool isMax = stack->Level >= Worth().maxLevel, isInSlot = Loot().IsZombieEquipped(stack->ZombieUid);
         const int needed = Worth().GetRequiredExpUpgradeToNext(stack->Level);
-        const ResourceData food(MoneyType::ZombieFood, FoodForNextLevel(*stack));
         if (isMax)
             _expBar->ShowMax();
         else
             _expBar->Show(needed - FoodForNextLevel(*stack), needed);
         _feedButton->object().setActive(!isMax);
-        _feedButton->SetPrice(food);
-        _feedButton->SetAvailable(Payment::CanPay(food));
-        if (!Payment::CanPay(food)) _feedButton->get<AbstractCommonButton>()->SetInteractable(false, true);
+        _feedButton->SetPrice({MoneyType::ZombieFood, FoodForNextLevel(*stack)});
         _equipLabel->setText(Words(isInSlot ? "unequip" : "equip"));
         _sellButton->SetInteractable(!isInSlot);
     }
