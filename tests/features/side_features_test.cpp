@@ -400,6 +400,26 @@ TEST_F(SideFeatureTest, APiggyBankThatIsPaidAfterItsEndLeavesTheNextOneWhole) {
     EXPECT_EQ(text("ui-modal-piggy-bank/_gemsText"), "0/300");
 }
 
+TEST_F(SideFeatureTest, AnOpenPiggyBankSellsWhatItHoldsWhenTheClockIsRightAgain) {
+    goToStage(1, 3);
+    PlayerShopOperation& shop = *player().PlayerShopOperation;
+    const auto fill = [&] {
+        while (!shop.IsMaxCurrentPiggyGem()) shop.AddPiggyBankGemAfterUpgrade(99);
+    };
+    shop.CheckAndTriggerPiggyBank();
+    shop.SetPiggyBankPurchase();
+    fill();
+    skipHours(60);
+    fill();
+    open(ModalIds::PIGGY_BANK);
+    EXPECT_EQ(text("ui-modal-piggy-bank/_gemsText"), "300/300");
+    skipHours(-60);
+    EXPECT_EQ(text("ui-modal-piggy-bank/_gemsText"), "800/800");
+    const engine::BigInt gems = owned(MoneyType::Gem);
+    buyInStore("_purchaseButton");
+    EXPECT_EQ(owned(MoneyType::Gem), gems + 800);
+}
+
 TEST_F(SideFeatureTest, AFavouriteIsStartedStoppedAndItsWaitSkipped) {
     unlock(UnlockFeatureType::SelectFavoriteFood);
     raiseStall(2, 1);

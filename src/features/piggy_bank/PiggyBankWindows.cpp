@@ -28,13 +28,13 @@ struct PiggyBankModal : BaseModal<EmptyModalData>, IPiggyBankUI {
     Task<> BaseInitialize(Ref<EmptyModalData>) override {
         UIExtensions::SetClickListener(_closeButton, [] { Close(); });
         UIExtensions::SetClickListener(_infoButton, [] { OpenModal(ModalIds::PIGGY_BANK_GUIDE); });
-        _purchaseButton->Sell(Bank().GetCurrentMilestoneConfig().iapProductId, {.closesWindow = true});
         _control->Initialize();
         Offer::Follow(this, Get<GameManager>().PiggyBankTimer);
         co_return;
     }
 
     void SetupPiggyBankVisual(bool canCollect) override {
+        _purchaseButton->Sell(Bank().GetCurrentMilestoneConfig().iapProductId, {.closesWindow = true});
         _collectLook->setActive(canCollect && Bank().IsMaxCurrentPiggyGem());
         _otherLook->setActive(!canCollect);
     }
