@@ -25,6 +25,7 @@
 #include "data/documents/PlayerWorldData.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/PlayerTrackingOperation.h"
+#include "data/operations/QuestManager.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
@@ -133,6 +134,8 @@ void LatePlayer::FinishStage() {
     for (const StageUpgradeConfigItem& upgrade : std::vector(stage.UpgradeConfigItems()))
         if (stage.CompleteUpgrade(upgrade.upgradeId))
             WorldMessenger::Publish(DataScope{}, UpdatedUpgradeMessage{upgrade});
+    for (const QuestType ofStalls : {QuestType::UpgradeStall, QuestType::GetStar})  // as after a tap
+        Get<QuestManager>().UpdateQuests(ofStalls, 0, 0);
     Get<SaveLoadManager>().Save();
 }
 
