@@ -119,6 +119,21 @@ TEST_F(WindowTemplates, RowsOfWordsBeginAtTheRightInArabic) {
     }
 }
 
+TEST_F(WindowTemplates, ArrowsPointFromTheFirstToTheSecondInEveryLanguage) {
+    Installed<Strings> strings;
+    templates->define("deal", R"(<template from="rect">
+        <row width="500"><rect name="given" width="100"/><icon name="arrow"><PointsForward/></icon><rect name="got" width="100"/></row>
+    </template>)");
+    for (const char* language : {"English", "Arabic"}) {
+        strings->select(language);
+        show("deal");
+        core.run(0.1f);
+        const float way = shown->find("row/got")->position().x - shown->find("row/given")->position().x;
+        EXPECT_EQ(way < 0, readsFromRight());
+        EXPECT_GT(way * shown->find("row/arrow")->localScale().x, 0);
+    }
+}
+
 TEST_F(WindowTemplates, ShowcaseOfTheBiggerWidgets) {
     for (const auto& [page, picture] :
          {std::pair("showcase-game", "widgets-game"), {"showcase-page", "widgets-page"}}) {

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/localize/Strings.h"
+#include "engine/ui/PointsForward.h"
 
 namespace engine {
 COMPONENT(Row);
@@ -104,8 +105,10 @@ void LineGroup::arrangeAlong(const std::vector<Rect*>& children) {
         taken += one.preferred;
     }
     float at = begin(axis, taken, usualAlign());
-    const auto isWords = [](const Rect* child) { return Row::isWords && Row::isWords(child->object()); };
-    const bool isTurned = axis == Axis::Horizontal && readsFromRight() && std::ranges::any_of(children, isWords);
+    const auto turns = [](const Rect* child) {
+        return (Row::isWords && Row::isWords(child->object())) || child->get<PointsForward>();
+    };
+    const bool isTurned = axis == Axis::Horizontal && readsFromRight() && std::ranges::any_of(children, turns);
     // The padding stays on its sides: what stands in it doesn't turn round.
     if (isTurned) at = rect().size().x - float(padding.right) + float(padding.left) - at;
     for (size_t i = 0; i < children.size(); ++i) {

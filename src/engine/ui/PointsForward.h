@@ -3,7 +3,7 @@
 
 namespace engine {
 
-/// For an arrow between two values: it points the other way in languages that are read from the right.
+/// For an arrow between two things in a row: both turn round in languages that are read from the right.
 class PointsForward : public Component {
 public:
     FIELDS(PointsForward)

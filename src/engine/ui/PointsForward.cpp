@@ -1,4 +1,4 @@
-#include "engine/controls/PointsForward.h"
+#include "engine/ui/PointsForward.h"
 
 #include "engine/localize/Strings.h"
 
