@@ -142,6 +142,21 @@ protected:
         return picture;
     }
 
+    static std::vector<engine::vec2> placesOfLists(const std::string& id) {
+        std::vector<engine::vec2> places;
+        if (find(id))
+            for (const auto& list : find(id)->findAllBelow<engine::ScrollView>()) places.push_back(list->position());
+        return places;
+    }
+    /// Some open where there is something to do.
+    void scrollLists(const std::string& id, const std::vector<engine::vec2>& places) {
+        if (!find(id) || placesOfLists(id) == places) return;
+        const auto lists = find(id)->findAllBelow<engine::ScrollView>();
+        for (size_t i = 0; i < std::min(lists.size(), places.size()); ++i)
+            for (const engine::Axis axis : {engine::Axis::Horizontal, engine::Axis::Vertical})
+                lists[i]->setPosition(axis, places[i][int(axis)]);
+        step(0.1f);
+    }
     void scrollLists(const std::string& id) {
         if (!find(id)) return;
         for (const auto& list : find(id)->findAllBelow<engine::ScrollView>())
@@ -333,8 +348,11 @@ protected:
     void expectSameOnceReopened(const OpenableWindow& window, size_t tab) {
         rest(window.id);
         const WindowPicture stayed = look(window.id);
+        const std::vector<engine::vec2> places = placesOfLists(window.id);
         openAt(window, tab);
-        if (!stayed.empty()) expectSame(stayed, look(window.id));  // some close by themselves
+        if (stayed.empty()) return;  // some close by themselves
+        scrollLists(window.id, places);
+        expectSame(stayed, look(window.id));
     }
 
     static void expectSame(const WindowPicture& before, const WindowPicture& after,
