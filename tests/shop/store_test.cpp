@@ -263,7 +263,7 @@ struct KeptPurchases : EventMapTest {
         std::string values = "{" + seasons("event_offer", R"("data_id": [1, 2, 3], "visual_id": [1, 2, 6])");
         for (const char* event : {"boat_breaker_event", "easter_egg_event", "slot_machine_event"})
             values += ", " + seasons(event, R"("data_id": [1, 2, 3, 4, 5], "visual_id": [1, 2])");
-        return values + "}";
+        return values + R"(, "event_segment_type": 1})";  // no table has such packs yet
     }
 };
 

@@ -177,7 +177,9 @@ void PlayerEventOfferOperation::ForgetSeason() {
     d.WatchedAdsCurrencyEndTime = d.EndBoostAdsTime = d.NextTimeClaimShopDailyReward = ShopRules::Now();
     d.TimePlayInSeconds = 0;
     d.HaveNewstageRewards = false;
-    d.SegmentType = Get<RemoteConfigManager>().GetEventSegmentType();
+    // A late purchase may ask for its table before the map is visited.
+    const bool hasSegments = EventOfferConstant::IsDataIdHasSegment(DataId());
+    d.SegmentType = hasSegments ? Get<RemoteConfigManager>().GetEventSegmentType() : 0;
     ResetAllMiniGameData();
     _tables = &Get<EventOfferTables>();
     _generalRankOperation->ClearDataForNewSeason(RANK_TARGET);
