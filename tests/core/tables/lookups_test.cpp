@@ -13,6 +13,7 @@
 #include "core/tables/world/VaultConfig.h"
 #include "core/tables/world/WorldBalance.h"
 #include "core/tables/world/WorldInfoConfig.h"
+#include "core/tables/world/WorldStallConfig.h"
 #include "core/types/ProductExtensions.h"
 #include "core/util/EventExtensions.h"
 #include "engine/assets/Catalogue.h"
@@ -38,8 +39,16 @@ TEST(TableLookups, RemoteBalancePutsAnotherRowInPlace) {
         all.infos = {{.worldId = 1, .stageId = 3, .dataId = 7, .targetValue = {}},
                      {.worldId = 2, .stageId = 3, .dataId = 3, .targetValue = {}},
                      {.worldId = 1, .stageId = 7, .dataId = 9, .targetValue = {}}};
+        all.stalls = {{.stageId = 1, .dataId = 2, .targetValue = {}}, {.stageId = 2, .dataId = 3, .targetValue = {}}};
         return all;
     };
+    WorldStallConfig stalls;
+    stalls._items = {{.stageId = 1, .stalls = std::vector<StallConfigItem>(4)},
+                     {.stageId = 2, .stalls = std::vector<StallConfigItem>(4)},
+                     {.stageId = 3, .stalls = std::vector<StallConfigItem>(5)}};
+    stalls.buildIndex();
+    EXPECT_EQ(stalls.TryGetStallsMachines(1)->stageId, 2);
+    EXPECT_EQ(stalls.TryGetStallsMachines(2)->stageId, 2) << "its map has no place for five";
     EXPECT_EQ(table.GetInfo(3).stageId, 7);  // the first entry of a stage counts
     EXPECT_EQ(table.GetInfo(7).stageId, 7);  // there is no row 9
     EXPECT_EQ(table.GetInfo(5).stageId, 0);
