@@ -41,6 +41,7 @@ TEST_F(EventRules, ANewSeasonSettlesTheOldOneOnceAndNeverUnderThePlayersFeet) {
     EXPECT_TRUE(event().TryGetPlayerManagerData(1));
 
     setOwned(MoneyType::EventRankCurrency, 1);
+    setOwned(MoneyType::EventCurrency, 5);
     event().SetHaveNewStageRewards(true);
     event().EnterEvent();
     EXPECT_FALSE(follow(2, 9, 2.5));
@@ -56,6 +57,11 @@ TEST_F(EventRules, ANewSeasonSettlesTheOldOneOnceAndNeverUnderThePlayersFeet) {
     EXPECT_FALSE(event().ClaimedPreviousRewards()) << "any score has a rank";
     EXPECT_EQ(event().PreviousRewardId(), -1);
     EXPECT_EQ(event().PreviousValue(), 1);
+
+    EXPECT_EQ(owned(MoneyType::EventCurrency), 0);
+    setOwned(MoneyType::EventCurrency, 7);
+    EXPECT_TRUE(event().ApplyStartData());
+    EXPECT_EQ(owned(MoneyType::EventCurrency), 7) << "a gift from before the first visit";
 }
 
 TEST_F(EventRules, NoSeasonBeginsForAPlayerWhoIsGone) {

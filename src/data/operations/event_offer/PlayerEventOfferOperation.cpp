@@ -183,6 +183,9 @@ void PlayerEventOfferOperation::ForgetSeason() {
     ResetAllMiniGameData();
     _tables = &Get<EventOfferTables>();
     _generalRankOperation->ClearDataForNewSeason(RANK_TARGET);
+    // Now and not at the first visit, which gifts may come before.
+    for (const MoneyType money : {MoneyType::EventCurrency, MoneyType::EventsOfferPlayCoin})
+        Get<SaveLoadManager>().PlayerResourceOperation->SetResource(money, 0, false);
 }
 
 void PlayerEventOfferOperation::StartActivityEvent() const {
@@ -239,9 +242,7 @@ bool PlayerEventOfferOperation::ApplyStartData() {
     if (isFirstVisit || purse.GetResource(MoneyType::GoldEventOffer) < _tables->stalls.startGold)
         purse.SetResource(MoneyType::GoldEventOffer, _tables->stalls.startGold, false);
     if (!isFirstVisit) return false;
-    for (const MoneyType money :
-         {MoneyType::EventRankCurrency, MoneyType::EventCurrency, MoneyType::EventsOfferPlayCoin})
-        purse.SetResource(money, 0, false);
+    purse.SetResource(MoneyType::EventRankCurrency, 0, false);
     RestartOfflineTime();  // nothing has earned yet
     return true;
 }
