@@ -10,12 +10,12 @@
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "devtools/cheats/DebugGroups.h"
 #include "gameplay/stage/GameplayManager.h"
-#include "support/FeatureTest.h"
+#include "shop/ShopTest.h"
 
 namespace Runtime {
 namespace {
 
-class WorldEvent : public FeatureTest {
+class WorldEvent : public ShopTest {
 protected:
     WorldEvent() { goToStage(1, 4); }
     static GameplayManager& game() { return Get<GameplayManager>(); }
@@ -76,6 +76,17 @@ TEST_F(WorldEvent, HasItsOwnMapAndLeavesTheMainStageUntouched) {
     EXPECT_EQ(game().CurrentStageId(), 4);
     EXPECT_EQ(game().TryGetStallData(1)->Level, 5);
     EXPECT_FALSE(game().IsCompletedUpgrade(2));
+}
+
+TEST_F(WorldEvent, TheShopSellsTheGoldOfItsStalls) {
+    openGate();
+    travel("_enterButton", true);
+    const engine::BigInt gold = owned(MoneyType::Gold);
+    setOwned(MoneyType::Gem, 100);
+    openShop(ShopOpenType::BuyGold);
+    press(card("BuyGoldByGem") + "/_buyBtn");
+    EXPECT_GE(owned(MoneyType::GoldWorldEvent), 18000);
+    EXPECT_EQ(owned(MoneyType::Gold), gold);
 }
 
 TEST_F(WorldEvent, AWorldThatNoEventHoldsIsRefused) {

@@ -143,12 +143,13 @@ void ShopNormalItemControl::UpdateUI() {
 void ShopNormalItemControl::OnPaid() {
     if (_productId != NormalProductId::BuyGoldByGem) return ReceiveRewards(_rewardText->object());
     const BigInt gold = Amount();
+    const MoneyType money = Get<GameplayManager>().StageGold();  // the amount is what the stalls earn there
     const engine::vec3 from = _rewardText->object().position();
-    Get<SaveLoadManager>().PlayerResourceOperation->AddResource(MoneyType::Gold, gold,
-                                                                ResourceEarnSourceType::ShopNormalBuy, SourceId());
+    Get<SaveLoadManager>().PlayerResourceOperation->AddResource(money, gold, ResourceEarnSourceType::ShopNormalBuy,
+                                                                SourceId());
     PlaySfx(SoundIds::REWARD_CLAIM);
-    WorldMessenger::Publish(UIScope{}, DisplayResourceParticleMessage{false, gold, MoneyType::Gold, from, false});
-    WorldMessenger::Publish(UIScope{}, DisplayCurrencyParticleMessage{false, gold, from, MoneyType::Gold, 0});
+    WorldMessenger::Publish(UIScope{}, DisplayResourceParticleMessage{false, gold, money, from, false});
+    WorldMessenger::Publish(UIScope{}, DisplayCurrencyParticleMessage{false, gold, from, money, 0});
 }
 
 // ---- Boxes

@@ -33,7 +33,8 @@ bool ShowAlone(const ResourceData& row, const vec3& place, const RewardDisplay& 
             fly(MoneyType(row.resourceId), 1);
             return true;
         case ResourceType::GivingGold:
-            fly(MoneyType::Gold, CurrentStage::UnitToGivingGold());
+            fly(CurrentStage::IsEventWorld() ? MoneyType::GoldWorldEvent : MoneyType::Gold,
+                CurrentStage::UnitToGivingGold());
             return true;
         case ResourceType::GivingGoldEvent:
             fly(MoneyType::Gold, CurrentStage::UnitToGivingGoldEventMiniGame());
