@@ -14,6 +14,7 @@
 #include "data/operations/event_offer/LevelLadder.h"
 #include "data/operations/features/PlayerIntervalActivityEventOperation.h"
 #include "engine/app/Finger.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/camera/Camera.h"
 #include "engine/graphics/Image.h"
 #include "engine/render/Model.h"
@@ -342,6 +343,21 @@ TEST_F(EventMap, AZombieWaitsForTheFirstWhoIsArmed) {
     standOnMap(4);
     run(1);
     EXPECT_EQ(engine::scene().findAll<CharacterGoOnPath>().size(), 1u);
+}
+
+TEST_F(EventMap, TheFifthIsSilentUntilItsFirstStall) {
+    standOnMap(5);
+    const auto music = find("music")->get<engine::AudioSource>();
+    const auto isHeard = [&] { return music->isPlaying() && music->volume() > 0; };
+    DataUtils::TriggerGoToUse(MoneyType::LuckyWheelSpin);  // it has music of its own
+    waitFor(ModalIds::LUCKY_WHEEL);
+    closeWindows();
+    run(2);
+    EXPECT_FALSE(isHeard());
+    tap("_placeHolderGO/sign");
+    press("_panelContainer/_upgradeButton");
+    run(3);
+    EXPECT_TRUE(isHeard());
 }
 
 TEST_F(EventMap, TheGiantRisesWithTheStagesAndGlowsWithTheScore) {

@@ -69,6 +69,7 @@ void AudioManager::PlayMusic(std::string music, float factor, bool forcePlay) {
 engine::Task<> AudioManager::LoadAndPlayMusic() {
     _musicAudioSource->stop();
     const std::string music = _musicAudioKey;
+    if (music.empty()) co_return;  // silence is what was asked for
     const Ref<AudioClip> clip = co_await Get<AssetLoader>().LoadAudioClip(music);
     if (!clip || music != _musicAudioKey || _isStopMusic) co_return;  // something else was asked for meanwhile
     _musicAudioSource->setMute(_isMuteMusic);
@@ -89,7 +90,7 @@ void AudioManager::BackVolumeMusic() {
     // Whoever stopped the music may have cut off the change to another one.
     const Ref<AudioClip> clip = _musicAudioSource->clip();
     const bool isOn = clip && clip->address() == _musicAudioKey && _musicAudioSource->isPlaying();
-    if (_musicAudioKey.empty() || isOn)
+    if (isOn)
         FadeMusic(MusicVolume());
     else
         run(LoadAndPlayMusic());

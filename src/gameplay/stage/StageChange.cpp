@@ -69,7 +69,7 @@ const char* MusicOf(int worldId, int stageId) {
     }
 }
 
-/// None: silence.
+/// Empty: silence.
 const char* MusicOf(const PlayerEventOfferOperation& event) {
     using Music = MusicIds;
     constexpr std::array tracks{Music::BACKGROUND_EVENT_1, Music::BACKGROUND_EVENT_2, Music::BACKGROUND_EVENT_3,
@@ -84,7 +84,7 @@ const char* MusicOf(const PlayerEventOfferOperation& event) {
     if (const auto stalls = event.Stalls())
         for (const auto& [id, stall] : stalls)
             if (stall->Level > 0) last = std::max(last, stall->StallId);
-    return last >= 1 && last <= int(parts.size()) ? parts[last - 1] : nullptr;
+    return last >= 1 && last <= int(parts.size()) ? parts[last - 1] : "";
 }
 
 /// The world of the event that is entered or left; 0 when the change has nothing to do with one.
@@ -112,9 +112,8 @@ void GameplayManager::PlayMusic() {
         default:
             break;
     }
-    const char* music = IsInEventOffer() ? MusicOf(*Get<SaveLoadManager>().PlayerEventOfferOperation)
-                                         : MusicOf(CurrentWorldId(), CurrentStageId());
-    music ? Get<AudioManager>().PlayMusic(music) : Get<AudioManager>().StopMusic();
+    Get<AudioManager>().PlayMusic(IsInEventOffer() ? MusicOf(*Get<SaveLoadManager>().PlayerEventOfferOperation)
+                                                   : MusicOf(CurrentWorldId(), CurrentStageId()));
 }
 
 void GameplayManager::OnUpgradeBought(const StageUpgradeConfigItem& upgrade) {
