@@ -733,10 +733,11 @@ TEST_F(EventWindows, WithoutTheLeaderboardTheGateOpensAndTheRewardsWait) {
         waitFor(ModalIds::CONFIRM_ACTION);
         back();
         look("gate-failed");
+        expectTrouble("refused on purpose");
         tap("ui-modal-event-offers-gate/_enterButton");
+        awaitMap();
     }
-    awaitMap();
-    EXPECT_NE(event().CurrentDocumentId(), "") << "the map joins a table when the gate has not";
+    runUntil([] { return !event().CurrentDocumentId().empty(); }, 40);  // once the host is back
     give(MoneyType::EventRankCurrency, 100000);
     run(5);
     skipHours(24 * 6);

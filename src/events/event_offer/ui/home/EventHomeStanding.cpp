@@ -50,6 +50,8 @@ COMPONENT(EventHomeProgress);
 
 /// The player's rank, kept fresh by the hosted table.
 struct EventHomeRankBadge : EventHomeWidget {
+    static constexpr float SECONDS_TO_NEXT_TRY = 30;
+
     Ref<Text> _eventOfferRankText, _downRankText, _upRankText;
     Ref<Object> _downRankTextGameObject, _upRankTextGameObject;
     int _currentRankOrder = 0;
@@ -67,9 +69,9 @@ struct EventHomeRankBadge : EventHomeWidget {
     Task<> ListenToTable() {
         co_await StopOnClose();
         const auto hasTable = [] { return !RunningEvent().CurrentDocumentId().empty(); };
-        if (!hasTable()) {  // the player was quicker than the gate, or the host failed there
+        while (!hasTable() && RunningEvent().IsCanShow()) {  // the player was quicker than the gate, or the host failed
             co_await engine::waitUntil([] { return !Get<AuthenticationManager>().NotHaveAccount(); }, Life());
-            co_await EventMap::JoinTable();
+            if (!co_await EventMap::JoinTable()) co_await engine::delay(SECONDS_TO_NEXT_TRY, Life());
         }
         if (!hasTable()) co_return;
         const PlayerEventOfferOperation& rules = RunningEvent();
