@@ -13,6 +13,7 @@
 #include "data/operations/QuestManager.h"
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
 #include "data/operations/events/MiniGameEventOperations.h"
+#include "data/operations/events/PlayerEventRushOperation.h"
 #include "data/operations/features/PlayerDailyRewardsOperation.h"
 #include "engine/number/Random.h"
 #include "engine/store/KeyValueStore.h"
@@ -130,6 +131,17 @@ TEST_F(SameGame, WhoeverIsLoadedWhileItRunsFindsNothingOfThePlayerBefore) {
         loadWhileRunning(players[name], now);
         EXPECT_EQ(started[name].DifferencesTo(playAWhile(), [](auto&) { return false; }), "") << name;
     }
+}
+
+TEST_F(SameGame, WhoHasLevelsToBuyIsNotPaidForThoseOfThePlayerBefore) {
+    LatePlayer::Make();
+    restart();
+    const Texts next = saved();
+    LatePlayer::FinishStage();
+    const auto canClaim = [] { return player().GetRushOperation(RushEventType::Star)->CanClaimCompleteRewards(); };
+    EXPECT_TRUE(canClaim()) << "nothing is left to buy";
+    loadWhileRunning(next, DateTime::utcNow());
+    EXPECT_FALSE(canClaim());
 }
 
 TEST_F(SameGame, AnswersForThePlayerBeforeChangeNothingOfTheNext) {

@@ -8,6 +8,7 @@
 #include "data/operations/events/PlayerEventRushShopOperation.h"
 #include "engine/controls/Button.h"
 #include "support/FailingCloud.h"
+#include "support/LatePlayer.h"
 
 namespace Runtime {
 namespace {
@@ -56,6 +57,14 @@ struct Rush : RankTest {
         openGate();
         pressTab(GATE, 2);
         press(std::string(ControlIds::RUSH_EVENT_CALENDAR_ITEM) + "#4/rush-calendar-slot#" + std::to_string(slot));
+    }
+    /// For the remote values: of any event, so many days from now.
+    static std::string season(int id, double from, double to) {
+        const auto at = [](double days) {
+            return engine::toText(engine::DateTime::utcNow() + engine::TimeSpan::fromDays(days));
+        };
+        return R"({"id": )" + std::to_string(id) + R"(, "visual_id": 1, "data_id": 1, "start_time": ")" + at(from) +
+               R"(", "end_time": ")" + at(to) + "\"}";
     }
     void skipToHunt() {
         skip(engine::TimeSpan::fromSeconds(player().PlayerZombieHuntEventOperation->GetRemainTimeToStart() + 3600));
@@ -152,11 +161,6 @@ TEST_F(Rush, OneThatRunsAgainAfterTwoWrongClocksIsNotPaidYet) {
 }
 
 TEST_F(Rush, OneWithinAMiniEventPaysMoreAlsoIfBothBeganWhileTheDeviceSlept) {
-    const auto season = [now = engine::DateTime::utcNow()](int id, double from, double to) {
-        const auto at = [now](double days) { return engine::toText(now + engine::TimeSpan::fromDays(days)); };
-        return R"({"id": )" + std::to_string(id) + R"(, "visual_id": 1, "data_id": 1, "start_time": ")" + at(from) +
-               R"(", "end_time": ")" + at(to) + "\"}";
-    };
     restartWithRemote(R"({"easter_egg_event": {"seasons": []}, "slot_machine_event": {"seasons": []}, )"
                       R"("boat_breaker_event": {"seasons": [)" +
                       season(901, -1, 1) + ", " + season(902, 3, 12) + R"(]}, "event_rush_looting": {"seasons": [)" +
@@ -166,6 +170,28 @@ TEST_F(Rush, OneWithinAMiniEventPaysMoreAlsoIfBothBeganWhileTheDeviceSlept) {
     run(7);
     EXPECT_TRUE(rush().IsCanShow());
     EXPECT_EQ(rush().GetCompletedRewards().at(0).resourceNumber, 200);
+}
+
+TEST_F(Rush, PaysOnceAlsoForWhatCountedAsDoneWhenAMiniEventIsAnnouncedLate) {
+    const auto remote = [rush = season(901, 40, 44)](const std::string& miniEvent) {
+        return R"({"easter_egg_event": {"seasons": []}, "slot_machine_event": {"seasons": []}, )"
+               R"("boat_breaker_event": {"seasons": [)" +
+               miniEvent + R"(]}, "event_rush_star": {"seasons": [)" + rush + "]}}";
+    };
+    const std::string around = season(902, 39, 50);
+    restartWithRemote(remote(""));
+    LatePlayer::Make();
+    restart();
+    LatePlayer::FinishStage();
+    skip(engine::TimeSpan::fromDays(41));
+    run(2);
+    const auto stars = [] { return player().GetRushOperation(RushEventType::Star); };
+    for (const QuestConfigItem& quest : std::vector(stars()->GetQuestConfigs()))
+        EXPECT_TRUE(stars()->ClaimQuest(stars()->CurrentSeasonId(), quest));
+    restartWithRemote(remote(around));
+    run(2);
+    EXPECT_TRUE(player().PlayerBoatBreakerEventOperation->IsCanShow());
+    EXPECT_FALSE(stars()->IsCanClaimAnyQuest());
 }
 
 TEST_F(Rush, RanksAmongOthersAndPaysThePlaceOnceAfterTheSeason) {

@@ -164,7 +164,9 @@ void GameplayManager::AnswerForStage() {
         return ids;
     };
     CurrentStage::IsLastOfAll = [self] {
-        return self && !self->IsInEventWorld() && self->CurrentStageIsFinal() && !HasWorldAfter(self->CurrentWorldId());
+        // Neither in an event's world, nor while the stage of the player before still stands.
+        return self && self->_currentWorldOperation == Get<SaveLoadManager>().PlayerWorldOperation &&
+               self->CurrentStageIsFinal() && !HasWorldAfter(self->CurrentWorldId());
     };
     CurrentStage::AreStallsAtTop = [self] { return self && AreStallsAtTop(*self); };
     CurrentStage::UnitToGivingGold = [self] { return self ? self->CalculateUnitToGivingGold() : engine::BigInt(); };

@@ -159,8 +159,10 @@ void PlayerEventRushOperation::CalculateNotClaimRankRewards(bool isNewEventAppea
 // When both began while the device slept, the rush may have been found first.
 bool PlayerEventRushOperation::AdoptMiniEvent() {
     const int variant = CalculateAdaptiveDataId();
-    const bool isUntouched = std::ranges::all_of(
-        _item->EventQuests, [](const auto& quest) { return !quest.second || quest.second->CurrentValue == 0; });
+    const bool isUntouched =
+        _item->ClaimedQuestRewards.empty() && std::ranges::all_of(_item->EventQuests, [](const auto& quest) {
+            return !quest.second || quest.second->CurrentValue == 0;
+        });
     if (variant <= _item->AdaptiveDataId || !IsCanShow() || !isUntouched) return false;
     _item->AdaptiveDataId = variant;
     Quests().Clear();
