@@ -9,6 +9,7 @@
 #include "features/quests/MilestoneBar.h"
 #include "play/player/ControlLooks.h"
 #include "support/LatePlayer.h"
+#include "ui/lists/UnlimitedScroller.h"
 
 namespace Runtime {
 namespace {
@@ -106,6 +107,11 @@ TEST_F(DailyTasks, WhoHasAllLevelsAtTheEndOfTheRoadHasDoneThoseThatAskForMore) {
     EXPECT_EQ(text(std::string(TASK) + "/_slider"), "50/50");
     press(std::string(TASK) + "/_claimButton");
     EXPECT_EQ(owned(MoneyType::DailyTaskCoin), 10);
+    rest();
+    const auto list = find(ModalIds::DAILY_TASKS)->findAllBelow<BaseUnlimitedScroller>().at(0);
+    list->JumpTo(list->RowCount() - 1);
+    rest();
+    EXPECT_EQ(text("ui-control-common-quest-item#6/_slider"), "50/50") << "claimed, at the end of the list";
     restart();
     closeWindows();
     const QuestBook tasks = daily().GetDailyTaskQuests();

@@ -128,9 +128,11 @@ TEST_F(LifetimePasses, AchievementsFollowEachOtherAndTheirMedalsReachMilestones)
     EXPECT_FALSE(achievements.ClaimMilestone(3)) << "only in their order";
     for (int id = 2; id <= 8; ++id) EXPECT_TRUE(achievements.ClaimMilestone(id));
     closeWindows();
+    count(QuestType::LevelUpLootingBoxToLevel, 1, 5);
     open(ModalIds::LIFETIME_BATTLE_PASS, make<LifeTimeBattlePassModalData>(0));
     EXPECT_EQ(text("_step/_progressSlider"), "Max");
     EXPECT_EQ(text("_nextText"), "You have reached everything!");
+    EXPECT_EQ(text("ui-control-lifetime-quest-item/_slider"), "5/5") << "levels, as on the way there";
 }
 
 TEST_F(LifetimePasses, OpenAtTheFirstThingToClaimAndEliteBringsPremium) {

@@ -89,12 +89,14 @@ private:
     std::pair<BigInt, BigInt> Progress() const {
         const QuestConfigItem& quest = Quest();
         const PlayerQuestData& record = *_data->playerQuestData;
+        const bool countsLevels = _showsLevels && QuestExtensions::IsShouldDisplayProgressByTarget(quest.questType);
+        const BigInt required = countsLevels ? BigInt(quest.questTargetId) : Required();
         // Also without the progress: of what it counts nothing may be left.
-        if (record.QuestStateType == QuestStateType::CanClaim) return {Required(), Required()};
-        if (!_showsLevels || !QuestExtensions::IsShouldDisplayProgressByTarget(quest.questType))
-            return {record.CurrentValue, Required()};
-        return {DataUtils::GetQuestProgressSpecialForDisplay(quest.questType, quest.questTargetId, record),
-                quest.questTargetId};
+        const bool isReached =
+            record.QuestStateType == QuestStateType::CanClaim || record.QuestStateType == QuestStateType::Claimed;
+        if (isReached) return {required, required};
+        if (!countsLevels) return {record.CurrentValue, required};
+        return {DataUtils::GetQuestProgressSpecialForDisplay(quest.questType, quest.questTargetId, record), required};
     }
 
     void ShowRepeats() {
