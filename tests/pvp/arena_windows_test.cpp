@@ -95,7 +95,18 @@ TEST_F(ArenaWindows, TwoPlayersFightAndTakeRevenge) {
 
 TEST_F(ArenaWindows, TasksDaysAndSeasonsPayOnce) {
     becomeFighter("Anna", 400, 40);
-    enterLobby();
+    const std::string place = "ui-modal-pvp-arena-rewards/_currentItemControl/_rankText";
+    {
+        FailingCloud host;
+        host.isSilent = true;
+        DataUtils::TriggerGoTo(MoneyType::Gem, GoToType::TopRankDaily);
+        waitFor("ui-modal-pvp-arena-rewards");
+        EXPECT_EQ(text(place), "???") << "no table yet";
+        host.isSilent = false;
+        waitForLobby();
+        waitUntil([&] { return text(place) != "???"; });
+    }
+    closeTop();
     addRival("Ben", 1200);
     addRival("Cleo", 900);
     hosted(documentOf(ownId()).update({{{"elo"}, 1100}}));
@@ -174,8 +185,8 @@ TEST_F(ArenaWindows, TasksDaysAndSeasonsPayOnce) {
     DataUtils::TriggerGoTo(MoneyType::Gem, GoToType::TopRankDaily);
     waitFor("ui-modal-pvp-arena-rewards");
     waitForLobby();
-    waitFor("ui-modal-pvp-arena-rewards/_currentItemControl/_rankText");
-    EXPECT_EQ("#" + text("ui-modal-pvp-arena-rewards/_currentItemControl/_rankText"), text(lobby + "_rankText"));
+    waitFor(place);
+    EXPECT_EQ("#" + text(place), text(lobby + "_rankText"));
     closeTop();
 
     DataUtils::TriggerGoTo(MoneyType::PVPTicker, GoToType::CollectFamePoints);

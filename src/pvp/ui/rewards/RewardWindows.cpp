@@ -22,7 +22,11 @@ const std::vector<RankRewardRow>& RankRewardsOf(int rank) {
     return Get<DataConfigManager>().GetData<Table>()->GetData(rank).items;
 }
 
-int LivePlace() { return Arena().GetPlayerCurrentRank(Arena().GetMyCurrentPlayer()).rankOrder; }
+/// 0 until the season's first load: nobody stands alone in a table.
+int LivePlace() {
+    const auto standing = Arena().GetPlayerCurrentRank(Arena().GetMyCurrentPlayer());
+    return standing.players.size() > 1 ? standing.rankOrder : 0;
+}
 
 /// A title with rewards, marked when they are the player's.
 struct PVPArenaRewardItemControl : engine::Component {
