@@ -165,6 +165,27 @@ TEST_F(WorldTouchTest, DragsAndTheWheelScrollTheStageUpToItsEnds) {
     EXPECT_NEAR(target->position().z, input().MinZ, 0.1f);
 }
 
+TEST_F(WorldTouchTest, AQuickDragBelongsToWhatItBeganOn) {
+    engine.define("low-bar", R"(<template><Rect/><Canvas/><RayReceiver/>
+        <object><Rect anchorMin="0 0" anchorMax="1 0" sizeDiff="0 1000" pivot="0.5 0"/><Image hit="true"/></object></template>)");
+    engine.load("low-bar");
+    run(0.1f);
+    const auto swipe = [&](float from, float eachFrame) {
+        const float before = find("target")->position().z;
+        engine::input().press({540, from});
+        for (int frame = 1; frame <= 3; ++frame) {
+            step();
+            engine::input().move({540, from + eachFrame * float(frame)});
+        }
+        step();
+        engine::input().release({540, from + eachFrame * 3});
+        step();
+        return find("target")->position().z - before;
+    };
+    EXPECT_GT(swipe(1200, -300), 1) << "it is over the bar before it counts as a drag";
+    EXPECT_EQ(swipe(800, 300), 0);
+}
+
 TEST_F(WorldTouchTest, ZoomsInRealTimeAndBack) {
     const Ref<engine::VirtualCamera> view = find("view")->get<engine::VirtualCamera>();
     engine::the<engine::FrameLoop>().setTimeScale(0);

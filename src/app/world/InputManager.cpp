@@ -93,7 +93,7 @@ void InputManager::Initialize() {
     engine::Gestures& gestures = *_touchInputController;
     _listeners.tap =
         gestures.tap.add([this](const vec3& position, bool isSecond, bool) { OnTap(vec2(position), isSecond); });
-    _listeners.dragStart = gestures.dragStart.add([this](const vec3&, bool) { OnDragStart(); });
+    _listeners.dragStart = gestures.dragStart.add([this](const vec3& start, bool) { OnDragStart(vec2(start)); });
     _listeners.dragUpdate = gestures.dragUpdate.add([this](const vec3& start, const vec3& current, const vec3& offset) {
         OnDragUpdate(vec2(start), vec2(current + offset));
     });
@@ -169,8 +169,10 @@ void InputManager::ForceClick(Ref<IClickable> clickable) {
 
 // ---- Drags
 
-void InputManager::OnDragStart() {
-    if (_isRestricted || !_finishedSetup || InputUtility::IsPointerOverUIObject()) return;
+void InputManager::OnDragStart(vec2 start) {
+    if (_isRestricted || !_finishedSetup || !engine::has<engine::EventSystem>()) return;
+    // A quick finger may be over a button by now.
+    if (!engine::the<engine::EventSystem>().raycastAll(start).empty()) return;
     _isDragging = true;
     _dragStartCameraPosition = _cameraTarget->position();
     UnClickAll();

@@ -73,7 +73,7 @@ private:
     class ForcedMove;
 
     void OnTap(engine::vec2 position, bool isSecond);
-    void OnDragStart();
+    void OnDragStart(engine::vec2 start);
     void OnDragUpdate(engine::vec2 start, engine::vec2 current);
     void OnWheel(float notches);
     void Select(const engine::Ref<IClickable>& clickable, bool forced);
