@@ -165,7 +165,7 @@ TEST_F(WorldTouchTest, DragsAndTheWheelScrollTheStageUpToItsEnds) {
     EXPECT_NEAR(target->position().z, input().MinZ, 0.1f);
 }
 
-TEST_F(WorldTouchTest, AQuickDragBelongsToWhatItBeganOn) {
+TEST_F(WorldTouchTest, AQuickDragScrollsAlsoWhenItCrossesAButton) {
     engine.define("low-bar", R"(<template><Rect/><Canvas/><RayReceiver/>
         <object><Rect anchorMin="0 0" anchorMax="1 0" sizeDiff="0 1000" pivot="0.5 0"/><Image hit="true"/></object></template>)");
     engine.load("low-bar");
@@ -183,7 +183,8 @@ TEST_F(WorldTouchTest, AQuickDragBelongsToWhatItBeganOn) {
         return find("target")->position().z - before;
     };
     EXPECT_GT(swipe(1200, -300), 1) << "it is over the bar before it counts as a drag";
-    EXPECT_EQ(swipe(800, 300), 0);
+    EXPECT_LT(swipe(800, 300), -1) << "it has left the bar";
+    EXPECT_EQ(swipe(300, 100), 0);
 }
 
 TEST_F(WorldTouchTest, ZoomsInRealTimeAndBack) {

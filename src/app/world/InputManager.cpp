@@ -171,8 +171,9 @@ void InputManager::ForceClick(Ref<IClickable> clickable) {
 
 void InputManager::OnDragStart(vec2 start) {
     if (_isRestricted || !_finishedSetup || !engine::has<engine::EventSystem>()) return;
-    // A quick finger may be over a button by now.
-    if (!engine::the<engine::EventSystem>().raycastAll(start).empty()) return;
+    // A quick finger that began beside a button may be over it by now.
+    const bool beganFree = engine::the<engine::EventSystem>().raycastAll(start).empty();
+    if (!beganFree && InputUtility::IsPointerOverUIObject()) return;
     _isDragging = true;
     _dragStartCameraPosition = _cameraTarget->position();
     UnClickAll();
