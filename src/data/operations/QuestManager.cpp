@@ -53,7 +53,7 @@ bool isNothingLeft(QuestType type) {
     switch (type) {
         case QuestType::UpgradeStall:
         case QuestType::GetStar:
-            return CurrentStage::IsLastOfAll() && CurrentStage::AreStallsAtTop();
+            return CurrentStage::AreStallsAtTop() && CurrentStage::IsLastOfAll();
         case QuestType::UpgradeEventCard:
             return areAllManagersAtTop(event());
         case QuestType::Renovate:
