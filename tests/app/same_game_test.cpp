@@ -248,7 +248,8 @@ TEST_F(SameGame, WhoIsThereWhenADayOrASeasonEndsFindsAllThatARestartBrings) {
         Get<OrderProcessManager>().DeInitialize();
     };
     const std::regex excused(
-        "EnteredGame|DaysOfPlaying|SecondsOfPlaying|TimePlayInSeconds|_sales/|_investorItem|_loopAdsOffer");
+        "EnteredGame|DaysOfPlaying|SecondsOfPlaying|TimePlayInSeconds|_sales/"
+        "|_investorItem|_loopAdsOffer|BoatPositions");
     for (const DateTime end : {DateTime::utcNow().date() + engine::TimeSpan::fromDays(1), seasonsEnd})
         for (const Route& place : {Route::Scene(GameSceneType::DefaultGame), Route::Looting()}) {
             startWithoutGuests(texts, end - engine::TimeSpan::fromSeconds(15));

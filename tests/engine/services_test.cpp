@@ -177,7 +177,7 @@ TEST(RemoteConfig, SeasonRulesBecomeLists) {
     ASSERT_EQ(seasons.as<json::Value::Array>()->size(), 4u);
     EXPECT_EQ(
         seasons.as<json::Value::Array>()->at(1).toJson(),
-        R"({"id":2,"data_id":2,"visual_id":9,"start_time":"2026-01-12T00:00:00Z","end_time":"2026-01-18T00:00:00Z"})");
+        R"({"id":491160,"data_id":2,"visual_id":9,"start_time":"2026-01-12T00:00:00Z","end_time":"2026-01-18T00:00:00Z"})");
 }
 
 TEST_F(ServicesTest, EventsGoToALogOfLimitedSize) {

@@ -253,6 +253,36 @@ TEST_F(Rush, WhoNeverTakesHisPrizeHasItWhenTheNextRushEnds) {
     EXPECT_EQ(coins(), 160);
 }
 
+TEST_F(Rush, EachPaysAlsoWhenTheCalendarChanges) {
+    skipHours(24 * 100);
+    for (const int everyDays : {12, 14}) {
+        restartWithRemote(R"({"event_rush_looting": {"seasons": {"first": "2026-01-07T00:00:00Z", "every_days": )" +
+                          std::to_string(everyDays) + R"(, "days": 2}}})");
+        for (int season = 0; season < 4; ++season) {
+            skip(engine::TimeSpan::fromSeconds(rush().GetRemainTimeToStart() + 3600));
+            run(1.2f);
+            openGate();
+            closeWindows();
+            skipHours(48);
+            finish(rush().LoadRanks());
+            EXPECT_TRUE(rush().ClaimRankRewards()) << "each " << everyDays << " days, number " << season;
+        }
+    }
+}
+
+TEST_F(Rush, OneThatRunsKeepsItsTableWhenIdsAreNotCountedAnyMore) {
+    const auto tableWith = [this](const std::string& ids) {
+        restartWithRemote(R"({"event_rush_looting": {"seasons": {"first": "2026-01-01T00:00:00Z", )" + ids +
+                          R"("every_days": 14}}})");
+        openGate();
+        closeWindows();
+        return rush().Board().document + "/" + rush().CurrentDocumentId();
+    };
+    const std::string table = tableWith(R"("first_id": 1, )");
+    EXPECT_LT(rush().CurrentSeasonId(), 100);
+    EXPECT_EQ(tableWith(""), table);
+}
+
 TEST_F(Rush, TheLastSeasonOfACalendarIsPaidOnlyOnce) {
     openGate();
     restartWithRemote("{}");

@@ -83,7 +83,6 @@ void PlayerEventOfferData::describe(engine::Fields<PlayerEventOfferData>& f) {
     f.saved<&PlayerEventOfferData::PreviousAdaptiveDataId>("PreviousAdaptiveDataId", "54", "previous_adaptive_data_id");
     f.saved<&PlayerEventOfferData::MiniGameCustomRollCount>("MiniGameCustomRollCount", "55",
                                                             "mini_game_custom_roll_count");
-    f.saved<&PlayerEventOfferData::PreviousPaidStageId>("PreviousPaidStageId", "81", "previous_paid_stage_id");
     f.saved<&PlayerEventOfferData::WatchedRewardedAdsTime>("WatchedRewardedAdsTime", "80", "watched_rewarded_ads");
 }
 

@@ -85,7 +85,6 @@ struct PlayerEventOfferData : BasePlayerComponent {
     std::string PreviousDocumentId;
     std::string CurrentDocumentId;  ///< the hosted table; empty when none
     engine::BigInt PreviousValue;
-    int32_t PreviousPaidStageId = 0;  ///< what a wrong clock had paid of that season; 0: nothing, -1: only its rank
     int32_t PreviousSeasonId = 0;
     engine::List<engine::Ref<PlayerEventOfferRankDisplayData>> PreviousBots;
     int32_t SegmentType = 0;

@@ -182,15 +182,6 @@ Task<bool> GeneralRankService::JoinOrRefresh(Seat seat) {
     co_return true;
 }
 
-Task<std::optional<int>> GeneralRankService::GetFinalRank(RankBoard board, std::string documentId, BigInt score,
-                                                          RankRows bots,
-                                                          std::vector<EventsOfferRankThresholdConfigItem> thresholds) {
-    Answer answer;
-    if (!documentId.empty()) answer = co_await GetRankData(board, documentId);
-    if (answer.failed) co_return std::nullopt;
-    co_return Ranking::Of(score, bots, answer.table, thresholds).playerRank;
-}
-
 Task<GeneralRankService::Answer> GeneralRankService::TryGetOrCreateNewRankTable(RankBoard board, BigInt currentValue) {
     const std::pair key(board.document, Get<SaveLoadManager>().PlayerSettingsOperation->PlayerId());
     const auto running = _joins.find(key);

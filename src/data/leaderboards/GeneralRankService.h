@@ -13,7 +13,7 @@ namespace Runtime {
 struct PVPPlayer;
 
 /// The hosted leaderboards of all events: tables of limited size, in which each player writes one entry. It always acts
-/// for the loaded player. Most callers need only JoinOrRefresh, GetFinalRank and a ScoreUpload.
+/// for the loaded player. Most callers need only JoinOrRefresh and a ScoreUpload.
 class GeneralRankService : public engine::Shared {
 public:
     /// No table and no failure: it doesn't exist.
@@ -38,11 +38,6 @@ public:
     /// Joins a table or refreshes the joined one, has it ranked and sends the score. False: tell the player, and offer
     /// to try again. Nothing is stored when the event's cache was cleared for a new season meanwhile.
     engine::Task<bool> JoinOrRefresh(Seat seat);
-    /// The place in a season that is over, among its bots alone when there is no table. None when the read failed.
-    engine::Task<std::optional<int>> GetFinalRank(RankBoard board, std::string documentId, engine::BigInt score,
-                                                  RankRows bots,
-                                                  std::vector<EventsOfferRankThresholdConfigItem> thresholds);
-
     /// The emptiest table of the player's platform that has room, or a new one. Who asks meanwhile gets the same.
     engine::Task<Answer> TryGetOrCreateNewRankTable(RankBoard board, engine::BigInt currentValue);
     /// The device's copy, which is read anew once in the board's delay.

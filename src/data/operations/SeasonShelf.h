@@ -21,6 +21,7 @@ struct PlayerSeasonAsideData;
 class SeasonShelf {
 public:
     explicit SeasonShelf(std::string event) : _event(std::move(event)) {}
+    const std::string& Event() const { return _event; }
 
     /// The fields of a record whose names begin so, but for those of the season before.
     template <class Record>

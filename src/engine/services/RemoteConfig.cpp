@@ -20,7 +20,8 @@ json::Value expandSeasons(const json::Value& rule, DateTime now) {
     json::Value::Array seasons;
     for (int64_t index = std::max<int64_t>(0, current - PastSeasons); index <= current + ComingSeasons; ++index) {
         const DateTime start = first + TimeSpan::fromDays(double(index) * every);
-        json::Value::Object season{{"id", index + 1}};
+        const json::Value& firstId = rule["first_id"];
+        json::Value::Object season{{"id", firstId.isNull() ? start.unixSeconds() / 3600 : firstId.integer() + index}};
         for (const char* name : {"data_id", "visual_id"})
             if (const auto* ids = rule[name].as<json::Value::Array>(); ids && !ids->empty())
                 season.emplace_back(name, (*ids)[size_t(index) % ids->size()]);

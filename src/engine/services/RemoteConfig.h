@@ -34,7 +34,8 @@ private:
 
 /// Calendars may be written as a rule in place of a list: "seasons": {"first": "2026-01-05T00:00:00Z", "every_days": 7,
 /// "days": 6, "data_id": [1, 2], "visual_id": [1]}. It becomes the last four seasons, the current one and the next two,
-/// ids counted from the first season, the lists taken in turn.
+/// the lists taken in turn. The hour in which a season begins is its id, so none comes again when a calendar changes;
+/// with a "first_id" they are counted.
 json::Value expandSeasons(const json::Value& rule, DateTime now);
 
 }  // namespace engine

@@ -17,7 +17,18 @@
 
 namespace Runtime {
 
-static void AnnounceClaim() {
+RankedSeasonFields PlayerEventOfferOperation::Season() const {
+    PlayerEventOfferData& d = *_data;
+    return {
+        d.CurrentEventId,    d.EventStartTime,   d.EventEndTime,       d.CurrentDocumentId, d.NotReceivePrevRankRewards,
+        d.PreviousRankOrder, d.PreviousSeasonId, d.PreviousDocumentId, d.PreviousValue};
+}
+
+RankBoard PlayerEventOfferOperation::BoardOf(int64_t seasonId) const {
+    return {Runtime::EventId::EventOffer, seasonId};
+}
+
+void PlayerEventOfferOperation::AnnounceOwed() const {
     WorldMessenger::Publish(EventOfferScope{}, EventOfferUpdatePreviousEventRewardStateMessage{});
 }
 
@@ -56,60 +67,41 @@ void PlayerEventOfferOperation::CacheRankOrder(int rankOrder, RankRows members) 
     _data->CacheRankMembers = std::move(members);
 }
 
-engine::Task<> PlayerEventOfferOperation::CalculateNotClaimStageAndRankRewards(bool isNewEventAppear) {
-    const engine::Ref<PlayerEventOfferOperation> self(this);
-    const auto isDue = [&] {
-        // One that a wrong clock began too early isn't over.
-        const bool isOver = GetRemainTime() < 0 || (isNewEventAppear && GetRemainTimeToStart() <= 0);
-        const bool isPaid = _data->PreviousSeasonId == EventId() && _data->PreviousValue > 0;
-        return isOver && !isPaid && !_data->NotReceivePrevRankRewards && DataId() >= 1;
-    };
-    if (!isDue()) co_return;
-    const auto table = co_await Get<DataConfigManager>().Load<EventsOfferStageRewardsConfig>(
-        DataConfigKeys::GetEventOfferStageRewardsConfig(DataId()));
-    SaveLoadManager& player = Get<SaveLoadManager>();
-    if (!isDue() || player.PlayerEventOfferOperation != self) co_return;
-
+void PlayerEventOfferOperation::KeepEndedSeason() {
     PlayerEventOfferData& d = *_data;
     d.PreviousDataId = d.CurrentDataId;
     d.PreviousVisualId = d.CurrentVisualId;
-    if (std::exchange(d.PreviousSeasonId, d.CurrentEventId) != d.CurrentEventId) d.PreviousPaidStageId = 0;
     d.PreviousAdaptiveDataId = d.AdaptiveDataId;
-    d.PreviousDocumentId = d.CurrentDocumentId;
-    d.PreviousRankOrder = 0;
-    d.PreviousValue = Score();
-    player.PlayerResourceOperation->SetResource(MoneyType::EventRankCurrency, 0, false);
-
-    const EventOfferProgress progress = EventOfferProgress::Of(table->GetData(), d.AdaptiveDataId, d.PreviousValue);
+    if (DataId() < 1 || !HasEarnedPlace()) return;
+    const auto table = Get<DataConfigManager>().GetData<EventsOfferStageRewardsConfig>(
+        DataConfigKeys::GetEventOfferStageRewardsConfig(DataId()));
+    const EventOfferProgress progress = EventOfferProgress::Of(table->GetData(), d.AdaptiveDataId, Score());
     const int lastTier = (progress.HasNext() ? progress.nextTier : progress.reachedTier).tierId;
     d.PreviousStageRewardId = progress.HasReached() ? progress.reached.rewardId : -1;
     d.PreviousTierRewardId = progress.HasReached() ? lastTier : -1;
-    d.NotReceivePrevRankRewards = IsPreviousRankPaid() ? d.PreviousStageRewardId > d.PreviousPaidStageId
-                                                       : progress.HasReached() || d.PreviousValue > 0;
-    d.PreviousBots = d.NotReceivePrevRankRewards ? GetBotsDisplayData() : RankRows::make();
-    if (d.NotReceivePrevRankRewards) player.Save(true);  // the empty score never without its claim
-    AnnounceClaim();
+    d.PreviousBots = GetBotsDisplayData();
+}
+
+engine::Task<bool> PlayerEventOfferOperation::FindPreviousRank(Ranking::Thresholds thresholds) {
+    return FindFinalRank(_data->PreviousBots, thresholds);
 }
 
 bool PlayerEventOfferOperation::ClaimedPreviousRewards() const { return !_data->NotReceivePrevRankRewards; }
 
 void PlayerEventOfferOperation::ClaimPreviousRewards() {
-    _data->NotReceivePrevRankRewards = false;
     _data->PreviousBots = RankRows::make();
     Get<FirebaseManager>().LogEvent(
         FirebaseEvents::CLAIM_EVENT_REWARD,
         {{"data_id", DataId()}, {"rank_order", PreviousRankOrder()}, {"passed_stage", PreviousRewardId()}});
-    _data->PreviousRankOrder = 0;
-    AnnounceClaim();
+    CloseOwed();
 }
 
 void PlayerEventOfferOperation::UnclaimPreviousRewards() {
     _data->NotReceivePrevRankRewards = true;
     _data->PreviousRankOrder = 0;
-    AnnounceClaim();
+    AnnounceOwed();
 }
 
-void PlayerEventOfferOperation::SetPreviousRank(int rankOrder) { _data->PreviousRankOrder = rankOrder; }
 int PlayerEventOfferOperation::PreviousRankOrder() const { return _data->PreviousRankOrder; }
 RankRows PlayerEventOfferOperation::PreviousBots() const { return _data->PreviousBots; }
 int PlayerEventOfferOperation::PreviousVisualId() const { return std::clamp(_data->PreviousVisualId, 1, 6); }
@@ -118,8 +110,6 @@ int PlayerEventOfferOperation::PreviousSeasonId() const { return _data->Previous
 int PlayerEventOfferOperation::PreviousAdaptiveDataId() const { return _data->PreviousAdaptiveDataId; }
 std::string PlayerEventOfferOperation::PreviousDocumentId() const { return _data->PreviousDocumentId; }
 int PlayerEventOfferOperation::PreviousRewardId() const { return _data->PreviousStageRewardId; }
-int PlayerEventOfferOperation::PreviousPaidRewardId() const { return _data->PreviousPaidStageId; }
-bool PlayerEventOfferOperation::IsPreviousRankPaid() const { return _data->PreviousPaidStageId != 0; }
 int PlayerEventOfferOperation::PreviousRewardTierId() const { return _data->PreviousTierRewardId; }
 engine::BigInt PlayerEventOfferOperation::PreviousValue() const { return _data->PreviousValue; }
 

@@ -16,7 +16,6 @@
 #include "data/documents/PlayerSegmentData.h"
 #include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerResourceOperation.h"
-#include "data/operations/SeasonShelf.h"
 #include "data/operations/event_offer/EventOfferTables.h"
 #include "data/operations/events/PlayerGeneralRankOperation.h"
 #include "data/operations/features/PlayerIntervalActivityEventOperation.h"
@@ -36,36 +35,22 @@ static bool IsCurrent(const PlayerEventOfferData& data) {
     return player && player->EventOffer() == &data;
 }
 
-static constexpr const char* SHELF = "event_offer";
-
-/// All of a season on the map, with the activity that runs beside it.
-static SeasonShelf SeasonOnMap(PlayerEventOfferData& data) {
-    PlayerSegmentData& activities = *Get<SaveLoadManager>().PlayerData->Segment();
-    return SeasonShelf(SHELF)
-        .Fields(data)
-        .Fields(activities, "IntervalActivityEventNonTycoonData")
-        .Balances({MoneyType::GoldEventOffer, MoneyType::EventRankCurrency, MoneyType::EventCurrency,
-                   MoneyType::EventsOfferPlayCoin, MoneyType::IntervalActivePassEventCoin});
-}
-
-/// A season that runs again, because the clock was set right, isn't over: it takes back what it owed, and remembers
-/// what it has paid.
-static void Reopen(PlayerEventOfferData& season) {
-    if (season.PreviousValue == 0 || season.PreviousSeasonId != season.CurrentEventId) return;
-    PlayerResourceOperation& purse = *Get<SaveLoadManager>().PlayerResourceOperation;
-    const engine::BigInt score = purse.GetResource(MoneyType::EventRankCurrency) + season.PreviousValue;
-    purse.SetResource(MoneyType::EventRankCurrency, score, false);
-    season.PreviousValue = 0;
-    if (!std::exchange(season.NotReceivePrevRankRewards, false))
-        season.PreviousPaidStageId = season.PreviousStageRewardId;
-    WorldMessenger::Publish(EventOfferScope{}, EventOfferUpdatePreviousEventRewardStateMessage{});
-}
-
 /// A wrong clock may have shown it before its time: until then nobody earns there, and no pack runs out.
 static void BeginTimesAt(DateTime start, PlayerEventOfferData& season) {
     season.LastedTimeOnline = std::max(season.LastedTimeOnline, start);
     for (auto& [product, offeredSince] : season.TriggeredIAPPackageMilestone)
         offeredSince = std::max(offeredSince, start);
+}
+
+static constexpr const char* SHELF = "event_offer";
+
+/// All of a season on the map, with the activity that runs beside it.
+SeasonShelf PlayerEventOfferOperation::WholeSeason() const {
+    return SeasonShelf(SHELF)
+        .Fields(*_data)
+        .Fields(*Get<SaveLoadManager>().PlayerData->Segment(), "IntervalActivityEventNonTycoonData")
+        .Balances({MoneyType::GoldEventOffer, MoneyType::EventRankCurrency, MoneyType::EventCurrency,
+                   MoneyType::EventsOfferPlayCoin, MoneyType::IntervalActivePassEventCoin});
 }
 
 static int KnownVisualId(int visualId) { return std::clamp(visualId, 1, 6); }
@@ -116,37 +101,26 @@ Task<bool> PlayerEventOfferOperation::CheckAndInitEvent(int eventId, int dataId,
 
 Task<bool> PlayerEventOfferOperation::FollowSeason(int eventId, int dataId, int visualId, DateTime startTime,
                                                    DateTime endTime) {
-    const bool isNew = eventId != 0 && eventId != EventId();
+    const bool isNew = IsNew(eventId, startTime, endTime);
     // The map still pays into its season. Its clock sends the player home first.
     _isSeasonReplaced = isNew && IsInEvent();
     if (MustLeave()) co_return false;
     // For its activity. Nothing waits while the season changes, so that no save holds half of it.
     if (isNew) co_await Get<DataConfigManager>().Load<EventsOfferMiniGameConfig>(GameTableOf(visualId));
     if (isNew && _data->PlayCoinRank != 0) co_await LoadTables();
-    // A newcomer's own season runs beside one of all players. Who returns to one of them hasn't ended the other.
-    co_await CalculateNotClaimStageAndRankRewards(isNew && !SeasonShelf::Holds(SHELF, eventId));
-    if (eventId == 0 || (isNew && IsInEvent()) || !IsCurrent(*_data)) co_return false;
+    if (DataId() >= 1 && (isNew || GetRemainTime() < 0))
+        co_await Get<DataConfigManager>().Load<EventsOfferStageRewardsConfig>(
+            DataConfigKeys::GetEventOfferStageRewardsConfig(DataId()));
+    if ((isNew && IsInEvent()) || !IsCurrent(*_data)) co_return false;
     if (isNew && GetRemainTime() < 0) PayMiniGameRanks();
+    if (isNew && _data->TimePlayInSeconds > 0 && !SeasonShelf::Holds(SHELF, eventId)) LogEndOfSeason();
 
-    const bool isBack = isNew && SeasonOnMap(*_data).ChangeTo(eventId, EventId());
-    // The clock went back to before this season, whose score waits with it and isn't paid in the one before as well.
-    if (isNew && !isBack && GetRemainTimeToStart() > 0)
-        Get<SaveLoadManager>().PlayerResourceOperation->SetResource(MoneyType::EventRankCurrency, 0, false);
-    if (isBack) {
+    const Turn turn = FollowCalendar(eventId, startTime, endTime);
+    if (turn == Turn::Resumed) {
         BeginTimesAt(startTime, *_data);
         _tables = &Get<EventOfferTables>();
-        _generalRankOperation->ClearDataForNewSeason(RANK_TARGET);
     }
-    const bool hasMoved = _data->EventStartTime != startTime || _data->EventEndTime != endTime;
-    _data->EventStartTime = startTime;
-    _data->EventEndTime = endTime;
-    if (!isNew || isBack) {
-        if (IsCanShow()) Reopen(*_data);
-        co_return hasMoved || isBack;
-    }
-
-    if (_data->TimePlayInSeconds > 0) LogEndOfSeason();
-    _data->CurrentEventId = eventId;
+    if (turn != Turn::Begun) co_return turn != Turn::None;
     _data->CurrentVisualId = KnownVisualId(visualId);
     _data->CurrentDataId = EventOfferConstant::GetDataIdFitWithVisualId(VisualId());
     if (dataId != DataId())
@@ -156,6 +130,7 @@ Task<bool> PlayerEventOfferOperation::FollowSeason(int eventId, int dataId, int 
     _data->AdaptiveDataId = CalculateAdaptiveDataId();
     ForgetSeason();
     StartActivityEvent();
+    if (!ClaimedPreviousRewards()) Get<SaveLoadManager>().Save(true);  // the empty score never without its claim
     co_return true;
 }
 
@@ -182,9 +157,9 @@ void PlayerEventOfferOperation::ForgetSeason() {
     d.SegmentType = hasSegments ? Get<RemoteConfigManager>().GetEventSegmentType() : 0;
     ResetAllMiniGameData();
     _tables = &Get<EventOfferTables>();
-    _generalRankOperation->ClearDataForNewSeason(RANK_TARGET);
     // Now and not at the first visit, which gifts may come before.
-    for (const MoneyType money : {MoneyType::EventCurrency, MoneyType::EventsOfferPlayCoin})
+    for (const MoneyType money :
+         {MoneyType::EventCurrency, MoneyType::EventsOfferPlayCoin, MoneyType::EventRankCurrency})
         Get<SaveLoadManager>().PlayerResourceOperation->SetResource(money, 0, false);
 }
 

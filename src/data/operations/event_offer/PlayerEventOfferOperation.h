@@ -3,6 +3,7 @@
 
 #include "core/types/Products.h"
 #include "data/operations/Absence.h"
+#include "data/operations/events/RankedSeason.h"
 #include "engine/base/List.h"
 #include "engine/base/Map.h"
 #include "engine/json/Value.h"
@@ -34,7 +35,7 @@ struct QuestConfigItem;
 
 /// The event world: a second map that lasts for a season. Look-ups answer none for what the player doesn't have, times
 /// are seconds that are left, and callers save. Each theme has a source file of its own.
-class PlayerEventOfferOperation : public engine::Shared {
+class PlayerEventOfferOperation : public engine::Shared, private RankedSeason {
 public:
     using Rows = engine::List<engine::Ref<PlayerEventOfferRankDisplayData>>;
     template <class Record>
@@ -177,11 +178,10 @@ public:
     int RankOrder() const;
     void CacheRankOrder(int rankOrder, Rows members);
 
-    engine::Task<> CalculateNotClaimStageAndRankRewards(bool isNewEventAppear);
     virtual bool ClaimedPreviousRewards() const;
-    void ClaimPreviousRewards();  ///< grants nothing
+    engine::Task<bool> FindPreviousRank(Ranking::Thresholds thresholds);  ///< false: it can't be read
+    void ClaimPreviousRewards();                                          ///< grants nothing
     void UnclaimPreviousRewards();
-    void SetPreviousRank(int rankOrder);
     int PreviousRankOrder() const;
     Rows PreviousBots() const;
     int PreviousVisualId() const;
@@ -191,8 +191,6 @@ public:
     std::string PreviousDocumentId() const;
     int PreviousRewardId() const;  ///< -1: no stage was reached
     int PreviousRewardTierId() const;
-    int PreviousPaidRewardId() const;  ///< those up to here were paid when a wrong clock had ended the season early
-    bool IsPreviousRankPaid() const;   ///< so was its rank, which pays once
     engine::BigInt PreviousValue() const;
 
     // The wheel or the slot machine: EventOfferMiniGame.cpp
@@ -223,6 +221,13 @@ public:
 private:
     engine::Task<bool> FollowSeason(int eventId, int dataId, int visualId, engine::DateTime startTime,
                                     engine::DateTime endTime);
+    RankedSeasonFields Season() const override;
+    SeasonShelf WholeSeason() const override;
+    RankBoard BoardOf(int64_t seasonId) const override;
+    engine::BigInt SeasonScore() const override { return Score(); }
+    bool HasEarnedPlace() const override { return Score() > 0; }
+    void KeepEndedSeason() override;
+    void AnnounceOwed() const override;
     void LogEndOfSeason() const;
     void ForgetSeason();
     void StartActivityEvent() const;

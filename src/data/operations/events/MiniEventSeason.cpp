@@ -11,7 +11,6 @@
 #include "data/leaderboards/GeneralRankConstants.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/QuestManager.h"
-#include "data/operations/SeasonShelf.h"
 #include "data/operations/events/PlayerGeneralRankOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/reflect/Enum.h"
@@ -44,65 +43,25 @@ std::string MiniEventSeason::ShelfName() const { return std::string(engine::enum
 
 SeasonShelf MiniEventSeason::WholeSeason() const { return SeasonShelf(ShelfName()).Fields(*_data, ShelfName()); }
 
-bool MiniEventSeason::SettleBefore(int64_t eventId) {
-    const bool isNew = eventId != 0 && eventId != _saved.id;
-    // A newcomer's own season runs beside one of all players. Who returns to one of them hasn't ended the other.
-    CalculateNotClaimRankRewards(isNew && !SeasonShelf::Holds(ShelfName(), eventId));
-    if (isNew && !WholeSeason().ChangeTo(eventId, _saved.id)) return true;
-    if (isNew) {
+MiniEventSeason::Turn MiniEventSeason::FollowSeason(int64_t eventId, engine::DateTime startTime,
+                                                    engine::DateTime endTime) {
+    const Turn turn = FollowCalendar(eventId, startTime, endTime);
+    if (turn == Turn::Resumed) {
         Get<QuestManager>().ClearQuestsInGroup(_kind.questGroup);
         isInitedQuest = false;
-        _generalRankOperation->ClearDataForNewSeason(GeneralRankConstants::GetTargetEventId(_kind.id));
     }
-    // One that runs again, because the clock was set right, isn't over: it takes back what it owed. One that a wrong
-    // clock began anew has another table, or none.
-    if (IsCanShow() && _saved.owesRankRewards && _saved.previousId == _saved.id &&
-        _saved.previousDocumentId == _saved.documentId) {
-        _saved.previousId = _saved.finalRank = 0;
-        SetOwesRankRewards(false);
+    if (turn == Turn::Begun) {
+        _saved.claimedStart = _saved.isMilestoneTypeChosen = false;
+        _saved.claimedMilestones.clear();
+        _saved.purchases.clear();
+        ForgetQuests();
     }
-    return false;
-}
-
-void MiniEventSeason::BeginSeason(int64_t eventId, engine::DateTime startTime, engine::DateTime endTime) {
-    _saved.id = eventId;
-    MoveSeason(startTime, endTime);
-    _saved.claimedStart = false;
-    _saved.isMilestoneTypeChosen = false;
-    _saved.claimedMilestones.clear();
-    _saved.purchases.clear();
-    _saved.documentId.clear();
-    ForgetQuests();
-    _generalRankOperation->ClearDataForNewSeason(GeneralRankConstants::GetTargetEventId(_kind.id));
-}
-
-bool MiniEventSeason::MoveSeason(engine::DateTime startTime, engine::DateTime endTime) {
-    if (_saved.start == startTime && _saved.end == endTime) return false;
-    _saved.start = startTime;
-    _saved.end = endTime;
-    return true;
+    return turn;
 }
 
 // ---- Ranks
 
-void MiniEventSeason::CalculateNotClaimRankRewards(bool isNewEventAppear) {
-    const engine::DateTime now = Get<TimeManager>().Now();
-    // One that a wrong clock began too early isn't over, and one that it ended too early pays only once.
-    const bool isOver = _saved.end < now || (isNewEventAppear && _saved.start <= now);
-    const bool isPaid =
-        _saved.id != 0 && (_saved.previousId == _saved.id || SeasonShelf::HasPaid(ShelfName(), _saved.id));
-    if (!isOver || isPaid || _saved.owesRankRewards) return;
-    KeepEndedSeason();
-    _saved.previousId = _saved.documentId.empty() ? 0 : _saved.id;
-    _saved.previousDocumentId = _saved.documentId;
-    _saved.previousValue = GetCurrentRankResourceValue();
-    SetOwesRankRewards(!_saved.documentId.empty());
-}
-
-void MiniEventSeason::SetOwesRankRewards(bool owes) {
-    _saved.owesRankRewards = owes;
-    // With its table still noted, the next load would settle this season again.
-    if (!owes && _saved.previousId == _saved.id) _saved.documentId.clear();
+void MiniEventSeason::AnnounceOwed() const {
     WorldMessenger::Publish(MiniEventScope{}, UpdateMiniEventRankRewardsMessage{_kind.id});
 }
 
@@ -113,17 +72,13 @@ void MiniEventSeason::CacheRankOrder(int rankOrder, RankRows members) {
 
 void MiniEventSeason::SetPreviousData(int rankOrder) {
     _saved.finalRank = rankOrder;
-    if (rankOrder <= 0) SetOwesRankRewards(false);
+    if (rankOrder <= 0) CloseOwed();
 }
 
-void MiniEventSeason::ClaimRankRewards() {
-    SeasonShelf::NotePaid(ShelfName(), _saved.previousId);
-    _saved.finalRank = 0;
-    _saved.previousDocumentId.clear();
-    SetOwesRankRewards(false);
+void MiniEventSeason::UnClaimRankrewards() {
+    _saved.isOwed = true;
+    AnnounceOwed();
 }
-
-void MiniEventSeason::UnClaimRankrewards() { SetOwesRankRewards(true); }
 
 // ---- Milestones
 

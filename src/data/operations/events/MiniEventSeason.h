@@ -1,19 +1,16 @@
 #pragma once
 #include "data/operations/QuestBook.h"
 #include "data/operations/events/IPlayerMiniGameEventOperation.h"
-#include "engine/task/Task.h"
+#include "data/operations/events/RankedSeason.h"
 
 namespace Runtime {
 
 class PlayerGeneralRankOperation;
-class SeasonShelf;
 struct PlayerMiniGameData;
 struct PlayerWorldData;
 
 /// The fields of the document that every playable event has under its own names.
-struct MiniEventSeasonFields {
-    int64_t& id;
-    engine::DateTime &start, &end;
+struct MiniEventSeasonFields : RankedSeasonFields {
     engine::List<int32_t>& claimedMilestones;
     int32_t& milestoneType;
     bool& isMilestoneTypeChosen;
@@ -22,29 +19,29 @@ struct MiniEventSeasonFields {
     QuestBook::Records& quests;
     QuestBook::SavedIds& claimedQuests;
     engine::List<int32_t>& purchases;
-    std::string& documentId;
     int32_t& cachedRank;
     RankRows& cachedMembers;
-    bool& owesRankRewards;
-    int32_t& finalRank;
-    int64_t& previousId;
-    std::string& previousDocumentId;
-    engine::BigInt& previousValue;
 };
 
-#define MINI_EVENT_SEASON_FIELDS(data, Event)                                                                        \
-    MiniEventSeasonFields {                                                                                          \
-        data->Event##EventId, data->Event##EventStartTime, data->Event##EventEndTime,                                \
-            data->Event##ClaimedMilestoneIds, data->Event##MilestoneType, data->Event##Inited,                       \
-            data->Event##ClaimedStartRewards, data->Event##LastTimeClaimDailyRewards, data->Event##PlayerQuests,     \
-            data->Event##ClaimedQuestRewardWithSavedIds, data->Event##IAPBoughtTime, data->Event##CurrentDocumentId, \
-            data->Event##CachedRankOrder, data->Event##CacheRankMembers, data->Event##NotReceivePrevRankRewards,     \
-            data->Event##RankOrder, data->Event##PreviousSeasonId, data->Event##PreviousDocumentId,                  \
-            data->Event##PreviousValue                                                                               \
+#define MINI_EVENT_SEASON_FIELDS(data, Event)                                                                      \
+    MiniEventSeasonFields {                                                                                        \
+        {data->Event##EventId,                                                                                     \
+         data->Event##EventStartTime,                                                                              \
+         data->Event##EventEndTime,                                                                                \
+         data->Event##CurrentDocumentId,                                                                           \
+         data->Event##NotReceivePrevRankRewards,                                                                   \
+         data->Event##RankOrder,                                                                                   \
+         data->Event##PreviousSeasonId,                                                                            \
+         data->Event##PreviousDocumentId,                                                                          \
+         data->Event##PreviousValue},                                                                              \
+            data->Event##ClaimedMilestoneIds, data->Event##MilestoneType, data->Event##Inited,                     \
+            data->Event##ClaimedStartRewards, data->Event##LastTimeClaimDailyRewards, data->Event##PlayerQuests,   \
+            data->Event##ClaimedQuestRewardWithSavedIds, data->Event##IAPBoughtTime, data->Event##CachedRankOrder, \
+            data->Event##CacheRankMembers                                                                          \
     }
 
 /// What the four playable events share: the season and its settlement, free coins, milestones, quests and purchases.
-class MiniEventSeason : public engine::Shared, public IPlayerMiniGameEventOperation {
+class MiniEventSeason : public engine::Shared, public IPlayerMiniGameEventOperation, protected RankedSeason {
 public:
     ~MiniEventSeason() override;
 
@@ -52,8 +49,6 @@ public:
     int64_t CurrentSeasonId() const final { return _saved.id; }
     engine::DateTime StartTime() const final { return _saved.start; }
     engine::DateTime EndTime() const final { return _saved.end; }
-    /// Keeps a season that is over for its rank rewards, unless an older one still waits.
-    void CalculateNotClaimRankRewards(bool isNewEventAppear);
 
     std::string CurrentDocumentId() const final { return _saved.documentId; }
     void SetCurrentDocumentId(const std::string& documentId) final { _saved.documentId = documentId; }
@@ -66,12 +61,13 @@ public:
     int64_t PreviousSeasonId() const final { return _saved.previousId; }
     std::string PreviousDocumentId() const final { return _saved.previousDocumentId; }
     engine::BigInt PreviousValue() const final { return _saved.previousValue; }
-    bool PreviousSeasonClaimedRewards() const override { return !_saved.owesRankRewards; }
+    bool PreviousSeasonClaimedRewards() const override { return !_saved.isOwed; }
     Thresholds GetPreviousRankThresholds() const final { return RowOf(PreviousDataId()).thresholdItems; }
     RankRewards GetPreviousRankRewardConfigs() const final { return RowOf(PreviousDataId()).rankRewardItems; }
     int RankOrder() const final { return _saved.finalRank; }
+    engine::Task<bool> FindFinalPlace() { return FindFinalRank({}, GetPreviousRankThresholds()); }
     void SetPreviousData(int rankOrder) final;
-    void ClaimRankRewards() final;
+    void ClaimRankRewards() final { CloseOwed(); }
     void UnClaimRankrewards() final;
 
     /// Chooses the track by the player's world, once a season. True: save.
@@ -132,13 +128,9 @@ protected:
                     engine::Ref<PlayerWorldData> worldData, engine::Ref<PlayerGeneralRankOperation> ranks);
 
     virtual SeasonRow RowOf(int dataId) const = 0;
-    virtual void KeepEndedSeason() {}         ///< what else the settlement notes
-    virtual SeasonShelf WholeSeason() const;  ///< all that goes with a season
+    SeasonShelf WholeSeason() const override;
 
-    /// Settles the stored season if it is over or makes way for this one. True: this one has yet to begin.
-    bool SettleBefore(int64_t eventId);
-    void BeginSeason(int64_t eventId, engine::DateTime startTime, engine::DateTime endTime);
-    bool MoveSeason(engine::DateTime startTime, engine::DateTime endTime);  ///< true if that changes anything
+    Turn FollowSeason(int64_t eventId, engine::DateTime startTime, engine::DateTime endTime);
     void ForgetQuests();
     /// Another day has nothing yet, unless it goes on since the clock was set right. False while the same one runs.
     bool ChangeQuestDay(int64_t day, int64_t before);
@@ -155,8 +147,11 @@ protected:
     const engine::Ref<PlayerWorldData> _worldData;
 
 private:
+    RankedSeasonFields Season() const final { return _saved; }
+    RankBoard BoardOf(int64_t seasonId) const final { return {_kind.id, seasonId}; }
+    engine::BigInt SeasonScore() const final { return GetCurrentRankResourceValue(); }
+    void AnnounceOwed() const final;
     std::string ShelfName() const;
-    void SetOwesRankRewards(bool owes);
 
     const Kind _kind;
     const MiniEventSeasonFields _saved;

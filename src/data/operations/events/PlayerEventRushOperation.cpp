@@ -13,7 +13,6 @@
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/QuestManager.h"
-#include "data/operations/SeasonShelf.h"
 #include "data/operations/events/PlayerGeneralRankOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/reflect/Enum.h"
@@ -43,21 +42,6 @@ UnlockFeatureType FeatureOf(RushEventType type) {
             break;
     }
     return UnlockFeatureType::None;
-}
-
-std::string ShelfOf(RushEventType type) { return std::string(engine::enumName(type)) + " rush"; }
-
-void AnnounceRushRankRewards() { WorldMessenger::Publish(EventRushScope{}, UpdatedEventRushRankRewardsMessage{}); }
-
-/// A season that runs again, because the clock was set right, isn't over: it takes back what it owed. One that a wrong
-/// clock began anew has another table, or none.
-void Reopen(PlayerEventRushItemData& rush) {
-    if (!rush.NotReceivePrevRankRewards || rush.PreviousSeasonId != rush.CurrentEventId ||
-        rush.PreviousDocumentId != rush.CurrentDocumentId)
-        return;
-    rush.PreviousSeasonId = rush.RankOrder = 0;
-    rush.NotReceivePrevRankRewards = false;
-    AnnounceRushRankRewards();
 }
 
 ResourceRows GrantForRush(const ResourceRows& rewards, ResourceEarnSourceType source, int sourceId) {
@@ -110,50 +94,42 @@ double PlayerEventRushOperation::GetRemainTimeToStart() const {
 }
 
 bool PlayerEventRushOperation::CheckAndInitEvent(int64_t eventId, DateTime startTime, DateTime endTime) {
-    const bool isNew = eventId != 0 && eventId != _item->CurrentEventId;
-    const bool isMoved = startTime != _item->StartTime || endTime != _item->EndTime;
-    // A season that was made longer isn't over.
-    if (eventId == 0 || isNew || endTime <= Get<TimeManager>().Now()) CalculateNotClaimRankRewards(isNew);
-    const bool isBack = isNew && SeasonShelf(ShelfOf(_type)).Fields(*_item).ChangeTo(eventId, _item->CurrentEventId);
-    if (isBack) {
-        _isInitedQuest = false;
-        _generalRankOperation->ClearDataForNewSeason(Board().targetId);
-    }
+    const Turn turn = FollowCalendar(eventId, startTime, endTime);
     if (eventId == 0) return false;
-    if (!isNew && !isMoved && !IsWaitingNextEvent()) {
-        if (IsCanShow()) Reopen(*_item);
-        return AdoptMiniEvent();
-    }
-    _item->StartTime = startTime;
-    _item->EndTime = endTime;
-    if (IsCanShow() && (isBack || !isNew)) Reopen(*_item);
-    if (isBack) return true;
-    if (isNew || IsWaitingNextEvent()) _item->AdaptiveDataId = CalculateAdaptiveDataId();
-    if (!isNew) return false;
+    if (turn == Turn::None && !IsWaitingNextEvent()) return AdoptMiniEvent();
+    if (turn == Turn::Begun || IsWaitingNextEvent()) _item->AdaptiveDataId = CalculateAdaptiveDataId();
+    if (turn == Turn::None || turn == Turn::Moved) return false;
     _isInitedQuest = false;
-    _item->CurrentEventId = eventId;
+    if (turn == Turn::Resumed) return true;
     Quests().Clear();
     _item->ClaimedCompleteRewards = false;
     _item->IAPBoughtProductIds.clear();
-    _item->CurrentDocumentId.clear();
-    _generalRankOperation->ClearDataForNewSeason(Board().targetId);
     return true;
 }
 
-void PlayerEventRushOperation::CalculateNotClaimRankRewards(bool isNewEventAppear) {
-    // One that a wrong clock began too early isn't over.
-    if (GetRemainTime() > 0 && (!isNewEventAppear || IsWaitingNextEvent())) return;
-    if (_item->PreviousSeasonId == _item->CurrentEventId || SeasonShelf::HasPaid(ShelfOf(_type), _item->CurrentEventId))
-        return;
-    if (_item->CurrentDocumentId.empty()) return;  // he ranked with nobody
-    // Only one place is noted. Who plays on without taking the prize of the season before gets it now.
-    if (_item->NotReceivePrevRankRewards && !ClaimRankRewards()) return;
-    _item->PreviousDocumentId = _item->CurrentDocumentId;
-    _item->PreviousSeasonId = _item->CurrentEventId;
-    _item->PreviousAdaptiveDataId = _item->AdaptiveDataId;
-    _item->NotReceivePrevRankRewards = true;
-    _item->PreviousValue = GetCurrentRankResourceValue();
-    AnnounceRushRankRewards();
+RankedSeasonFields PlayerEventRushOperation::Season() const {
+    PlayerEventRushItemData& d = *_item;
+    return {d.CurrentEventId,
+            d.StartTime,
+            d.EndTime,
+            d.CurrentDocumentId,
+            d.NotReceivePrevRankRewards,
+            d.RankOrder,
+            d.PreviousSeasonId,
+            d.PreviousDocumentId,
+            d.PreviousValue};
+}
+
+SeasonShelf PlayerEventRushOperation::WholeSeason() const {
+    return SeasonShelf(std::string(engine::enumName(_type)) + " rush").Fields(*_item);
+}
+
+void PlayerEventRushOperation::KeepEndedSeason() {
+    if (HasEarnedPlace()) _item->PreviousAdaptiveDataId = _item->AdaptiveDataId;
+}
+
+void PlayerEventRushOperation::AnnounceOwed() const {
+    WorldMessenger::Publish(EventRushScope{}, UpdatedEventRushRankRewardsMessage{});
 }
 
 // When both began while the device slept, the rush may have been found first.
@@ -242,7 +218,7 @@ int PlayerEventRushOperation::GetCurrentBoughtTime(IAPProductId productId) const
 
 // ---- The leaderboard
 
-RankBoard PlayerEventRushOperation::Board() const { return {_type, _item->CurrentEventId}; }
+RankBoard PlayerEventRushOperation::Board() const { return BoardOf(_item->CurrentEventId); }
 const std::string& PlayerEventRushOperation::CurrentDocumentId() const { return _item->CurrentDocumentId; }
 int PlayerEventRushOperation::CachedRankOrder() const { return _item->CachedRankOrder; }
 RankRows PlayerEventRushOperation::RankMembers() const { return _item->CacheRankMembers; }
@@ -260,7 +236,7 @@ const std::vector<RushEventRankRewardConfigItem>& PlayerEventRushOperation::GetR
 }
 
 Task<bool> PlayerEventRushOperation::LoadRanks() {
-    const bool isSettled = co_await FindFinalRank();
+    const bool isSettled = co_await FindFinalRank({}, Row().thresholdItems);
     if (!isSettled || !IsCanShow()) co_return isSettled;
     const engine::BigInt score = GetCurrentRankResourceValue();
     const auto store = [this](std::string documentId) {
@@ -281,21 +257,6 @@ Task<bool> PlayerEventRushOperation::LoadRanks() {
 bool PlayerEventRushOperation::PreviousSeasonClaimedRewards() const { return !_item->NotReceivePrevRankRewards; }
 int PlayerEventRushOperation::RankOrder() const { return _item->RankOrder; }
 
-Task<bool> PlayerEventRushOperation::FindFinalRank() {
-    const auto isOpen = [this] { return _item->NotReceivePrevRankRewards && _item->RankOrder < 1; };
-    if (!isOpen()) co_return true;
-    const RankBoard board(_type, _item->PreviousSeasonId);
-    const auto answer = co_await Get<GeneralRankService>().GetRankData(board, _item->PreviousDocumentId);
-    if (answer.failed) co_return false;
-    if (!isOpen()) co_return true;  // a load of an earlier opening was quicker
-    if (answer.table)
-        _item->RankOrder = Ranking::Of(_item->PreviousValue, {}, answer.table, Row().thresholdItems).playerRank;
-    else
-        CloseRankRewards();
-    Get<SaveLoadManager>().Save();
-    co_return true;
-}
-
 std::optional<RushEventRankRewardConfigItem> PlayerEventRushOperation::OwedRankReward() const {
     const int rank = _item->RankOrder;
     if (!_item->NotReceivePrevRankRewards || rank < 1) return {};
@@ -307,21 +268,13 @@ std::optional<RushEventRankRewardConfigItem> PlayerEventRushOperation::OwedRankR
 PlayerEventRushOperation::Granted PlayerEventRushOperation::ClaimRankRewards() {
     const std::optional<RushEventRankRewardConfigItem> owed = OwedRankReward();
     if (!owed) return {};
-    CloseRankRewards();
+    CloseOwed();
     return GrantForRush(owed->rankRewards, ResourceEarnSourceType::RushRank, owed->rankRewardId);
-}
-
-void PlayerEventRushOperation::CloseRankRewards() {
-    SeasonShelf::NotePaid(ShelfOf(_type), _item->PreviousSeasonId);
-    _item->NotReceivePrevRankRewards = false;
-    _item->RankOrder = 0;
-    _item->PreviousDocumentId.clear();
-    AnnounceRushRankRewards();
 }
 
 void PlayerEventRushOperation::UnClaimRankrewards() {
     _item->NotReceivePrevRankRewards = true;
-    AnnounceRushRankRewards();
+    AnnounceOwed();
 }
 
 }  // namespace Runtime

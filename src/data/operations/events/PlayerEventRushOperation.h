@@ -3,17 +3,16 @@
 
 #include "core/tables/events/RushEventConfig.h"
 #include "data/operations/QuestBook.h"
-#include "data/operations/events/Ranking.h"
+#include "data/operations/events/RankedSeason.h"
 
 namespace Runtime {
 
 class PlayerGeneralRankOperation;
 struct PlayerEventRushItemData;
 struct PlayerMiniGameData;
-struct RankBoard;
 
 /// A short event in which players race for one kind of progress. The caller saves, unless a routine says otherwise.
-class PlayerEventRushOperation : public engine::Shared {
+class PlayerEventRushOperation : public engine::Shared, private RankedSeason {
 public:
     using Granted = std::optional<ResourceRows>;  ///< none: there was nothing to claim
 
@@ -78,10 +77,15 @@ private:
     const RushEventAdaptiveDataConfigItem& GetCurrentAdaptiveDataConfig(int adaptiveDataId) const;
     int CalculateAdaptiveDataId() const;
     bool AdoptMiniEvent();
-    void CalculateNotClaimRankRewards(bool isNewEventAppear);
     bool Runs(int64_t seasonId) const { return seasonId == CurrentSeasonId() && IsCanShow(); }
-    engine::Task<bool> FindFinalRank();
-    void CloseRankRewards();
+
+    RankedSeasonFields Season() const override;
+    SeasonShelf WholeSeason() const override;
+    RankBoard BoardOf(int64_t seasonId) const override { return {_type, seasonId}; }
+    engine::BigInt SeasonScore() const override { return GetCurrentRankResourceValue(); }
+    void KeepEndedSeason() override;
+    bool PayOwed() override { return ClaimRankRewards().has_value(); }
+    void AnnounceOwed() const override;
 
     Runtime::RushEventType _type;
     engine::Ref<PlayerMiniGameData> _data;

@@ -15,7 +15,6 @@
 #include "data/leaderboards/GeneralRankService.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/PlayerTrackingOperation.h"
-#include "data/operations/SeasonShelf.h"
 #include "data/operations/events/PlayerGeneralRankOperation.h"
 #include "data/save/SaveLoadManager.h"
 
@@ -29,30 +28,9 @@ using engine::Task;
 namespace {
 
 constexpr int TOURNAMENT_BOTS = 10;
-constexpr const char* SHELF = "tournament";
 
 const IntervalTournamentEventConfigItem& TournamentRow() {
     return Get<DataConfigManager>().GetData<IntervalTournamentEventConfig>()->GetData();
-}
-
-void DropCups() {
-    Get<SaveLoadManager>().PlayerResourceOperation->SetResource(MoneyType::IntervalTournamentCoin, 0, false);
-}
-
-/// A season that runs again, because the clock was set right, isn't over: it takes back what it owed. One that a wrong
-/// clock began anew has another table, or none.
-bool Reopen(PlayerSegmentData& d) {
-    if (!d.IntervalTournamentNotReceivePrevRankRewards ||
-        d.IntervalTournamentPreviousSeasonId != d.IntervalTournamentEventId ||
-        d.IntervalTournamentPreviousDocumentId != d.IntervalTournamentCurrentDocumentId)
-        return false;
-    PlayerResourceOperation& purse = *Get<SaveLoadManager>().PlayerResourceOperation;
-    const BigInt cups = purse.GetResource(MoneyType::IntervalTournamentCoin) + d.IntervalTournamentPreviousValue;
-    purse.SetResource(MoneyType::IntervalTournamentCoin, cups, false);
-    d.IntervalTournamentPreviousSeasonId = d.IntervalTournamentPreviousRankOrder = 0;
-    d.IntervalTournamentNotReceivePrevRankRewards = false;
-    WorldMessenger::Publish(TournamentScope{}, TournamentUpdatePreviousEventRewardStateMessage{});
-    return true;
 }
 
 /// While the season runs, a bot has all of a day's cups as soon as that day begins.
@@ -92,52 +70,37 @@ double PlayerIntervalTournamentEventOperation::GetRemainTime() const {
 
 bool PlayerIntervalTournamentEventOperation::CheckAndInitIntervalTournament(int eventId, DateTime startTime,
                                                                             DateTime endTime) {
-    const bool isNew = eventId != 0 && eventId != CurrentSeasonId();
-    // A season that was made longer isn't over.
-    // A newcomer's own season runs beside one of all players. Who returns to one of them hasn't ended the other.
-    if (eventId == 0 || isNew || endTime < Get<TimeManager>().Now())
-        CalculateNotClaimRankRewards(isNew && !SeasonShelf::Holds(SHELF, eventId));
-    const bool isMoved =
-        startTime != _data->IntervalTournamentEventStartTime || endTime != _data->IntervalTournamentEventEndTime;
-    const bool isBack = isNew && SeasonShelf(SHELF)
-                                     .Fields(*_data, "IntervalTournament")
-                                     .Balances({MoneyType::IntervalTournamentCoin})
-                                     .ChangeTo(eventId, CurrentSeasonId());
-    if (eventId != 0) {
-        _data->IntervalTournamentEventStartTime = startTime;
-        _data->IntervalTournamentEventEndTime = endTime;
+    const Turn turn = FollowCalendar(eventId, startTime, endTime);
+    if (turn == Turn::Begun) {
+        CheckAndInitDataTypeId();
+        Get<SaveLoadManager>().PlayerResourceOperation->SetResource(MoneyType::IntervalTournamentCoin, 0, false);
     }
-    if (isBack) _generalRankOperation->ClearDataForNewSeason(Board().targetId);
-    if (!isNew || isBack) {
-        const bool isReopened = IsCanShow() && Reopen(*_data);
-        return isBack || isReopened || (eventId != 0 && isMoved);
-    }
-    _data->IntervalTournamentEventId = eventId;
-    _data->IntervalTournamentCurrentDocumentId.clear();
-    CheckAndInitDataTypeId();
-    DropCups();
-    _generalRankOperation->ClearDataForNewSeason(Board().targetId);
-    return true;
+    return turn != Turn::None;
 }
 
-void PlayerIntervalTournamentEventOperation::CalculateNotClaimRankRewards(bool isNewEventAppear) {
+RankedSeasonFields PlayerIntervalTournamentEventOperation::Season() const {
     PlayerSegmentData& d = *_data;
-    // One that a wrong clock began too early isn't over, and one that it ended too early pays only once.
-    const bool hasBegun = d.IntervalTournamentEventStartTime <= Get<TimeManager>().Now();
-    const bool isOver = GetRemainTime() < 0 || (isNewEventAppear && hasBegun);
-    const bool isPaid = CurrentSeasonId() != 0 && (d.IntervalTournamentPreviousSeasonId == CurrentSeasonId() ||
-                                                   SeasonShelf::HasPaid(SHELF, CurrentSeasonId()));
-    if (!isOver || isPaid || d.IntervalTournamentNotReceivePrevRankRewards) return;
-    const bool isOwed = Points() > 0 && !CurrentDocumentId().empty();
-    d.IntervalTournamentPreviousSeasonId = isOwed ? CurrentSeasonId() : 0;
-    d.IntervalTournamentPreviousValue = Points();
-    d.IntervalTournamentPreviousDocumentId = CurrentDocumentId();
-    d.IntervalTournamentNotReceivePrevRankRewards = isOwed;
-    d.IntervalTournamentPreviousBots =
-        isOwed ? RankBots::Rows(d.IntervalTournamentBots, d.IntervalTournamentEventStartTime,
-                                d.IntervalTournamentEventEndTime)
-               : RankRows::make();
-    if (isOwed) DropCups();
+    return {d.IntervalTournamentEventId,
+            d.IntervalTournamentEventStartTime,
+            d.IntervalTournamentEventEndTime,
+            d.IntervalTournamentCurrentDocumentId,
+            d.IntervalTournamentNotReceivePrevRankRewards,
+            d.IntervalTournamentPreviousRankOrder,
+            d.IntervalTournamentPreviousSeasonId,
+            d.IntervalTournamentPreviousDocumentId,
+            d.IntervalTournamentPreviousValue};
+}
+
+SeasonShelf PlayerIntervalTournamentEventOperation::WholeSeason() const {
+    return SeasonShelf("tournament").Fields(*_data, "IntervalTournament").Balances({MoneyType::IntervalTournamentCoin});
+}
+
+void PlayerIntervalTournamentEventOperation::KeepEndedSeason() {
+    _data->IntervalTournamentPreviousBots = RankBots::Rows(
+        _data->IntervalTournamentBots, _data->IntervalTournamentEventStartTime, _data->IntervalTournamentEventEndTime);
+}
+
+void PlayerIntervalTournamentEventOperation::AnnounceOwed() const {
     WorldMessenger::Publish(TournamentScope{}, TournamentUpdatePreviousEventRewardStateMessage{});
 }
 
@@ -166,9 +129,7 @@ ResourceRows PlayerIntervalTournamentEventOperation::RewardsOf(int place) const 
     return FirstRow(type.rankConfigs, &IntervalTournamentEventRankConfigItem::rankId, place).rewards;
 }
 
-RankBoard PlayerIntervalTournamentEventOperation::Board() const {
-    return {EventId::WeeklyTournament, CurrentSeasonId()};
-}
+RankBoard PlayerIntervalTournamentEventOperation::Board() const { return BoardOf(CurrentSeasonId()); }
 
 const std::string& PlayerIntervalTournamentEventOperation::CurrentDocumentId() const {
     return _data->IntervalTournamentCurrentDocumentId;
@@ -205,7 +166,7 @@ Task<> PlayerIntervalTournamentEventOperation::SetCurrentDocumentId(std::string 
 }
 
 Task<bool> PlayerIntervalTournamentEventOperation::LoadRanks() {
-    if (!ClaimedPreviousRewards()) co_return co_await FindFinalRank();
+    if (!ClaimedPreviousRewards()) co_return co_await FindFinalRank(_data->IntervalTournamentPreviousBots, {});
     if (!IsCanShow()) co_return true;
     const auto store = [this](std::string documentId) { return SetCurrentDocumentId(documentId); };
     const auto rank = [this](const Ref<CloudRankData>& table) {
@@ -227,32 +188,14 @@ int PlayerIntervalTournamentEventOperation::PreviousRankOrder() const {
     return _data->IntervalTournamentPreviousRankOrder;
 }
 
-Task<bool> PlayerIntervalTournamentEventOperation::FindFinalRank() {
-    if (PreviousRankOrder() >= 1) co_return true;
-    const PlayerSegmentData& d = *_data;
-    const Task<std::optional<int>> request = Get<GeneralRankService>().GetFinalRank(
-        {EventId::WeeklyTournament, d.IntervalTournamentPreviousSeasonId}, d.IntervalTournamentPreviousDocumentId,
-        d.IntervalTournamentPreviousValue, d.IntervalTournamentPreviousBots, {});
-    const std::optional<int> place = co_await request;
-    if (!place) co_return false;
-    // A load of an earlier opening may end after the claim.
-    if (!ClaimedPreviousRewards()) _data->IntervalTournamentPreviousRankOrder = *place;
-    Get<SaveLoadManager>().Save();
-    co_return true;
-}
-
 std::optional<ResourceRows> PlayerIntervalTournamentEventOperation::ClaimPreviousRewards() {
     const int place = PreviousRankOrder();
     if (ClaimedPreviousRewards() || place < 1) return {};
-    SeasonShelf::NotePaid(SHELF, _data->IntervalTournamentPreviousSeasonId);
-    _data->IntervalTournamentNotReceivePrevRankRewards = false;
     _data->IntervalTournamentPreviousBots = RankRows::make();
-    _data->IntervalTournamentPreviousRankOrder = 0;
-    _data->IntervalTournamentPreviousDocumentId.clear();
+    CloseOwed();
     const ResourceRows granted = Get<SaveLoadManager>().PlayerResourceOperation->AddResources(
         RewardsOf(place), ResourceEarnSourceType::TournamentRankRewards, std::to_string(place));
     Get<FirebaseManager>().LogEvent("claim_tournament_reward", {{"rank_order", place}});
-    WorldMessenger::Publish(TournamentScope{}, TournamentUpdatePreviousEventRewardStateMessage{});
     return granted;
 }
 

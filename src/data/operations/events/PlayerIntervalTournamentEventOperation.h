@@ -3,7 +3,7 @@
 
 #include "core/resources/ResourceData.h"
 #include "core/types/EventRules.h"
-#include "data/operations/events/Ranking.h"
+#include "data/operations/events/RankedSeason.h"
 
 namespace Runtime {
 
@@ -11,11 +11,10 @@ class PlayerGeneralRankOperation;
 class PlayerTrackingOperation;
 struct PlayerSegmentData;
 struct PlayerWorldData;
-struct RankBoard;
 
 /// The weekly tournament: everyday play earns cups, which rank the player among a hosted table and ten bots. The caller
 /// saves, unless a routine says otherwise.
-class PlayerIntervalTournamentEventOperation : public engine::Shared {
+class PlayerIntervalTournamentEventOperation : public engine::Shared, private RankedSeason {
 public:
     PlayerIntervalTournamentEventOperation(engine::Ref<PlayerSegmentData> data,
                                            engine::Ref<PlayerGeneralRankOperation> generalRankOperation,
@@ -54,11 +53,17 @@ public:
     void UnClaimRankRewards();
 
 private:
-    void CalculateNotClaimRankRewards(bool isNewEventAppear);
+    RankedSeasonFields Season() const override;
+    SeasonShelf WholeSeason() const override;
+    RankBoard BoardOf(int64_t seasonId) const override { return {EventId::WeeklyTournament, seasonId}; }
+    engine::BigInt SeasonScore() const override { return Points(); }
+    bool HasEarnedPlace() const override { return RankedSeason::HasEarnedPlace() && Points() > 0; }
+    void KeepEndedSeason() override;
+    void AnnounceOwed() const override;
+
     void CheckAndInitDataTypeId();
     RankRows BotsOfRunningSeason() const;
     engine::Task<> SetCurrentDocumentId(std::string documentId);
-    engine::Task<bool> FindFinalRank();
 
     engine::Ref<PlayerSegmentData> _data;
     engine::Ref<PlayerGeneralRankOperation> _generalRankOperation;

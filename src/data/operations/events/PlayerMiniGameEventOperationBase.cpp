@@ -42,21 +42,16 @@ PlayerMiniGameEventOperationBase::PlayerMiniGameEventOperationBase(Kind kind, Co
 bool PlayerMiniGameEventOperationBase::CheckAndInit(const Announced& season) {
     if (!IsCanShow()) SettleOwedTurn();  // its game can't be opened any more
     if (Get<TimeManager>().Now() < StartTime()) ReturnTickets();
-    const bool isNew = SettleBefore(season.eventId);
-    if (season.eventId != 0 && season.mayStart) {
-        if (isNew) {
-            BeginBoardSeason(season);
-            return true;
-        }
+    const Turn turn = FollowSeason(season.mayStart ? season.eventId : 0, season.startTime, season.endTime);
+    if (turn == Turn::Begun)
+        BeginBoardSeason(season);
+    else if (season.mayStart && season.eventId != 0)
         RepairGame();
-        if (MoveSeason(season.startTime, season.endTime)) return true;
-    }
     if (Wheel().DataId == 0) InitMiniEventLuckyWheelData();
-    return false;
+    return turn != Turn::None;
 }
 
 void PlayerMiniGameEventOperationBase::BeginBoardSeason(const Announced& season) {
-    BeginSeason(season.eventId, season.startTime, season.endTime);
     _board.dataId = std::clamp(season.dataId, 1, season.highestDataId);
     _board.visualId = std::clamp(season.visualId, 1, LOOKS);
     _board.lastQuestReset = Get<TimeManager>().Now();

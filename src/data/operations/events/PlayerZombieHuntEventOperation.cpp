@@ -42,8 +42,8 @@ PlayerZombieHuntEventOperation::PlayerZombieHuntEventOperation(
 
 bool PlayerZombieHuntEventOperation::CheckAndInitZombieHuntEvent(int64_t eventId, engine::DateTime startTime,
                                                                  engine::DateTime endTime) {
-    if (!SettleBefore(eventId)) return eventId != 0 && MoveSeason(startTime, endTime);
-    BeginSeason(eventId, startTime, endTime);
+    const Turn turn = FollowSeason(eventId, startTime, endTime);
+    if (turn != Turn::Begun) return turn != Turn::None;
     _data->ZombieHuntCurrentFoundNumber = 0;
     EndVisit();
     _data->ZombieHuntCurrentTargetLevel = _data->ZombieHuntCurrentRarityLevel = 1;

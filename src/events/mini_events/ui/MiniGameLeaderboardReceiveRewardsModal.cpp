@@ -5,26 +5,6 @@
 namespace Runtime {
 namespace {
 
-/// Stores the place in the season before. Without a table or a place its rewards are given up. False: it can't be read.
-Task<bool> FindFinalPlace(EventId eventId) {
-    const auto event = [eventId] { return &MiniEventClaims::Season(eventId); };
-    const auto isOpen = [&] { return !event()->PreviousSeasonClaimedRewards() && event()->RankOrder() <= 0; };
-    if (!isOpen()) co_return true;
-    GeneralRankService::Answer answer;
-    if (const std::string documentId = event()->PreviousDocumentId(); !documentId.empty()) {
-        const RankBoard board(eventId, event()->PreviousSeasonId());
-        answer = co_await Get<GeneralRankService>().GetRankData(board, documentId);
-        if (answer.failed) co_return false;
-        if (!isOpen() || event()->PreviousDocumentId() != documentId) co_return true;
-    }
-    if (answer.table)
-        event()->SetPreviousData(
-            Ranking::Of(event()->PreviousValue(), {}, answer.table, event()->GetPreviousRankThresholds()).playerRank);
-    if (event()->RankOrder() <= 0) event()->ClaimRankRewards();
-    Get<SaveLoadManager>().Save(false, false);
-    co_return true;
-}
-
 struct MiniGameLeaderboardReceiveRewardsModal : BaseModal<MiniGameLeaderboardReceiveRewardsModalData> {
     Ref<LoadingPanel> _loading;
     Ref<Text> _rankText, _rankDescriptionText, _eventNameText;
@@ -47,7 +27,8 @@ struct MiniGameLeaderboardReceiveRewardsModal : BaseModal<MiniGameLeaderboardRec
     }
 
     void LoadPlace() {
-        _loading->Load(std::bind_front(FindFinalPlace, _eventId), [this] { return ShowPlace(); });
+        _loading->Load([id = _eventId] { return MiniEventClaims::Season(id).FindFinalPlace(); },
+                       [this] { return ShowPlace(); });
     }
 
     Task<> ShowPlace() {

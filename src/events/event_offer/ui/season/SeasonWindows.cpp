@@ -13,11 +13,11 @@ namespace Runtime {
 
 namespace {
 
-ResourceRows StageRewards(const EventOfferTables& tables, int adaptiveDataId, int after, int last) {
+ResourceRows StageRewards(const EventOfferTables& tables, int adaptiveDataId, int last) {
     ResourceRows rewards;
     for (const auto& tier : tables.stageRewards.GetSuitableAdaptiveTierItem(adaptiveDataId).tiers)
         for (const auto& stage : tier.rewards)
-            if (stage.reward.resourceType != ResourceType::None && stage.rewardId > after && stage.rewardId <= last)
+            if (stage.reward.resourceType != ResourceType::None && stage.rewardId <= last)
                 rewards.push_back(stage.reward);
     return ResourceDataExtenstions::MergeRewards({rewards});
 }
@@ -64,7 +64,7 @@ struct EventOffersGateModal : BaseModal<EmptyModalData>, IEventOfferUI {
         _enterButton->object().setActive(!rules.IsInEvent());
         _exitButton->object().setActive(rules.IsInEvent());
         const int adaptiveId = rules.AdaptiveDataId();
-        co_await ShowSeasonRewards(_stageRewards, StageRewards(*tables, adaptiveId, 0, std::numeric_limits<int>::max()),
+        co_await ShowSeasonRewards(_stageRewards, StageRewards(*tables, adaptiveId, std::numeric_limits<int>::max()),
                                    0);
         co_await ShowSeasonRewards(_rankRewards, RewardsOfRank(*tables, adaptiveId, 1), 0);
         Offer::Follow(this, Get<GameplayManager>().EventOfferTimer());
@@ -115,12 +115,10 @@ struct EventOffersReceiveRewardsModal : BaseModal<EmptyModalData> {
 
     ResourceRows OwedForStages() const {
         const PlayerEventOfferOperation& rules = RunningEvent();
-        return StageRewards(*_tables, rules.PreviousAdaptiveDataId(), rules.PreviousPaidRewardId(),
-                            rules.PreviousRewardId());
+        return StageRewards(*_tables, rules.PreviousAdaptiveDataId(), rules.PreviousRewardId());
     }
     ResourceRows OwedForRank() const {
         const PlayerEventOfferOperation& rules = RunningEvent();
-        if (rules.IsPreviousRankPaid()) return {};
         return RewardsOfRank(*_tables, rules.PreviousAdaptiveDataId(), rules.PreviousRankOrder());
     }
 
@@ -146,17 +144,7 @@ struct EventOffersReceiveRewardsModal : BaseModal<EmptyModalData> {
     }
 
     static Task<bool> FindRank(Ref<EventOfferTables> tables) {
-        const Ref<PlayerEventOfferOperation> rules = &RunningEvent();
-        if (rules->ClaimedPreviousRewards() || rules->PreviousRankOrder() > 0) co_return true;
-        const int season = rules->PreviousSeasonId();
-        const std::optional<int> rank = co_await Get<GeneralRankService>().GetFinalRank(
-            RankBoard(EventId::EventOffer, season), rules->PreviousDocumentId(), rules->PreviousValue(),
-            rules->PreviousBots(), tables->rankRewards.thresholds);
-        if (rank && !rules->ClaimedPreviousRewards() && rules->PreviousSeasonId() == season) {
-            rules->SetPreviousRank(*rank);
-            EventMap::Save();
-        }
-        co_return rank.has_value();
+        co_return co_await RunningEvent().FindPreviousRank(tables->rankRewards.thresholds);
     }
 
     Task<> DisplayContentAsync() {
