@@ -37,6 +37,7 @@ struct HostOfTheGames {
 };
 
 struct HostedGames : HostOfTheGames, ArenaWindows {
+    using HostOfTheGames::host;
     HostedGames() { microsecondsPerFrame = 3000; }
 
     static PlayerEventRushOperation& rush() { return *player().GetRushOperation(RushEventType::Looting); }

@@ -9,16 +9,17 @@
 #include "data/operations/looting/PlayerLootingOperation.h"
 #include "data/operations/pvp/PVPUtil.h"
 #include "data/operations/pvp/PlayerPVPArenaOperation.h"
+#include "events/RankTest.h"
 #include "pvp/service/PVPService.h"
 #include "support/FailingCloud.h"
-#include "support/FeatureTest.h"
 
 namespace Runtime {
 
 /// The whole game, with a look into the season's documents.
-class ArenaTest : public FeatureTest {
+class ArenaTest : public RankTest {
 protected:
     using Request = FailingCloud::Request;
+    using RankTest::hosted;
 
     static PlayerPVPArenaOperation& arena() { return *player().PlayerPVPArenaOperation; }
     static PlayerLootingOperation& looting() { return *player().PlayerLootingOperation; }
