@@ -34,8 +34,8 @@ void PayForZombie(const ResourceData& reward, const vec3& position) {
     player.Save(false, false);
     for (const ResourceData& row : granted)
         if (row.resourceType == ResourceType::Money)
-            WorldMessenger::Publish(UIScope{}, DisplayCurrencyParticleMessage{true, row.resourceNumber, position,
-                                                                              MoneyType(row.resourceId)});
+            WorldMessenger::Publish(UIScope{}, DisplayCurrencyParticleMessage{true, row.ResourceNumberBigInt(),
+                                                                              position, MoneyType(row.resourceId)});
 }
 
 }  // namespace Runtime

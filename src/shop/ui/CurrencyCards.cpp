@@ -70,11 +70,10 @@ void NormalProductCard::LoadIcon() {
     if (_icon) _loadedIcon.Show(_icon, ResourceInfo::Icon(_configItem.reward.ResourceId()), Life());
 }
 
-void NormalProductCard::ReceiveRewards(const Object& from) {
-    Get<SaveLoadManager>().PlayerResourceOperation->AddResource(_configItem.reward,
+void NormalProductCard::ReceiveReward(const ResourceData& reward, const Object& from) {
+    Get<SaveLoadManager>().PlayerResourceOperation->AddResource(reward.ResourceId(), reward.ResourceNumberBigInt(),
                                                                 ResourceEarnSourceType::ShopNormalBuy, SourceId());
-    DataUtils::DisplayRewards({_configItem.reward}, from.position(),
-                              {.lackResourceInNext = !Payment::CanPay(_configItem.cost)});
+    DataUtils::DisplayRewards({reward}, from.position(), {.lackResourceInNext = !Payment::CanPay(_configItem.cost)});
 }
 
 // ---- Amounts
@@ -90,7 +89,7 @@ void ShopNormalItemControl::Initialize(const ShopNormalConfigItem& configItem) {
     _isTut = _productId == NormalProductId::BuyGoldByGem && !IsLessonDone(TutorialId::INTRODUCE_BUY_GOLD);
     if (_freeButton && _isTut) OfferFreeGold();
     UpdateUI();
-    if (configItem.reward.resourceType != ResourceType::GivingGold) return;
+    if (!SellsGold()) return;
     run(FollowProfit());
     Listen<CompleteTutorialMessage>(TutorialScope{}, [this](const CompleteTutorialMessage& message) {
         if (message.TutorialId != TutorialId::INTRODUCE_BUY_GOLD) return;
@@ -122,12 +121,15 @@ void ShopNormalItemControl::OfferFreeGold() {
     });
 }
 
+bool ShopNormalItemControl::SellsGold() const { return _configItem.reward.resourceType == ResourceType::GivingGold; }
+
+/// While the stalls hardly earn yet, all cards keep the proportion of the smallest one, which has a least amount.
 BigInt ShopNormalItemControl::Amount() const {
-    const ResourceData& reward = _configItem.reward;
-    if (reward.resourceType != ResourceType::GivingGold) return reward.resourceNumber;
-    const BigInt gold = CurrentStage::UnitToGivingGold() * reward.resourceNumber;
-    if (_productId != NormalProductId::BuyGoldByGem) return gold;
-    return std::max(gold, BigInt(Constants::MIN_GOLD)) / (_isTut ? 4 : 1);
+    const int64_t units = _configItem.reward.resourceNumber;
+    if (!SellsGold()) return units;
+    const auto& sack = Get<DataConfigManager>().GetData<ShopNormalConfig>()->GetData(NormalProductId::BuyGoldByGem);
+    const BigInt least = BigInt(Constants::MIN_GOLD) * units / sack.reward.resourceNumber;
+    return std::max(CurrentStage::UnitToGivingGold() * units, least) / (_isTut ? 4 : 1);
 }
 
 void ShopNormalItemControl::UpdateUI() {
@@ -136,20 +138,12 @@ void ShopNormalItemControl::UpdateUI() {
         _buyBtn->object().setActive(!_isTut);
     }
     _rewardText->setText(NumberExtensions::GetFormatNumber(Amount()));
-    // A stage whose stalls earn nothing yet has no gold to sell.
-    _buyBtn->SetAvailable(Amount() > 0);
 }
 
 void ShopNormalItemControl::OnPaid() {
-    if (_productId != NormalProductId::BuyGoldByGem) return ReceiveRewards(_rewardText->object());
-    const BigInt gold = Amount();
-    const MoneyType money = Get<GameplayManager>().StageGold();  // the amount is what the stalls earn there
-    const engine::vec3 from = _rewardText->object().position();
-    Get<SaveLoadManager>().PlayerResourceOperation->AddResource(money, gold, ResourceEarnSourceType::ShopNormalBuy,
-                                                                SourceId());
-    PlaySfx(SoundIds::REWARD_CLAIM);
-    WorldMessenger::Publish(UIScope{}, DisplayResourceParticleMessage{false, gold, money, from, false});
-    WorldMessenger::Publish(UIScope{}, DisplayCurrencyParticleMessage{false, gold, from, money, 0});
+    // The amount of gold is what the stalls earn there.
+    const ResourceId resource = SellsGold() ? Get<GameplayManager>().StageGold() : _configItem.reward.ResourceId();
+    ReceiveReward({resource, Amount()}, _rewardText->object());
 }
 
 // ---- Boxes

@@ -45,7 +45,7 @@ public:
     static void describe(engine::Fields<NormalProductCard>& f);
 
 protected:
-    void ReceiveRewards(const engine::Object& from);
+    void ReceiveReward(const ResourceData& reward, const engine::Object& from);
     void LoadIcon();
 
     ShopNormalConfigItem _configItem;
@@ -68,6 +68,7 @@ private:
     engine::Task<> FollowProfit();
     void OfferFreeGold();
     void UpdateUI();
+    bool SellsGold() const;
     engine::BigInt Amount() const;
 
     engine::Ref<engine::Text> _rewardText;
@@ -83,7 +84,7 @@ public:
     FIELDS_AND_BASE(ShopGachaItemControl, NormalProductCard)
 
 private:
-    void OnPaid() override { ReceiveRewards(object()); }
+    void OnPaid() override { ReceiveReward(_configItem.reward, object()); }
     void OnInfoClick() override;
 };
 

@@ -24,7 +24,7 @@ namespace {
 /// Answers false for what only a list can show.
 bool ShowAlone(const ResourceData& row, const vec3& place, const RewardDisplay& how) {
     const auto fly = [&](MoneyType money, const engine::BigInt& unit) {
-        const engine::BigInt amount = unit * row.resourceNumber;
+        const engine::BigInt amount = unit * row.ResourceNumberBigInt();
         WorldMessenger::Publish(UIScope{}, DisplayCurrencyParticleMessage{how.worldSpace, amount, place, money, 0});
         WorldMessenger::Publish(UIScope{}, DisplayResourceParticleMessage{how.worldSpace, amount, money, place, false});
     };
