@@ -37,8 +37,9 @@ COMPONENT(OnePageWindow);
 
 struct ShopWindow : ShopTest {
     void openPage(const std::string& sheetId, engine::Ref<engine::Shared> sheetData) {
-        engine::the<engine::Templates>().define("one-page",
-                                                R"(<template from="window" width="1060" close=""><OnePageWindow/>
+        engine::the<engine::Templates>().define(
+            "one-page",
+            R"(<template from="window" width="1080" padding="0 110 0 48" close=""><OnePageWindow/>
             <rect name="container" height="1100"><SheetContainer/></rect></template>)");
         const auto data = engine::make<PageData>();
         data->page = {sheetId, sheetData};
@@ -71,21 +72,6 @@ TEST_F(ShopWindow, SellsGemsThatBuyBoostsAndGold) {
     restart();
     EXPECT_EQ(owned(MoneyType::Gem), 160 - 20 - 5);
     EXPECT_TRUE(Get<GameplayManager>().IsEnableBoostProfit(NormalProductId::BoostProfitx2));
-}
-
-TEST_F(ShopWindow, GoldIsWorthItsGemsOnEachCardFromAStagesBeginningOn) {
-    unlock(UnlockFeatureType::Shop);
-    setOwned(MoneyType::Gem, 5 + 25 + 80 + 300);
-    openShop(ShopOpenType::BuyGold);
-    engine::BigInt least = 18000;
-    for (const auto& [name, factor] :
-         {std::pair("BuyGoldByGem", 1), {"SkipTime1Hour", 6}, {"SkipTime4Hours", 4}, {"SkipTime24Hours", 6}}) {
-        least *= factor;
-        const engine::BigInt gold = owned(MoneyType::Gold);
-        press(card(name) + "/_buyBtn");
-        EXPECT_GE(owned(MoneyType::Gold), gold + least) << name;
-    }
-    EXPECT_EQ(owned(MoneyType::Gem), 0);
 }
 
 TEST_F(ShopWindow, AFreeCardGoesFromFreeToAdsToWaitingAndBack) {

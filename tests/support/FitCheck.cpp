@@ -12,6 +12,7 @@
 #include "engine/controls/LocalText.h"
 #include "engine/controls/ScrollView.h"
 #include "engine/frame/Screen.h"
+#include "engine/graphics/Image.h"
 #include "engine/graphics/Text.h"
 #include "engine/input/Input.h"
 #include "engine/localize/Strings.h"
@@ -79,6 +80,7 @@ private:
         if (const auto group = object.get<engine::CanvasGroup>(); group && group->opacity() == 0) return;
         room.isTyped |= bool(object.get<engine::InputField>());
 
+        coverTexts(object, boxOf(*rect), room);
         if (const auto text = object.get<engine::Text>()) checkText(*text, room);
         if (object.get<engine::Clickable>()) checkPlace(object, boxOf(*rect), room, "the button");
         if (const auto scroll = object.get<engine::ScrollView>()) {
@@ -109,6 +111,28 @@ private:
             note(text.object(), box, words + " shrinks to size " + pixels(fit.size) + inItsRect());
         else
             checkPlace(text.object(), lettersIn(box, text, fit), room, words);
+        const Box letters = lettersIn(box, text, fit);
+        texts_.push_back(
+            {&text.object(), {glm::max(letters.low, room.box.low), glm::min(letters.high, room.box.high)}, words});
+    }
+
+    /// What is drawn over the words of others: a page that lies over them is meant to, a button at their edge is not.
+    /// What takes every tap on the screen was opened on purpose, and nobody reads below it.
+    void coverTexts(const engine::Object& object, const Box& box, const Room& room) {
+        const auto image = object.get<engine::Image>();
+        if (!image || !image->enabled()) return;
+        const Box seen{glm::max(box.low, room.box.low), glm::min(box.high, room.box.high)};
+        if (image->hit && seen.low == screen_.low && seen.high == screen_.high) return texts_.clear();
+        if (!image->sprite() || image->alpha() < 0.5f) return;
+        std::erase_if(texts_, [&](const SeenText& text) {
+            const vec2 common = glm::min(text.letters.high, seen.high) - glm::max(text.letters.low, seen.low);
+            if (common.x <= EdgeSlack || common.y <= EdgeSlack) return false;
+            const vec2 size = text.letters.high - text.letters.low;
+            const bool isHidden = common.x > size.x - EdgeSlack && common.y > size.y - EdgeSlack;
+            if (!isHidden && object.get<engine::Clickable>())
+                note(*text.object, text.letters, text.words + " lies below the button " + object.name());
+            return isHidden;
+        });
     }
 
     /// The part of a text's rectangle that a single short line takes.
@@ -117,7 +141,8 @@ private:
         if (fit.shrunk || width >= text.rect().width() || text.text().find('\n') != text.text().npos) return box;
         const vec2 share = glm::min(vec2(width, fit.size) / glm::max(text.rect().size(), vec2(1)), vec2(1));
         const vec2 spare = (box.high - box.low) * (vec2(1) - share);
-        const vec2 at = text.align.given() ? text.align.at : vec2(0.5f);
+        vec2 at = text.align.given() ? text.align.at : vec2(0.5f);
+        if (engine::readsFromRight()) at.x = 1 - at.x;
         return {box.low + spare * at, box.high - spare * (vec2(1) - at)};
     }
 
@@ -146,8 +171,15 @@ private:
 
     static std::string pixels(float length) { return std::to_string(std::lround(length)); }
 
+    struct SeenText {
+        const engine::Object* object;
+        Box letters;
+        std::string words;
+    };
+
     const engine::Object& canvas_;
     Box screen_;
+    std::vector<SeenText> texts_;
 };
 
 engine::Ref<UIManager> runningInterface() {

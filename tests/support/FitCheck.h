@@ -13,8 +13,9 @@ class Object;
 namespace Runtime {
 
 /// Fails the test when a window at rest shows a button or a text beyond the screen's edge, a text that is cut off or
-/// shrunk beyond reading, or a key in place of its words. It looks by itself: when a window has arrived, after each
-/// touch, and now and then. Tests run on the smallest screen, so what fits there has room on every other one.
+/// shrunk beyond reading, or partly below a button, or a key in place of its words. It looks by itself: when a window
+/// has arrived, after each touch, and now and then. Tests run on the smallest screen, so what fits there has room on
+/// every other one.
 class FitCheck {
 public:
     struct Misfit {

@@ -89,7 +89,8 @@ TEST_F(Runner, ARowIsScrolledIntoViewAndHinted) {
     raiseStall(1, 1);
     teach({});
     open(ModalIds::SETTINGS);
-    engine.define("rows", R"(<template><Rect width="800" height="600"/><scroll stretch="all">
+    engine.define("rows", R"(<template><Rect width="800" height="600"/>
+        <image stretch="all" margin="-800" hit="true"/><scroll stretch="all">
         <button name="row$number" label="skip" height="150" repeat="12"/></scroll></template>)");
     const Ref<Object> rows = engine.load("rows");
     rows->setParent(find(ModalIds::SETTINGS).get(), false);
