@@ -74,6 +74,21 @@ TEST_F(ShopWindow, SellsGemsThatBuyBoostsAndGold) {
     EXPECT_TRUE(Get<GameplayManager>().IsEnableBoostProfit(NormalProductId::BoostProfitx2));
 }
 
+TEST_F(ShopWindow, GoldIsWorthItsGemsOnEachCardFromAStagesBeginningOn) {
+    unlock(UnlockFeatureType::Shop);
+    setOwned(MoneyType::Gem, 5 + 25 + 80 + 300);
+    openShop(ShopOpenType::BuyGold);
+    engine::BigInt least = 18000;
+    for (const auto& [name, factor] :
+         {std::pair("BuyGoldByGem", 1), {"SkipTime1Hour", 6}, {"SkipTime4Hours", 4}, {"SkipTime24Hours", 6}}) {
+        least *= factor;
+        const engine::BigInt gold = owned(MoneyType::Gold);
+        press(card(name) + "/_buyBtn");
+        EXPECT_GE(owned(MoneyType::Gold), gold + least) << name;
+    }
+    EXPECT_EQ(owned(MoneyType::Gem), 0);
+}
+
 TEST_F(ShopWindow, AFreeCardGoesFromFreeToAdsToWaitingAndBack) {
     unlock(UnlockFeatureType::Shop);
     setOwned(MoneyType::Gem, 0);
