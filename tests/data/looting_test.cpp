@@ -267,6 +267,18 @@ TEST_F(LootingRulesTest, CratesFillTheSlotsAndThenFollowTheBox) {
     EXPECT_EQ(rules().CreateNewLootingEquipmentData()->RarityType, Common);
 }
 
+TEST_F(LootingRulesTest, AFindGivesThePowerThatItPromises) {
+    for (const int id : {1013, 2013, 3013, 4013}) rules().AddLootingEquipment(gear(id, 100));
+    for (const int id : {1013, 1001, 5013}) {  // the same skin; one that breaks the set; one that completes it
+        const auto found = gear(id, 300, Rare, 1, {{Stat::Crit, 0.013f}});
+        const float before = rules().GetCombatPower();
+        const float promised =
+            rules().CalculateNewEquipmentCombatPowerDelta(rules().GetLootingEquipmentData(uint8_t(id / 1000)), found);
+        rules().AddLootingEquipment(found);
+        EXPECT_NEAR(rules().GetCombatPower() - before, promised, 0.01) << id;
+    }
+}
+
 TEST_F(LootingRulesTest, AutoLootStopsAsItsModeSays) {
     rules().AddLootingEquipment(gear(1001, 100.1f, Common, 1, {{Stat::Crit, 0.013f}}));
     const auto worn = rules().GetLootingEquipmentData(1);

@@ -116,7 +116,7 @@ TEST_F(LootingWindows, TheWorseChoiceOfGearNeedsASecondTap) {
 
     offer(gear(1001, 80, RarityType::Epic, {{Stat::Poison, 0.0125f}, {Stat::Speed, 0.01f}}));
     fit.savePictures("looting-find");
-    EXPECT_EQ(text("_combatPowerDeltaText"), "-19");
+    EXPECT_EQ(text("_combatPowerDeltaText"), "-20");
     EXPECT_EQ(find("_currentEquipmentContainer/stats")->children().size(), 5u) << "both sides list what either has";
     press("_equipNewEquipmentButton");
     press("confirmButton");

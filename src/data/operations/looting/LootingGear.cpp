@@ -28,13 +28,14 @@ bool HasSelectedStats(const PlayerLootingEquipmentData& gear, const PlayerLootin
     });
 }
 
-/// What a piece has of each stat.
-LootingStats StatsOfGear(const engine::Ref<PlayerLootingEquipmentData>& gear) {
-    if (!gear) return LootingStats::make();
-    const LootingStats stats{{Looting::StatType::Health, gear->Hp}, {Looting::StatType::Attack, gear->Atk}};
-    for (const PlayerEffectStatData& effect : gear->EffectStatsData)
-        stats[effect.EffectStatType] += effect.EffectStatValue;
-    return stats;
+/// With this piece, if any, in place of what its slot wears.
+std::vector<engine::Ref<PlayerLootingEquipmentData>> WornGear(const PlayerLootingData& data,
+                                                              const engine::Ref<PlayerLootingEquipmentData>& piece) {
+    std::vector<engine::Ref<PlayerLootingEquipmentData>> worn;
+    for (const auto& [slot, gear] : data.LootingEquipments)
+        if (!piece || slot != GearSlot(piece->Id)) worn.push_back(gear);
+    if (piece) worn.push_back(piece);
+    return worn;
 }
 
 }  // namespace
@@ -121,14 +122,7 @@ int64_t PlayerLootingOperation::AddLootingEquipment(Gear equipment, bool reallyN
 }
 
 float PlayerLootingOperation::CalculateNewEquipmentCombatPowerDelta(const Gear& current, const Gear& fresh) const {
-    const LootingStats totals = GetLootingPlayerStatsDictionary();
-    const float power = CharacterLootingConstant::GetCombatPower(totals);
-    // Differences first, so that an equal piece comes to exactly nothing.
-    const LootingStats change = StatsOfGear(fresh);
-    for (const auto& [type, value] : StatsOfGear(current))
-        if (totals.contains(type)) change[type] -= value;
-    for (const auto& [type, value] : change) totals[type] += value;
-    return CharacterLootingConstant::GetCombatPower(totals) - power;
+    return GetCombatPower({.withGear = fresh}) - GetCombatPower({.withGear = current});
 }
 
 PlayerLootingAutoLootSettingsData PlayerLootingOperation::PlayerLootingAutoLootSettingsData() const {
@@ -154,7 +148,9 @@ bool PlayerLootingOperation::CheckNewLootingEquipmentMatched(
 
 LootingStats PlayerLootingOperation::GetLootingPlayerStatsDictionary(const LootingStatOptions& options) const {
     LootingStatTotals totals;
-    for (const auto& [key, gear] : _data->LootingEquipments) {
+    std::vector<int32_t> wornIds;
+    for (const Gear& gear : WornGear(*_data, options.withGear)) {
+        wornIds.push_back(gear->Id);
         const LootingEquipmentCostumeType slot = CostumeConfigExtensions::GetLootingCostumeType(gear->Id);
         if (slot == options.withoutEquipmentType) continue;
         totals.AddGear(gear->Hp, gear->Atk, gear->EffectStatsData);
@@ -174,7 +170,7 @@ LootingStats PlayerLootingOperation::GetLootingPlayerStatsDictionary(const Looti
     if (options.withSkinSetId != 0)
         totals.AddSet(options.withSkinSetId, options.withSkinSetType);
     else
-        totals.AddWornSets(GetEquippedEquipmentIds());
+        totals.AddWornSets(wornIds);
     return totals.Result();
 }
 

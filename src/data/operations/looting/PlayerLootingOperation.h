@@ -34,6 +34,7 @@ struct LootingStatOptions {
     LootingEquipmentCostumeType selectSkinEquipmentType{};  ///< this slot counts the buffs of `selectSkinId`
     int32_t selectSkinId = 0;                               ///< below 1 for none
     int64_t withPetUid = 0;                                 ///< counts in place of the pet in use
+    engine::Ref<PlayerLootingEquipmentData> withGear;       ///< counts in place of what its slot wears
 };
 
 /// One planned fusion of battle pets.

@@ -116,7 +116,8 @@ struct LootingEquipmentRewardModal : BaseModal<LootingEquipmentRewardModalData> 
         const float exactDelta = Loot().CalculateNewEquipmentCombatPowerDelta(_worn, _found);
         const bool isBetter = exactDelta > 0;
         if (std::exchange(_isNewEquipmentBetter, isBetter) != isBetter) _hasWarned = false;  // of the other choice
-        const float delta = std::trunc(exactDelta);                                          // as it reads
+        const float power = Loot().GetCombatPower();
+        const float delta = std::trunc(power + exactDelta) - std::trunc(power);  // as the notice will say
         _combatPowerDeltaText->setText((delta > 0 ? "+" : "") + StatList::WholeText(delta));
         _combatPowerDeltaText->setColour(delta > 0 ? _combatPowerValueIncreaseTextColor
                                                    : _combatPowerValueDecreaseTextColor);
