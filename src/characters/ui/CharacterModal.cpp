@@ -133,7 +133,7 @@ struct CharacterModal : SheetContainerModal<CharacterModalData> {
         const Ref<CharacterMain>& chef = Get<GameplayManager>().CharacterMain();
         const Ref<EntityStat> profit = chef ? chef->TryGetStat(Gameplay::StatType::AllProfitMultiplier) : nullptr;
         const auto show = [this, profit] {
-            _goldProfitText->setText(RoundedBonusText(profit ? profit->TotalValue() - profit->BaseValue() : 0));
+            _goldProfitText->setText(BonusText(profit ? profit->TotalValue() - profit->BaseValue() : 0));
         };
         _profitListener = StatListener(profit, show);
         WhenClosed([this] { _profitListener.Drop(); });

@@ -13,7 +13,7 @@ void CharacterStatInfoControl::describe(engine::Fields<CharacterStatInfoControl>
 }
 
 Task<int> CharacterStatInfoControl::Show(ControlContainer& container, Gameplay::StatType stat, float raise) {
-    const Args args{make<Data>(Words(LocalizeKeys::GetStatDescription(stat)), FlooredPercent(raise))};
+    const Args args{make<Data>(Words(LocalizeKeys::GetStatDescription(stat)), raise)};
     return container.show({ControlIds::CHARACTER_STAT_ITEM, false}, args);
 }
 
@@ -38,12 +38,12 @@ Task<> CharacterStatInfoControl::ShowAll(Ref<ControlContainer> container,
                                                     AllDoubleFoodRate,
                                                     AllDivineFoodRate};
     for (const Gameplay::StatType stat : LISTED)
-        if (FlooredPercent(raiseOf(stat)) >= 1) co_await Show(*container, stat, raiseOf(stat));
+        if (raiseOf(stat) > 0.005f) co_await Show(*container, stat, raiseOf(stat));
 }
 
 Task<> CharacterStatInfoControl::BaseInitialize(Ref<Data> data) {
     _nameText->setText(data->description);
-    _valueText->setText(formatText("+{0}%", data->percent));
+    _valueText->setText(BonusText(data->raise));
     _emptyMarker->setActive(data->isEmpty);
     _filledRow->setActive(!data->isEmpty);
     co_return;

@@ -10,11 +10,11 @@ class Text;
 namespace Runtime {
 
 struct CharacterStatInfoControlData : engine::Shared {
-    CharacterStatInfoControlData(std::string description, int32_t percent, bool isEmpty = false)
-        : description(std::move(description)), percent(percent), isEmpty(isEmpty) {}
+    CharacterStatInfoControlData(std::string description, float raise, bool isEmpty = false)
+        : description(std::move(description)), raise(raise), isEmpty(isEmpty) {}
 
     std::string description;
-    int32_t percent;
+    float raise;   ///< a fraction
     bool isEmpty;  ///< only fills a gap
 };
 

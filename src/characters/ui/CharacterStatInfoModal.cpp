@@ -28,7 +28,7 @@ struct CharacterStatInfoModal : BaseModal<EmptyModalData> {
     Task<> ShowStats() {
         co_await Newest();
         co_await _container->cleanup();
-        _totalIncreaseProfitText->setText(FlooredBonusText(RaiseOf(Gameplay::StatType::AllProfitMultiplier)));
+        _totalIncreaseProfitText->setText(BonusText(RaiseOf(Gameplay::StatType::AllProfitMultiplier)));
         co_await CharacterStatInfoControl::ShowAll(_container, RaiseOf);
         _statGroup->setActive(_container->count() > 0);
     }

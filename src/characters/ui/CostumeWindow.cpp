@@ -1,7 +1,5 @@
 #include "characters/ui/CostumeWindow.h"
 
-#include <cmath>
-
 #include "core/types/StatExtensions.h"
 #include "core/util/CostumeIds.h"
 #include "ui/common/RarityTypeExtensions.h"
@@ -29,13 +27,7 @@ Ref<PlayerCostumeData> SampleCostume(int costumeId, int level) {
     return costume;
 }
 
-int FlooredPercent(float fraction) {
-    return int(std::floor(fraction * 100 + 0.001f));  // 1.06 less 1 is a hair below 0.06
-}
-
-std::string FlooredBonusText(float fraction) { return formatText("+{0}%", FlooredPercent(fraction)); }
-
-std::string RoundedBonusText(float fraction) {
+std::string BonusText(float fraction) {
     return StatTypeExtensions::GetStatValueText(Gameplay::StatType::AllProfitMultiplier, StatModifyType::BaseBonus,
                                                 fraction);
 }

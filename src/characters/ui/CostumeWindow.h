@@ -18,9 +18,7 @@ const CostumeRarityConfigItem& RarityRowOf(const PlayerCostumeData& costume);
 /// A costume as it is designed, which belongs to nobody.
 Ref<PlayerCostumeData> SampleCostume(int costumeId, int level = 1);
 
-int FlooredPercent(float fraction);
-std::string FlooredBonusText(float fraction);  ///< "+7%" of 0.079
-std::string RoundedBonusText(float fraction);  ///< "+8%"
+std::string BonusText(float fraction);  ///< "+8%"
 
 void ShowCostume(ItemFace& face, const PlayerCostumeData& costume);
 void ShowRarityName(Text& text, RarityType rarity);  ///< in its colour

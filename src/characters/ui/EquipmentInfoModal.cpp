@@ -83,8 +83,8 @@ struct EquipmentInfoModal : BaseModal<EquipmentInfoModalData> {
         _face->Show(UISpriteKeys::GetEquipmentIcon(item.CostumeId), item.RarityType, item.Stars,
                     isAtTop ? Words("max") : std::to_string(item.Level));
         _levelLimitText->setText(LevelText(item.Level, row.maxLevel));
-        _mainStatText->setText(RoundedBonusText(row.GetBuffProfit(item.Level)));
-        _maxMainStatText->setText(RoundedBonusText(row.GetBuffProfit(row.maxLevel)));
+        _mainStatText->setText(BonusText(row.GetBuffProfit(item.Level)));
+        _maxMainStatText->setText(BonusText(row.GetBuffProfit(row.maxLevel)));
         _buttonRow->setActive(_isOwned);
         _equipButton->object().setActive(!item.IsEquipped);
         _unequipButton->object().setActive(item.IsEquipped);

@@ -26,7 +26,7 @@ struct EquipmentShowProfitControl : DataControl<EquipmentShowProfitData> {
     void UpdateUI() {
         const PlayerCostumeData& costume = *_data->playerData;
         _face->Show(UISpriteKeys::GetEquipmentIcon(costume.CostumeId), costume.RarityType);
-        _profitText->setText(FlooredBonusText(RarityRowOf(costume).GetBuffProfit(costume.Level)));
+        _profitText->setText(BonusText(RarityRowOf(costume).GetBuffProfit(costume.Level)));
         if (_data->updateUIAction) _data->updateUIAction();
     }
 

@@ -76,7 +76,7 @@ void HelperCard::Show(const DummyHelperConfigItem& helper) {
     constexpr int HELPER_CHARACTER = 1;
     BeginLife();
     _nameText->setText(helper.name);
-    _profitText->setText(RoundedBonusText(SumHelperGear(helper)[Gameplay::StatType::AllProfitMultiplier]));
+    _profitText->setText(BonusText(SumHelperGear(helper)[Gameplay::StatType::AllProfitMultiplier]));
     std::vector<int32_t> worn;
     for (const Ref<InviteEquipmentHolderControl>& slot : _gearSlots)
         if (const int costumeId = slot->Show(helper)) worn.push_back(costumeId);

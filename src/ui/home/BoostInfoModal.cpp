@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <cmath>
 #include "app/launch/GameManager.h"
 #include "app/ui/BaseModal.h"
 #include "app/ui/CommonButton.h"
@@ -31,6 +30,7 @@
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/timers/shop/ProductTimers.h"
 #include "gameplay/timers/world/StageTimers.h"
+#include "shop/purchase/Checkout.h"
 #include "ui/common/money/PriceButton.h"
 #include "ui/home/HomeTotalBoostItemControl.h"
 #include "ui/home/buttons/HomeBoostAdsItemControl.h"
@@ -49,8 +49,6 @@ template <class Value>
 std::string Words(const char* key, const Value& value) {
     return engine::formatText(LocalizationManager::GetLocalize(key), value);
 }
-
-std::string Percent(float fraction) { return std::to_string(int(std::floor(fraction * 100))) + "%"; }
 
 std::vector<Ref<PlayerCostumeData>> WornCostumes() {
     using enum CostumePositionType;
@@ -182,13 +180,13 @@ struct BoostInfoModal : BaseModal<EmptyModalData>, IBoostAdsUI {
         TransformExtensions::SetActive(_positiveObjects, isEnough);
         TransformExtensions::SetActive(_negativeObjects, !isEnough);
         _warningObject->setActive(!isEnough);
-        _warningText->setText(
-            Words(LocalizeKeys::KEY_WARNING_BOOST_PROFIT, "<color=lacking>" + Percent(optimal) + "</color>"));
+        _warningText->setText(Words(LocalizeKeys::KEY_WARNING_BOOST_PROFIT,
+                                    "<color=lacking>" + ProductWords::RoundedPercent(optimal) + "</color>"));
 
         float gear = 0;
         for (const auto& costume : WornCostumes())
             gear += _costumeRarityConfig->GetData(costume->RarityType, costume->Stars).GetBuffProfit(costume->Level);
-        _gearBuffText->setText(Words(LocalizeKeys::KEY_PEACEFUL_GEARS, Percent(gear)));
+        _gearBuffText->setText(Words(LocalizeKeys::KEY_PEACEFUL_GEARS, ProductWords::RoundedPercent(gear)));
     }
 
     float GaugeAt(float total, float optimal) const {

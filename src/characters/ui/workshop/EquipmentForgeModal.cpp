@@ -56,8 +56,8 @@ struct EquipmentForgeModal : BaseModal<EquipmentForgeModalData> {
         _title->Show(*result);
         _equipmentControl->Display(result);
         _levelLimitText->setText(LevelText(1, row.maxLevel));
-        _currentProfitText->setText(RoundedBonusText(row.GetBuffProfit(1)));
-        _nextProfitText->setText(RoundedBonusText(row.GetBuffProfit(row.maxLevel)));
+        _currentProfitText->setText(BonusText(row.GetBuffProfit(1)));
+        _nextProfitText->setText(BonusText(row.GetBuffProfit(row.maxLevel)));
         _bannerControl->Initialize();
         Listen<ChangeEquipmentsNumberMessage>(EquipmentScope{}, [this, id] {
             if (!_forged) run(ShowRequirements(id));

@@ -74,8 +74,8 @@ struct EquipmentTierUpModal : BaseModal<EquipmentTierUpModalData> {
         _mainControl->Display(_main);
         _nextFace->Show(UISpriteKeys::GetEquipmentIcon(_main->CostumeId), next.rarityType, next.star);
         ShowRarityName(*_tierUpRarityText, next.rarityType);
-        _currentProfitText->setText(FlooredBonusText(RarityRowOf(*_main).GetBuffProfit(_main->Level)));
-        _tierUpProfitText->setText(FlooredBonusText(next.GetBuffProfit(_main->Level)));
+        _currentProfitText->setText(BonusText(RarityRowOf(*_main).GetBuffProfit(_main->Level)));
+        _tierUpProfitText->setText(BonusText(next.GetBuffProfit(_main->Level)));
 
         _shownSlots.clear();
         _itemsData.clear();

@@ -116,8 +116,8 @@ struct EquipmentUpgradeModal : BaseModal<EquipmentUpgradeModalData> {
         _progressBar->setValue(reached == row.maxLevel ? 1 : growth.Progress);
         _currentLevelText->setText(LevelText(level) + (reached > level ? bonus : ""));
         _nextLevelText->setText(LevelText(reached));
-        _currentProfitText->setText(RoundedBonusText(row.GetBuffProfit(level)));
-        _nextProfitText->setText(RoundedBonusText(row.GetBuffProfit(reached)));
+        _currentProfitText->setText(BonusText(row.GetBuffProfit(level)));
+        _nextProfitText->setText(BonusText(row.GetBuffProfit(reached)));
     }
 
     void Upgrade() {

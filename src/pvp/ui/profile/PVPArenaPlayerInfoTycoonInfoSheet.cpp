@@ -64,7 +64,7 @@ struct PVPArenaPlayerInfoTycoonInfoSheet : BaseSheet<PVPArenaPlayerInfoModalData
         }
 
         auto bonuses = BonusesOfWorn(player->Costumes);
-        _totalProfitText->setText(FlooredBonusText(bonuses[Gameplay::StatType::AllProfitMultiplier]));
+        _totalProfitText->setText(BonusText(bonuses[Gameplay::StatType::AllProfitMultiplier]));
         co_await CharacterStatInfoControl::ShowAll(_statsContainer,
                                                    [&](Gameplay::StatType stat) { return bonuses[stat]; });
         _noBonusNotice->setActive(_statsContainer->count() == 0);
