@@ -1,5 +1,4 @@
 #include "core/messages/SceneMessages.h"
-#include "data/operations/shop/PlayerShopOperation.h"
 #include "looting/ui/LootingWindowData.h"
 #include "pvp/ui/ArenaWindow.h"
 #include "shop/ui/ShopArenaItem.h"
@@ -63,14 +62,7 @@ struct PVPArenaBattleResultModal : BaseModal<PVPArenaBattleResultModalData> {
         if (Get<UIManager>().IsTransitioning()) return;
         if (isWin) return OpenModal(ModalIds::FIGHT_SELECT_REWARD, make<FightSelectRewardModalData>(true));
         WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::PVPArenaGame, true});
-        engine::run(ShowArenaPackageAsync());
-    }
-
-    static Task<> ShowArenaPackageAsync() {
-        const bool isSaleShown =
-            co_await DataUtils::CheckTriggerAndDisplayFlashSale(MoneyType::None, false, true, true);
-        if (!isSaleShown && Get<SaveLoadManager>().PlayerShopOperation->ShouldShowIAPArenaItem())
-            co_await UIManager::ShowWhenIdle(ModalIds::SHOP_OFFER_ARENA_ITEM);
+        engine::run(DataUtils::CheckTriggerAndDisplayFlashSale(MoneyType::None, false, true, true));
     }
 
     FIELDS_AND_BASE(PVPArenaBattleResultModal, BaseModal, _localSide, _opponentSide, _masterPointText, _winObjects,
