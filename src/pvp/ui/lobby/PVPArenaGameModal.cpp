@@ -76,8 +76,8 @@ struct PVPArenaGameModal : BaseModal<EmptyModalData>, IPVPArenaUI {
         _loadingPanel->object().setActive(false);
         _isRefused = false;
         BindButtons();
-        Listen<ShowPowerChangeMessage>(
-            UIScope{}, [this] { _combatPowerText->setText(StatList::WholeText(Loot().GetCombatPower())); });
+        Listen<ShowPowerChangeMessage>(UIScope{},
+                                       [this] { _combatPowerText->setText(StatList::WholeText(OwnPower())); });
         Listen<ChangedPlayerNameMessage>(CharacterScope{}, [this] { UpdatePodium(); });
         Listen<ChangedSkinMessage>(EquipmentScope{}, [this] { UpdatePodium(); });
         Listen<ChangeLootingSkinMessage>(LootingScope{}, [this] { UpdatePodium(); });
@@ -194,11 +194,14 @@ struct PVPArenaGameModal : BaseModal<EmptyModalData>, IPVPArenaUI {
         if (!IsCovered()) run(ShowPodium());
     }
 
+    /// With the arena's bell, as it counts in a fight.
+    static float OwnPower() { return PlayerPVPArenaOperation::GetCombatPower(*Arena().GetMyCurrentPlayer()); }
+
     void UpdateSeasonInfo() {
         const PlayerPVPArenaOperation& arena = Arena();
         _arenaNameText->setText(formatText("{0}.{1}", arena.Rank(), Words(LocalizeKeys::GetArenaName(arena.Rank()))));
         _eloPointText->setText(std::to_string(arena.Elo()));
-        _combatPowerText->setText(StatList::WholeText(Loot().GetCombatPower()));
+        _combatPowerText->setText(StatList::WholeText(OwnPower()));
         _rankText->setText(formatText("#{0}", arena.RankOrder()));
         _warningText->setText(arena.GetCurrentRankWarning(arena.RankOrder()));
     }
@@ -207,7 +210,7 @@ struct PVPArenaGameModal : BaseModal<EmptyModalData>, IPVPArenaUI {
         co_await StopOnClose();
         const bool isLearning = Arena().CurrentFight() <= LAST_FIGHT_AGAINST_TUTORIAL_BOTS;
         if (isLearning) co_await Arena().CreateBotsForTuts(Life());
-        const float ownPower = PlayerPVPArenaOperation::GetCombatPower(*Arena().GetMyCurrentPlayer());
+        const float ownPower = OwnPower();
         std::vector<Ref<CellData>> cards;
         for (const Ref<PVPPlayer>& opponent :
              isLearning ? Arena().PlayersForTut().items() : Arena().ChooseOpponents(MOST_OPPONENT_CARDS))
