@@ -252,12 +252,13 @@ TEST_F(CostumeWindows, ANewRarityLeavesNoGapInTheExperience) {
 }
 
 TEST_F(CostumeWindows, WornGearStandsBesideAStallsPanelAndOneThatIsGoneOpensNothing) {
-    for (const int id : {CROWN, GOLDEN_SUIT, 3002, 4001}) Wardrobe().Equip(add(id)->CostumeUid);
+    for (const int id : {ARMY_HELMET, GOLDEN_SUIT, 3002, 4001}) Wardrobe().Equip(add(id)->CostumeUid);
     press("_stalls[0]/floor");
-    EXPECT_EQ(text("ui-control-equipment-show-profit/_profitText"), "+37%");
+    EXPECT_EQ(text("ui-control-equipment-show-profit/_profitText"), "+18%") << "17.6";
     picture("costume-stall");
     press("ui-control-equipment-show-profit");
-    EXPECT_EQ(text("_equipmentNameText"), "Golden Crown");
+    EXPECT_EQ(text("_equipmentNameText"), "Army Helmet");
+    EXPECT_EQ(text("_mainStatText"), "+18%");
     closeWindows();
 
     OpenModal(ModalIds::EQUIPMENT_INFO, make<EquipmentInfoModalData>(CAP, 99, false, 0));
