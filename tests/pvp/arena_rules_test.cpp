@@ -10,6 +10,7 @@
 #include "core/tables/pvp/PVPFakePlayerConfig.h"
 #include "core/tables/pvp/SeasonalRewardsBattleRankConfig.h"
 #include "data/operations/QuestManager.h"
+#include "support/LatePlayer.h"
 
 namespace Runtime {
 namespace {
@@ -128,16 +129,16 @@ TEST_F(ArenaRules, OpponentsAreTheClosestAndBotsFillUp) {
     EXPECT_EQ(realOpponents(), "above1 above2 below1 below2 below3 below4 below5 ");
 
     std::set<std::string> names;
-    std::set<int> faces;
+    std::set<int> faces, ratings;
     for (const auto& bot : arena().GetAllBots()) {
         names.insert(bot->PlayerName);
         faces.insert(bot->PlayerAvatarId);
-        EXPECT_EQ(bot->Elo, 930) << "not above the table's weakest";
+        ratings.insert(bot->Elo);
+        EXPECT_LT(bot->Elo, 930) << "not above the table's weakest";
         EXPECT_EQ(bot->Equipments.size(), 3u);
         EXPECT_GT(bot->Power, 90);
     }
-    EXPECT_EQ(names.size(), 8u);
-    EXPECT_GT(faces.size(), 1u);
+    EXPECT_EQ(std::tuple(names.size(), faces.size(), ratings.size()), std::tuple(8u, 8u, 8u));
     EXPECT_EQ(looting().GetLootingEquipmentData(1)->Hp, 100) << "the player's own gear is untouched";
 
     const PVPPlayers cards = arena().ChooseOpponents(10);
@@ -150,6 +151,21 @@ TEST_F(ArenaRules, OpponentsAreTheClosestAndBotsFillUp) {
     EXPECT_EQ(realOpponents(), "below6 below7 ") << "who pays for others doesn't get the same again";
     skip(engine::TimeSpan::fromSeconds(480));
     EXPECT_TRUE(arena().ShouldUpdateCurrentDataAndOpponentsData());
+}
+
+TEST_F(ArenaRules, TheFirstRivalIsWeakerWhateverThePlayerWears) {
+    const auto share = [&] {
+        hosted(arena().CreateBotsForTuts({}));
+        const auto power = PlayerPVPArenaOperation::GetCombatPower;
+        return power(*arena().PlayersForTut()[0]) / power(*arena().GetMyCurrentPlayer());
+    };
+    for (int finds = 1; finds <= 30; ++finds) {
+        looting().AddLootingEquipment(looting().CreateNewLootingEquipmentData());
+        EXPECT_NEAR(share(), 0.8, 0.01) << "after " << finds << " finds";
+    }
+    LatePlayer::Make();
+    restart();
+    EXPECT_NEAR(share(), 0.8, 0.01) << "with companions of every kind";
 }
 
 TEST_F(ArenaRules, StrangersDocumentsDoNoHarm) {

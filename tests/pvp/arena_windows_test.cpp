@@ -6,6 +6,7 @@
 #include "core/tables/looting/LootingZombieConfig.h"
 #include "core/time/TimeManager.h"
 #include "data/documents/PlayerAuthData.h"
+#include "data/documents/PlayerLootingData.h"
 #include "data/operations/DataUtils.h"
 #include "data/operations/QuestManager.h"
 #include "engine/controls/Button.h"
@@ -25,7 +26,7 @@ TEST_F(ArenaWindows, TwoPlayersFightAndTakeRevenge) {
     EXPECT_EQ(Get<AudioManager>().CurrentEnvironmentType(), AudioEnvironmentType::Arena);
     EXPECT_EQ(text(lobby + "_eloPointText"), "1000");
     const std::string anna = ownId();
-    hosted(documentOf(anna).update({{{"elo"}, 1040}, {{"mms"}, 740}}));
+    hosted(documentOf(anna).update({{{"elo"}, 1100}, {{"mms"}, 706}}));
 
     changePlayers();
     becomeFighter("Ben", 1200, 400);
@@ -33,7 +34,7 @@ TEST_F(ArenaWindows, TwoPlayersFightAndTakeRevenge) {
     EXPECT_EQ(text("podium/first/_nameText"), "Anna");
     EXPECT_EQ(text(lobby + "ui-control-pvp-arena-fight-player/_nameText"), "Anna");
     press(lobby + "_fightButton");
-    EXPECT_EQ(text(profile + "_eloGainControl"), "14");
+    EXPECT_EQ(text(profile + "_eloGainControl"), "16");
     press(profile + "_openStatsPanelButton");
     for (int keys = 0; keys < 2; ++keys) pressBack(), settle();
     EXPECT_FALSE(find("ui-modal-looting-player-stats-info"));
@@ -41,8 +42,8 @@ TEST_F(ArenaWindows, TwoPlayersFightAndTakeRevenge) {
     tap(profile + "_fightButton");
     watchFight();
     savePicture("arena-won");
-    EXPECT_EQ(text(result + "_localSide/_eloPointText"), "1014 <color=dark-green>(+14)</color>");
-    EXPECT_EQ(text(result + "_opponentSide/_eloPointText"), "1026 <color=dark-red>(-14)</color>");
+    EXPECT_EQ(text(result + "_localSide/_eloPointText"), "1016 <color=dark-green>(+16)</color>");
+    EXPECT_EQ(text(result + "_opponentSide/_eloPointText"), "1084 <color=dark-red>(-16)</color>");
     EXPECT_FALSE(find(result + "_lootingButton"));
     pressBack();
     const ResourceId freeChest(ResourceType::GachaBox, 109);
@@ -56,7 +57,7 @@ TEST_F(ArenaWindows, TwoPlayersFightAndTakeRevenge) {
     skipHours(1.5);
     wear(1001, 5000, 3000);
     enterLobby();
-    EXPECT_EQ(text(lobby + "_eloPointText"), "1026");
+    EXPECT_EQ(text(lobby + "_eloPointText"), "1084");
     press("_playerAvatarItemControl/_visual");
     press("_editNameButton");
     find("_nameInputField")->get<engine::InputField>()->setText("Annabel");
@@ -65,7 +66,7 @@ TEST_F(ArenaWindows, TwoPlayersFightAndTakeRevenge) {
     EXPECT_EQ(text("podium/first/_nameText"), "Annabel");
     EXPECT_EQ(dotOn("_arenaLogButton"), 2);
     look(lobby + "_arenaLogButton", "log");
-    EXPECT_EQ(text("_defeatEloDecreaseText"), "-14");
+    EXPECT_EQ(text("_defeatEloDecreaseText"), "-16");
     EXPECT_EQ(text("_logTimeText"), "1h 30m");
     press("_revengeButton");
     const auto fight = find(profile + "_fightButton")->get<engine::Button>();
@@ -77,7 +78,7 @@ TEST_F(ArenaWindows, TwoPlayersFightAndTakeRevenge) {
 
     restart();
     enterLobby();
-    EXPECT_EQ(text(lobby + "_eloPointText"), "1038");
+    EXPECT_EQ(text(lobby + "_eloPointText"), "1094");
     EXPECT_EQ(text(lobby + "_rankText"), "#1");
     press(lobby + "_arenaLogButton");
     EXPECT_TRUE(find("_emptyLogPanel"));
@@ -215,8 +216,8 @@ TEST_F(ArenaWindows, ProfilesAndAFightWithZombies) {
         "zombie_pet_data": [{"id": )" +
                                 std::to_string(once.id) + R"(, "level": 1}, {"slot_id": 1, "level": 1, "id": )" +
                                 std::to_string(lasting.id) + "}]";
-    addRival("Grave Digger of the North", 1020, "{" + loadout + "}");
-    addRival("Cleo", 1030,
+    addRival("Grave Digger of the North", 1120, R"({"mms": 706, )" + loadout + "}");
+    addRival("Cleo", 1130,
              R"({"avatar_id": 8, "pet": {"id": 6, "level": 1, "rarity": 1, "stars": 1}, "bell_id": 1, "mms": 900})");
     setOwned(MoneyType::Gem, 29);
     give(MoneyType::MasterPoint, 210);
@@ -251,6 +252,7 @@ TEST_F(ArenaWindows, ProfilesAndAFightWithZombies) {
     closeTop();
 
     look(lobby + "_fightButton", "profile");
+    player().PlayerData->Looting()->LootingEnemyIdNumber = 5;  // from here on weapons are for sale
     FailingCloud cloud;
     cloud.fail(Request::Get);
     tap(profile + "_fightButton");
@@ -270,8 +272,41 @@ TEST_F(ArenaWindows, ProfilesAndAFightWithZombies) {
     EXPECT_EQ(text(result + "_localSide/_eloPointText"), "1000 <color=dark-red>(-0)</color>");
     EXPECT_NE(lastToast.find("won't change your rating"), std::string::npos);
     cloud.mend();
+    EXPECT_TRUE(find(result + "_shopArenaItemControl/_buyBtn"));
     press(result + "_nextButton");
     waitForLobby();
+    EXPECT_EQ(Get<UIManager>().NumberOfModals(), 1) << "the weapon that was declined isn't offered again";
+}
+
+TEST_F(ArenaWindows, WhoStandsInTheRankingStaysAndCountsAtTheEnd) {
+    becomeFighter("Anna", 400, 40);
+    enterLobby();
+    hosted(documentOf(ownId()).update({{{"elo"}, 1030}}));  // some fights were won
+    restart();
+    enterLobby();
+    const auto ranking = [] {
+        std::map<std::string, std::pair<std::string, int>> others;
+        for (const auto& player : arena().GetPlayerCurrentRank(arena().GetMyCurrentPlayer()).players)
+            if (player->PlayerId != ownId()) others[player->PlayerId] = {player->PlayerName, player->Elo};
+        return others;
+    };
+    const auto before = ranking();
+    EXPECT_EQ(before.size(), 15u);
+    setOwned(MoneyType::Gem, 30);
+    for (int refreshes = 0; refreshes < 3; ++refreshes) {
+        press(lobby + "_rerollButton");
+        waitForLobby();
+    }
+    const auto after = ranking();
+    EXPECT_EQ(after.size(), 25u) << "new opponents join, and come again";
+    EXPECT_TRUE(std::ranges::includes(after, before));
+
+    const std::string place = text(lobby + "_rankText");
+    EXPECT_NE(place, "#1");
+    restart(engine::TimeSpan::fromDays(7));
+    enterLobby();
+    waitFor(ModalIds::PVP_ARENA_FINISHED_SEASON_RANK_INFO);
+    EXPECT_EQ("#" + std::to_string(arena().PreviousSeasonRankOrder()), place);
 }
 
 struct SlowSignIn : engine::SignIn {

@@ -120,8 +120,9 @@ Task<PVPResultType> PVPService::CheckRankOldSeason(Token token) {
 
     const int storedPlace = own.player->RankOrder;
     const bool isListed = std::ranges::any_of(*table, [](const auto& player) { return player->PlayerId == OwnId(); });
-    const auto standing = PlayerPVPArenaOperation::GetPlayerRank(*table, {}, {}, own.player);
     PlayerPVPArenaOperation& side = OwnSide();
+    const auto standing =
+        PlayerPVPArenaOperation::GetPlayerRank(*table, side.OpponentPlayersPVP().items(), {}, own.player);
     side.SetPreviousSeasonReward(side.SeasonId(), side.Rank(),
                                  !isListed && storedPlace >= 1 ? storedPlace : standing.rankOrder, side.Elo(),
                                  side.SeasonPlatform(), standing.players);
@@ -172,7 +173,7 @@ Task<PVPResultType> PVPService::RunFindOpponentPlayersAndUpdateCurrentPlayerAsyn
 
     TrackLoadingStep(5);
     const int missing = PVPArenaConstant::PVP_NUMBER_FIND_OPPONENTS - int(opponents->size());
-    const PVPPlayers bots = co_await OwnSide().CreateBots(OwnSide().GetMyCurrentPlayer(), missing, token);
+    const PVPPlayers bots = co_await OwnSide().CreateBots(*opponents, missing, token);
     opponents->insert(opponents->end(), bots.begin(), bots.end());
     OwnSide().SetOpponentPlayers(std::move(*opponents));
 

@@ -19,6 +19,8 @@ using engine::Task;
 namespace {
 
 constexpr int TUTORIAL_BOTS = 7;
+constexpr float FIRST_TUTORIAL_BOT = 0.8f, NEXT_TUTORIAL_BOT = 0.05f;  ///< their share of the player's power
+constexpr float OUTGROWN_BOT = 0.85f;                                  ///< likewise
 
 template <class Players>
 Ref<PVPPlayer> WithId(const Players& players, const std::string& playerId) {
@@ -34,18 +36,32 @@ void RefreshFrom(const PlayerPVPArenaOperation::Profiles& stored, const PlayerPV
 
 double SecondsSince(engine::DateTime time) { return (Get<TimeManager>().Now() - time).totalSeconds(); }
 
-/// `seen`: who stands in the lobby beside them, under other names.
-Task<PVPPlayers> MakeBots(Ref<PVPPlayer> localPlayer, int number, int maxElo, PlayerPVPArenaOperation::Profiles seen,
+/// Unlike each other, the player and those whom he sees beside them.
+Task<PVPPlayers> MakeBots(Ref<PVPPlayer> localPlayer, int number, int maxElo, PVPPlayers neighbours,
                           engine::Token token) {
     const auto table = co_await Get<DataConfigManager>().Load<PVPFakePlayerInfoConfig>();
-    PVPBotWishes wishes{.names = {}, .maxElo = maxElo};
+    PVPBotWishes wishes{.names = {}, .maxElo = maxElo, .neighbours = std::move(neighbours)};
     for (const auto& row : table->Data().names) wishes.names.push_back(row.name);
-    for (const Ref<PVPPlayer>& player : seen)
+    for (const Ref<PVPPlayer>& player : wishes.neighbours)
         if (int(wishes.names.size()) > number) std::erase(wishes.names, player->PlayerName);
+    wishes.neighbours.push_back(localPlayer);
     PVPPlayers bots;
-    for (int i = 0; i < number; ++i)
-        bots.push_back(co_await PVPBots::CreatePlayerWithFakeDataAsync(localPlayer, wishes, token));
+    for (int i = 0; i < number; ++i) {
+        const Ref<PVPPlayer> bot = co_await PVPBots::CreatePlayerWithFakeDataAsync(localPlayer, wishes, token);
+        // Those of an earlier run were numbered in the same way.
+        while (WithId(wishes.neighbours, bot->PlayerId)) bot->PlayerId = PVPBots::GetFakePlayerId();
+        wishes.neighbours.push_back(bot);
+        bots.push_back(bot);
+    }
     co_return bots;
+}
+
+/// The same bot in gear like the player's of today.
+Task<> Train(Ref<PVPPlayer> bot, Ref<PVPPlayer> localPlayer, engine::Token token) {
+    PVPBotWishes wishes{.names = {bot->PlayerName}, .avatarId = bot->PlayerAvatarId};
+    const Ref<PVPPlayer> trained = co_await PVPBots::CreatePlayerWithFakeDataAsync(localPlayer, wishes, token);
+    trained->Elo = bot->Elo;
+    PVPProfiles::PopulateWithOtherData(*bot, *trained);
 }
 
 }  // namespace
@@ -134,10 +150,11 @@ bool PlayerPVPArenaOperation::ShouldUpdateCurrentDataAndOpponentsData() const {
 }
 
 void PlayerPVPArenaOperation::SetOpponentPlayers(PVPPlayers opponents) {
-    _data->OpponentPlayers = Profiles::make(std::move(opponents));
     _data->CurrentOpponentsCanSelectPlayerIds.clear();
-    for (const Profile& player : _data->OpponentPlayers)
-        _data->CurrentOpponentsCanSelectPlayerIds.add(player->PlayerId);
+    for (const Profile& player : opponents) _data->CurrentOpponentsCanSelectPlayerIds.add(player->PlayerId);
+    for (const Profile& bot : GetAllBots())  // it keeps its place in the ranking until the season ends
+        if (!WithId(opponents, bot->PlayerId)) opponents.push_back(bot);
+    _data->OpponentPlayers = Profiles::make(std::move(opponents));
     _data->LastTimeUpdatePlayerDataAndOpponents = Get<TimeManager>().Now();
     _data->LastTimeRefreshEloMilestone = Elo();
     _passedOver.clear();
@@ -178,12 +195,24 @@ void PlayerPVPArenaOperation::Reroll() {
 
 // ---- Bots
 
-Task<PVPPlayers> PlayerPVPArenaOperation::CreateBots(Profile localPlayer, int number, engine::Token token) {
-    const Profiles ranked = _data->RankPlayers;
-    const int weakestElo =
-        ranked.empty() ? 0
-                       : std::ranges::min(ranked.items(), {}, [](const Profile& player) { return player->Elo; })->Elo;
-    const PVPPlayers bots = co_await MakeBots(localPlayer, number, weakestElo, ranked, token);
+Task<PVPPlayers> PlayerPVPArenaOperation::CreateBots(PVPPlayers opponents, int number, engine::Token token) {
+    const Profile localPlayer = GetMyCurrentPlayer();
+    PVPPlayers bots = GetAllBots();
+    std::erase_if(bots, [this](const Profile& bot) { return std::ranges::count(_passedOver, bot->PlayerId) > 0; });
+    bots.resize(std::min(bots.size(), size_t(std::max(number, 0))));
+    const float ownPower = GetCombatPower(*localPlayer);
+    for (const Profile& bot : bots)
+        if (bot->Power < OUTGROWN_BOT * ownPower) co_await Train(bot, localPlayer, token);
+
+    PVPPlayers neighbours = GetPlayerCurrentRank(localPlayer).players;
+    neighbours.insert(neighbours.end(), opponents.begin(), opponents.end());
+    int weakestElo = 0;  // of other players
+    for (const Profile& player : neighbours)
+        if (!player->IsBot && player != localPlayer && (weakestElo == 0 || player->Elo < weakestElo))
+            weakestElo = player->Elo;
+    const PVPPlayers others =
+        co_await MakeBots(localPlayer, number - int(bots.size()), weakestElo, std::move(neighbours), token);
+    bots.insert(bots.end(), others.begin(), others.end());
     for (const Profile& bot : bots) {
         bot->Power = GetCombatPower(*bot);
         bot->MMS = float(GetMMS(bot->Elo, bot->Power));
@@ -192,8 +221,18 @@ Task<PVPPlayers> PlayerPVPArenaOperation::CreateBots(Profile localPlayer, int nu
 }
 
 Task<> PlayerPVPArenaOperation::CreateBotsForTuts(engine::Token token) {
-    PVPPlayers bots = co_await MakeBots(GetMyCurrentPlayer(), TUTORIAL_BOTS, 0, _data->OpponentPlayers, token);
-    _data->PlayersForTut = Profiles::make(std::move(bots));
+    const Profile me = GetMyCurrentPlayer();
+    const float ownPower = GetCombatPower(*me);
+    // They have nothing but gear, which can be worth anything.
+    me->Pet = PVPPlayerPetData::Empty();
+    me->Flag = PVPPlayerFlagData::Empty();
+    me->TacticalEquipments = {};
+    me->ZombiePets = {};
+    me->Survivors = {};
+    const PVPPlayers bots = co_await MakeBots(me, TUTORIAL_BOTS, 0, _data->OpponentPlayers.items(), token);
+    for (int i = 0; i < TUTORIAL_BOTS; ++i)
+        PVPBots::FitGear(*bots[size_t(i)], ownPower * (FIRST_TUTORIAL_BOT + NEXT_TUTORIAL_BOT * float(i)));
+    _data->PlayersForTut = Profiles::make(bots);
 }
 
 PVPPlayers PlayerPVPArenaOperation::GetBots(size_t number) const {

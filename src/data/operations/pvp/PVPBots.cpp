@@ -13,6 +13,7 @@
 #include "data/operations/looting/LootingRules.h"
 #include "data/operations/pvp/PVPArenaConstant.h"
 #include "data/operations/pvp/PVPProfiles.h"
+#include "data/operations/pvp/PlayerPVPArenaOperation.h"
 #include "engine/number/Random.h"
 
 namespace Runtime {
@@ -54,6 +55,26 @@ RarityType LowerRarity(RarityType own, int stars, int offset) {
     return std::ranges::any_of(steps.items, [step](const auto& row) { return &row == step; }) ? lower : own;
 }
 
+template <class T>
+bool IsTaken(const PVPBotWishes& wishes, T PVPPlayer::*what, const T& value) {
+    return std::ranges::any_of(wishes.neighbours, [&](const auto& other) { return (*other).*what == value; });
+}
+
+/// The first rivals of a season stand above the rating that all begin with, so that there is a way up.
+int BotElo(int ownElo, int offset, const PVPBotWishes& wishes) {
+    int highest = std::max(ownElo, PVPArenaConstant::PVP_BASE_ELO + offset);
+    if (wishes.maxElo >= 1) highest = std::min(highest, wishes.maxElo);
+    int elo = LessByUpTo(highest, offset);
+    while (IsTaken(wishes, &PVPPlayer::Elo, elo)) --elo;
+    return std::max(elo, 1);
+}
+
+int BotFace(const BotRow& row, const PVPBotWishes& wishes) {
+    std::vector<PVPFakeSkinId> faces = row.skinIds;
+    std::erase_if(faces, [&](const auto& face) { return IsTaken(wishes, &PVPPlayer::PlayerAvatarId, face.skinId); });
+    return faces.empty() ? row.GetRandomSkinId() : AnyOf(faces).skinId;
+}
+
 void NameAndRate(PVPPlayer& bot, const PVPPlayer& local, const BotRow& row, PVPBotWishes& wishes) {
     bot.IsBot = !wishes.isTest;
     bot.SeasonTableId = local.SeasonTableId;
@@ -65,8 +86,7 @@ void NameAndRate(PVPPlayer& bot, const PVPPlayer& local, const BotRow& row, PVPB
         return;
     }
     bot.PlayerName = TakeAnyOf(wishes.names);
-    bot.Elo = std::max(LessByUpTo(local.Elo, row.eloOffset), PVPArenaConstant::PVP_BASE_ELO);
-    if (wishes.maxElo >= 1) bot.Elo = std::min(bot.Elo, wishes.maxElo);
+    bot.Elo = BotElo(local.Elo, row.eloOffset, wishes);
 }
 
 int32_t BotGearId(const std::vector<EquipmentId>& set, const PVPPlayerEquipmentData& own) {
@@ -155,6 +175,16 @@ Ref<PVPPlayer> WithLoadoutOf(const PVPPlayer& local) {
 
 }  // namespace
 
+void PVPBots::FitGear(PVPPlayer& bot, float power) {
+    const auto scale = [&bot](float factor) {
+        for (PVPPlayerEquipmentData& gear : bot.Equipments) gear.Hp *= factor, gear.Atk *= factor;
+        return PlayerPVPArenaOperation::GetCombatPower(bot);
+    };
+    const float whole = scale(1);
+    const float ofGear = 2 * (whole - scale(0.5f));
+    if (ofGear > 0) scale(2 * std::max(1 + (power - whole) / ofGear, 0.f));
+}
+
 std::string PVPBots::GetFakePlayerId() { return std::to_string(Get<BotCounter>().next++); }
 
 engine::Task<Ref<PVPPlayer>> PVPBots::CreatePlayerWithFakeDataAsync(Ref<PVPPlayer> localPVPPlayer, PVPBotWishes& wishes,
@@ -165,7 +195,7 @@ engine::Task<Ref<PVPPlayer>> PVPBots::CreatePlayerWithFakeDataAsync(Ref<PVPPlaye
     const Ref<PVPPlayer> bot = WithLoadoutOf(*localPVPPlayer);
     NameAndRate(*bot, *localPVPPlayer, row, wishes);
     bot->PlayerId = GetFakePlayerId();
-    bot->PlayerAvatarId = wishes.avatarId != 0 ? wishes.avatarId : row.GetRandomSkinId();
+    bot->PlayerAvatarId = wishes.avatarId != 0 ? wishes.avatarId : BotFace(row, wishes);
     bot->PlayerLevel = std::max(LessByUpTo(localPVPPlayer->PlayerLevel, row.levelOffset), 1);
     GiveBotGear(*bot, row, !wishes.isWeak && localPVPPlayer->Power > PVPArenaConstant::POWER_SEEM_STRONG);
     if (bot->Pet.Id > 0) GiveBotPet(bot->Pet, row);

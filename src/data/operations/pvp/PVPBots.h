@@ -15,6 +15,7 @@ struct PVPBotWishes {
     bool isTest = false;             ///< one that passes for a player, for the developers' tools
     int rankId = 0, seasonPlatform = 0, avatarId = 0;
     bool isWeak = false;
+    std::vector<engine::Ref<PVPPlayer>> neighbours;  ///< in the ranking; the bot has another face and rating
 };
 
 /// Players that this device makes up.
@@ -23,6 +24,8 @@ struct PVPBots {
     static engine::Task<engine::Ref<PVPPlayer>> CreatePlayerWithFakeDataAsync(engine::Ref<PVPPlayer> localPVPPlayer,
                                                                               PVPBotWishes& wishes,
                                                                               engine::Token token);
+    /// Changes what its gear is worth until it has this power, as far as gear can.
+    static void FitGear(PVPPlayer& bot, float power);
     static std::string GetFakePlayerId();  ///< "0", "1" and so on, anew in every run
 };
 

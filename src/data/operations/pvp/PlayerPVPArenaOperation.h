@@ -95,7 +95,8 @@ public:
     void Reroll();  ///< the next search finds others than those who are shown now
     const std::vector<std::string>& PassedOver() const { return _passedOver; }
 
-    engine::Task<PVPPlayers> CreateBots(Profile localPlayer, int number, engine::Token token);
+    /// To fight beside these players, and rated below them: those of the season who weren't passed over, then new ones.
+    engine::Task<PVPPlayers> CreateBots(PVPPlayers opponents, int number, engine::Token token);
     engine::Task<> CreateBotsForTuts(engine::Token token);
     Profiles PlayersForTut() const { return _data->PlayersForTut; }
     PVPPlayers GetAllBots() const { return GetBots(SIZE_MAX); }
