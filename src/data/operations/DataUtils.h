@@ -48,10 +48,8 @@ struct DataUtils {
                                                           const engine::BigInt& requireNumber, int visualId);
     static std::string GetWorldName(int worldId);
     static std::string GetStageName(int worldId, int stageId);
-    /// "Unlocks at" and the feature's stage, or on that stage its stall and level, in this colour.
+    /// "Unlocks at" and the feature's stage, in this colour; on that stage what to do there.
     static std::string GetUnlockCondition(const UnlockFeatureConfigItem& row, std::string_view color);
-    static std::string GetUnlockHint(const UnlockFeatureConfigItem& row,
-                                     std::string_view color);  ///< what to do for it
 
     // Routes: ui/routes/GoTo.cpp and Route.h
 

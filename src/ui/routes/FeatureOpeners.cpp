@@ -248,7 +248,7 @@ Task<> DataUtils::ShowUnlockConditionFeatureToast(UnlockFeatureType featureType,
     const UnlockFeatureConfigItem row =
         (co_await Get<DataConfigManager>().Load<UnlockFeatureConfig>())->GetData(featureType);
     const std::string name = Words(LocalizeKeys::GetUnlockFeatureName(featureType, visualId, eventid));
-    Route::Warn(InColor(BLUE, name) + "\n" + GetUnlockHint(row, BLUE));
+    Route::Warn(InColor(BLUE, name) + "\n" + GetUnlockCondition(row, BLUE));
 }
 
 }  // namespace Runtime

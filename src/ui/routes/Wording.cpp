@@ -172,21 +172,17 @@ std::string DataUtils::GetStageName(int worldId, int stageId) {
 }
 
 std::string DataUtils::GetUnlockCondition(const UnlockFeatureConfigItem& row, std::string_view color) {
+    using enum UnlockFeatureType;
     const int worldId = row.unlockWorldId, stageId = row.unlockStageId;
     std::string place = formatText("{0} ({1}-{2})", GetStageName(worldId, stageId), worldId, stageId);
-    if (const StallConfigItem* stall = OpeningStall(row))
+    if (const StallConfigItem* stall = OpeningStall(row)) {
+        // The big zombie there opens these modes, too, and falls long before.
+        if (row.featureType == Arena) return Words(LocalizeKeys::KEY_TUT_UNLOCK_FEATURE_ARENA);
+        if (row.featureType == Looting || row.featureType == Equipments)
+            return Words(LocalizeKeys::KEY_TUT_UNLOCK_FEATURE_LOOTING);
         place = FoodName(stall->foodType) + " " + LevelText(row.unlockStallLevel);
+    }
     return formatText(Words(LocalizeKeys::UNLOCK_AT_WITH_VALUE), InColor(color, place));
-}
-
-std::string DataUtils::GetUnlockHint(const UnlockFeatureConfigItem& row, std::string_view color) {
-    using enum UnlockFeatureType;
-    const StallConfigItem* stall = OpeningStall(row);
-    const bool isMode = row.featureType == Equipments || row.featureType == Looting || row.featureType == Arena;
-    if (!stall || !isMode) return GetUnlockCondition(row, color);
-    const char* key = row.featureType == Arena ? LocalizeKeys::KEY_TUT_UNLOCK_FEATURE_ARENA
-                                               : LocalizeKeys::KEY_TUT_UNLOCK_FEATURE_LOOTING;
-    return formatText(Words(key), InColor(color, FoodName(stall->foodType)), row.unlockStallLevel);
 }
 
 }  // namespace Runtime

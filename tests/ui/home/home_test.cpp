@@ -20,7 +20,9 @@
 #include "engine/controls/Slider.h"
 #include "engine/graphics/Text.h"
 #include "engine/ui/Canvas.h"
+#include "gameplay/objects/MainStageTarget.h"
 #include "gameplay/stage/GameplayManager.h"
+#include "gameplay/stage/StageContainer.h"
 #include "looting/ui/IVisitorHost.h"
 #include "shop/ui/ShopWindowData.h"
 #include "support/GameTest.h"
@@ -132,7 +134,9 @@ TEST_F(Home, TheBarSwitchesBetweenModes) {
         UIScope{}, [&](const ShowToastMessage& toast) { hint = toast.Message; });
     tap("modes/arena/_disableBtn");
     EXPECT_FALSE(Get<UIManager>().IsOpenedAModal());
-    EXPECT_TRUE(hint.ends_with("</color>) to level 25.")) << hint;
+    EXPECT_TRUE(hint.ends_with("\nBeat the big zombie of this stage.")) << hint;
+    Get<GameplayManager>().StageContainer()->MainStageTarget()->ForceKill();
+    runUntil([] { return bool(find("modes/arena/_entryBtn")); });
 
     tap("modes/looting/_entryBtn");
     run(1);
