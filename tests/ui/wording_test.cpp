@@ -2,11 +2,16 @@
 
 #include "core/config/DataConfigManager.h"
 #include "core/ids/LocalizeKeys.h"
+#include "core/tables/looting/ArenaItemPackConfig.h"
+#include "core/tables/shop/IAPConfig.h"
 #include "core/tables/world/CurrencyGuideConfig.h"
 #include "core/tables/world/UnlockFeatureConfig.h"
 #include "core/util/Constants.h"
 #include "data/operations/DataUtils.h"
+#include "data/operations/PlayerResourceOperation.h"
+#include "data/save/SaveLoadManager.h"
 #include "engine/localize/Strings.h"
+#include "shop/purchase/Checkout.h"
 #include "support/GameTest.h"
 #include "ui/common/Words.h"
 
@@ -52,6 +57,16 @@ TEST_F(Wording, NamesTheStallOnlyOnTheStageThatHasIt) {
     EXPECT_TRUE(DataUtils::GetUnlockCondition(row, "red").ends_with(" Lv.10</color>"));
     row.unlockStallId = 9;
     EXPECT_EQ(DataUtils::GetUnlockCondition(row, "red"), "Unlocks at <color=red>Corner Shop (1-1)</color>");
+}
+
+TEST_F(Wording, CallsAWeaponTheSameWhereItIsPaidFor) {
+    for (const IAPConfigItem& row : Get<DataConfigManager>().GetData<IAPConfig>()->items) {
+        if (!engine::enumName(row.productId).starts_with("ArenaWeapon")) continue;
+        const int gear = Get<SaveLoadManager>()
+                             .PlayerResourceOperation->GetArenaItemPackConfigItem(row.rewards.at(0).resourceId)
+                             .equipmentId;
+        EXPECT_EQ(ProductWords::Name(row.productId), Words(LocalizeKeys::GetLootingEquipmentName(gear)));
+    }
 }
 
 TEST_F(Wording, ExistsForEveryQuest) {
