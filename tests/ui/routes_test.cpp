@@ -42,6 +42,7 @@
 #include "support/GameTest.h"
 #include "support/LatePlayer.h"
 #include "support/StandInWindow.h"
+#include "ui/common/resources/ResourceItemControl.h"
 #include "ui/routes/MoneyGuideModalData.h"
 #include "ui/routes/Route.h"
 
@@ -480,7 +481,7 @@ protected:
             {"_infoButtons[0]", "PurchasingSpecialOffer"},
             {"_goToButton", "ByCompleteAchievementQuest"},
             {"_clickButton", "UpgradeCharacterLevel CollectCharacter"},
-            {"_closeBtn", "PassWorld PassingLocations"},  // the last stage is only looked at
+            {"_closeBtn", "PassWorld"},  // the last stage is only looked at
             {"_claimButton", "ClaimHours LoggingDaily"},
             {"Looting", "TopRushEvent useRushEventCoin ByCompleteRushStarEvent ByCompleteRushEventCurrencyEvent"},
             {"_toggles[1]", "TopRankDaily TopRankSeasonly"},
@@ -562,6 +563,26 @@ protected:
         settle();
     }
 };
+
+TEST_F(WaysFromEverywhere, DontLeadOnFromTheEndOfTheRoad) {
+    LatePlayer::FinishStage();
+    for (const CurrencyGuideConfigItem& row : Get<DataConfigManager>().GetData<CurrencyGuideConfig>()->items) {
+        closeWindows();
+        open(ModalIds::MONEY_GUIDE, make<MoneyGuideModalData>(row.moneyType));
+        for (const auto& words : inFront().findAllBelow<engine::Text>())
+            EXPECT_TRUE(words->text() != "Finish a stage and move on" && words->text() != "Level up your stalls")
+                << engine::enumName(row.moneyType);
+    }
+}
+
+TEST_F(WaysFromEverywhere, LeadToArenaTicketsInTheShop) {
+    open(ModalIds::MONEY_GUIDE, make<MoneyGuideModalData>(MoneyType::PVPTicker));
+    press("ui-modal-money-guide/_goToButton#3");
+    const auto cells = find(ModalIds::SHOP)->findAllBelow<ResourceItemControl>();
+    EXPECT_TRUE(std::ranges::any_of(cells, [](const auto& cell) {
+        return cell->ControlData() && cell->ControlData()->resourceId == MoneyType::PVPTicker;
+    }));
+}
 
 TEST_F(WaysFromEverywhere, LeadFromTheStages) {
     followAll([this] { beHome(); });

@@ -135,11 +135,11 @@ Route ToEarn(MoneyType moneyType, GoToType type) {
             return Route::HomePopup(ModalIds::LIFETIME_BATTLE_PASS, make<LifeTimeBattlePassModalData>(0));
 
         case PassingLocations:
-            return WorldMap();
+            return CurrentStage::IsLastOfAll() ? Route() : WorldMap();
         case CompleteQuests:
             return OnlyOnEventMap(EventOfferDefault);
         case LevelUpStall:
-            return ToStall(Route::StallToUpgrade());
+            return IsOnEventMap() || !CurrentStage::AreStallsAtTop() ? ToStall(Route::StallToUpgrade()) : Route();
         case ByLevelUpStar:
         case ByOpenBox:
             return StarGuide();
