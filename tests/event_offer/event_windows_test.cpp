@@ -169,6 +169,10 @@ TEST_F(EventWindows, ARenovationIsPaidOnceAndTheGiftComesOnce) {
     open(ModalIds::EVENT_OFFER_GIVE_CURRENCY);
     press("ui-modal-event-offer-give-currency/_buyGemButton");
     EXPECT_EQ(owned(MoneyType::Gem), 100) << "the next gift isn't due";
+    closeWindows();
+    for (int gift = 0; gift < 20; ++gift) event().WatchAdsCurrency();
+    open(ModalIds::EVENT_OFFER_GIVE_CURRENCY);
+    EXPECT_EQ(text("ui-modal-event-offer-give-currency/_progressText"), "Max");
 }
 
 TEST_F(EventWindows, TheScreenStandsWhileAnotherPlayerTakesOver) {

@@ -19,6 +19,7 @@
 #include "engine/reflect/FieldLists.h"
 #include "events/event_offer/ui/EventOfferWindowData.h"
 #include "gameplay/actors/staff/Staff.h"
+#include "gameplay/event_offer/EventGift.h"
 #include "gameplay/event_offer/RunningEvent.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stalls/StallPanel.h"
@@ -120,7 +121,8 @@ void EventOfferGiveCurrencyCharacter::UpdateUI() {
     Display(row.receiveCurrencyUnlockStallId == 0 ||
                 event.StallLevel(row.receiveCurrencyUnlockStallId) >= row.receiveCurrencyUnlockStallLevel,
             EventOfferConstant::GetGiveCurrencyCharacter(event.VisualId()));
-    _rewardCoinText->setText("+" + std::to_string(event.CurrencyMilestone().receiveCurrencyReward));
+    const ResourceData gift = EventGift::Of(event.CurrencyMilestone().receiveCurrencyReward);
+    _rewardCoinText->setText("+" + std::to_string(gift.resourceNumber));
 }
 
 bool EventOfferGiveCurrencyCharacter::CanWatchAds() const {

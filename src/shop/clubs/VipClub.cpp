@@ -36,10 +36,7 @@ struct VipProgressView : BaseWidget {
         _nextLevelText->setText(Vip().IsMaxLevel() ? "" : VipName(next));
         _nextRewardText->setText(Vip().IsMaxLevel() ? Words("all_is_reached")
                                                     : formatText(Words(LocalizeKeys::VIP_NEXT_LEVEL_REWARD), next));
-        Offer::ShowProgress(*_currentProgressText, *_progressSlider, coins, required);
-        if (!Vip().IsMaxLevel()) return;
-        _progressSlider->setValue(1);
-        _currentProgressText->setText(Words("max"));
+        Offer::ShowProgress(*_currentProgressText, *_progressSlider, coins, Vip().IsMaxLevel() ? 0 : required);
     }
 
     Task<> UpdateUIAsync() {

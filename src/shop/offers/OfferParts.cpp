@@ -12,8 +12,9 @@ void ShowTime(Countdown& countdown, double seconds) {
     countdown.Show([seconds] { return seconds; });
 }
 
+/// Where nothing more is needed the last level is reached.
 void ShowProgress(Text& text, engine::Slider& bar, int have, int need) {
-    text.setText(formatText("{0}/{1}", have, need));
+    text.setText(need > 0 ? formatText("{0}/{1}", have, need) : Words("max"));
     bar.setValue(need > 0 ? float(have) / float(need) : 1);
 }
 

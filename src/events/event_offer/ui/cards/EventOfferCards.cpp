@@ -47,8 +47,7 @@ void EventOfferCard::UpdateUI() {
     }
     if (!_progressSlider || !_progressText) return;
     _progressSlider->object().setActive(isShown);
-    Offer::ShowProgress(*_progressText, *_progressSlider, ladder.Cards(), ladder.At(level + 1).cards);
-    if (isAtTop) _progressText->setText(Words("max"));
+    Offer::ShowProgress(*_progressText, *_progressSlider, ladder.Cards(), isAtTop ? 0 : ladder.At(level + 1).cards);
 }
 
 void EventOffersManagerItemControl::describe(engine::Fields<EventOffersManagerItemControl>& f) {

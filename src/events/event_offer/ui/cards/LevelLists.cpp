@@ -2,21 +2,13 @@
 #include <cmath>
 
 #include "characters/preview/FigurePreviews.h"
-#include "events/event_offer/ui/EventGift.h"
 #include "events/event_offer/ui/EventWindow.h"
 #include "events/event_offer/ui/FocusingModal.h"
 #include "events/event_offer/ui/cards/EventOfferCards.h"
+#include "gameplay/event_offer/EventGift.h"
 #include "shop/ads/IAAManager.h"
 
 namespace Runtime {
-
-double EventGift::Buff() {
-    return std::max(Get<GameplayManager>().GetMainStatValue(Gameplay::StatType::BuffEventCurrencyFromAds), 1.0);
-}
-
-ResourceData EventGift::Of(int reward) {
-    return {MoneyType::EventCurrency, int64_t(std::ceil(float(Buff()) * float(reward)))};
-}
 
 /// `<event-gift/>`: the event currency of one gift, with what the vault adds.
 struct EventGiftView : engine::Component, EventGift {
@@ -53,8 +45,9 @@ struct EventOffersGiveCurrencyModal : BaseModal<EmptyModalData> {
         _buyGemButton->OnCanPay([this] { OnBuyGem(); });
         _titleText->setText(Words(formatText("get_event_currency_{0}", EventOfferConstant::CurrentVisual())));
         _levelText->setText(EventMap::LevelWords(milestone.receiveCurrencyMilestoneId));
+        const bool isLast = &milestone == &EventTables().general.milestones.back();
         Offer::ShowProgress(*_progressText, *_progressSlider, rules.WatchedAdsCurrencyTime(),
-                            milestone.receiveCurrencyRequired);
+                            isLast ? 0 : milestone.receiveCurrencyRequired);
         co_await _gift->Show(milestone.receiveCurrencyReward);
         co_await _characterHolder->ShowCharacter(EventOfferConstant::GetGiveCurrencyCharacter(rules.VisualId()), {},
                                                  Life());

@@ -88,7 +88,7 @@ struct LootingTacticalChestModal : BaseModal<EmptyModalData>, ITacticalUI, IBase
         const int level = Loot().LootingTacticalChestLevel();
         _chestLevelText->setText(std::to_string(level));
         _expBar->ShowOrMax(Loot().LootingTacticalChestLevelExp(),
-                           levels.GetData(std::min(level + 1, levels.GetMaxLevel())).required);
+                           level < levels.GetMaxLevel() ? levels.GetData(level + 1).required : 0);
         const int left =
             Rules::TACTICAL_CHEST_LEGEND_ITEM_DRAW_NUMBER - Loot().LootingTacticalChestLegendItemDrawNumber();
         _guaranteeText->setText(
