@@ -3,6 +3,7 @@
 #include "core/ids/AssetKeys.h"
 #include "core/util/CostumeIds.h"
 #include "engine/animation/Animator.h"
+#include "engine/task/Scheduler.h"
 
 namespace Runtime {
 
@@ -21,6 +22,17 @@ engine::Task<> CharacterEquipmentHolder::Initialize(int characterId, bool isUI) 
 void CharacterEquipmentHolder::DeInitialize() {
     ++_build;
     _isInitialized = false;
+}
+
+engine::Task<> CharacterEquipmentHolder::Dress(int characterId, std::vector<int32_t> costumeIds, bool isUI) {
+    std::vector<engine::Task<>> steps;
+    steps.push_back(Initialize(characterId, isUI));
+    for (const int32_t id : costumeIds) {
+        const CostumeType type = CostumeConfigExtensions::GetCostumeType(id);
+        if (type == CostumeType::None) continue;
+        steps.push_back(Equip(CostumePositionTypeExtenstions::GetCostumePositionType(type), id, isUI));
+    }
+    co_await engine::whenAll(std::move(steps));
 }
 
 engine::Task<> CharacterEquipmentHolder::Equip(CostumePositionType positionType, int equipmentId, bool isUI) {

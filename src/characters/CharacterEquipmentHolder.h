@@ -1,4 +1,6 @@
 #pragma once
+#include <vector>
+
 #include "characters/FigureBuilder.h"
 
 namespace Runtime {
@@ -9,6 +11,8 @@ public:
     engine::Task<> Initialize(int characterId, bool isUI) override;
     /// The parts stay until the next skin.
     void DeInitialize() override;
+    /// Skin and costumes in one.
+    engine::Task<> Dress(int characterId, std::vector<int32_t> costumeIds, bool isUI);
     /// 0 takes the costume off. Only hats, glasses and tools are seen.
     engine::Task<> Equip(CostumePositionType positionType, int equipmentId, bool isUI);
     bool IsInitialized() const { return _isInitialized; }

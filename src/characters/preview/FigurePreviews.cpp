@@ -17,15 +17,7 @@ void CharacterPreview::describe(engine::Fields<CharacterPreview>& f) { f.base<Mo
 
 Task<> CharacterPreview::ShowCharacter(int characterId, std::vector<int32_t> costumeIds, engine::Token whileOpen) {
     const Ref<engine::Object> rig = co_await Show("character-rig", whileOpen);
-    if (!rig) co_return;
-    std::vector<Task<>> steps;
-    steps.push_back(Holder()->Initialize(characterId, true));
-    for (const int32_t id : costumeIds) {
-        const CostumeType type = CostumeConfigExtensions::GetCostumeType(id);
-        if (type == CostumeType::None) continue;
-        steps.push_back(Holder()->Equip(CostumePositionTypeExtenstions::GetCostumePositionType(type), id, true));
-    }
-    co_await engine::whenAll(std::move(steps));
+    if (rig) co_await Holder()->Dress(characterId, std::move(costumeIds), true);
 }
 
 void CharacterPreview::Equip(CostumePositionType position, int costumeId) {

@@ -8,6 +8,7 @@
 #include "core/util/CostumeIds.h"
 #include "data/operations/features/PlayerHelperOperation.h"
 #include "engine/reflect/FieldLists.h"
+#include "gameplay/actors/staff/CharacterHelper.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "shop/ads/IAAManager.h"
 #include "ui/routes/Route.h"
@@ -73,7 +74,6 @@ void HelperCard::describe(engine::Fields<HelperCard>& f) {
 }
 
 void HelperCard::Show(const DummyHelperConfigItem& helper) {
-    constexpr int HELPER_CHARACTER = 1;
     BeginLife();
     _nameText->setText(helper.name);
     _profitText->setText(BonusText(SumHelperGear(helper)[Gameplay::StatType::AllProfitMultiplier]));
@@ -81,7 +81,7 @@ void HelperCard::Show(const DummyHelperConfigItem& helper) {
     for (const Ref<InviteEquipmentHolderControl>& slot : _gearSlots)
         if (const int costumeId = slot->Show(helper)) worn.push_back(costumeId);
     _preview->view = 2 * (Get<GameplayManager>().IsInEventWorld() ? _eventOrthoSize : _normalOrthoSize);
-    run(_preview->ShowCharacter(HELPER_CHARACTER, worn, Life()));
+    run(_preview->ShowCharacter(CharacterHelper::SKIN, worn, Life()));
 }
 
 // ---- Inviting

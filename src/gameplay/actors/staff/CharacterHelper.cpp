@@ -1,5 +1,6 @@
 #include "gameplay/actors/staff/CharacterHelper.h"
 
+#include "characters/CharacterEquipmentHolder.h"
 #include "core/Get.h"
 #include "core/audio/AudioManager.h"
 #include "core/bus/WorldMessenger.h"
@@ -33,7 +34,12 @@ Task<> CharacterHelper::Initialize(Ref<CharacterData> characterData) {
     _role = data->role;
     _main = data->characterMain;
     InitStats(WorkerStats(data->defaultConfig.GetSpeed(CharacterSpeedType()), 1));
-    for (const auto& [costumeId, level] : data->equipmentItems) BuffStatByEquipment(costumeId, level);
+    std::vector<int32_t> worn;
+    for (const auto& [costumeId, level] : data->equipmentItems) {
+        BuffStatByEquipment(costumeId, level);
+        worn.push_back(costumeId);
+    }
+    if (_equipmentHolder) run(_equipmentHolder->Dress(SKIN, std::move(worn), false));
     co_await Character::Initialize(characterData);
     FollowSpeed(TryGetStat(StatType::AllMoveSpeedMultiplier));
     Get<GameplayManager>().InviteHelperTimer()->RegisterUI(this);

@@ -30,6 +30,8 @@ struct HelperCharacterData : CharacterData {
 /// Another survivor whom the player invited for some time.
 class CharacterHelper : public RoleWorker, public IInviteHelperUI, public IClickable {
 public:
+    static constexpr int SKIN = 1;
+
     engine::Ref<BaseCharacter> Main() const override { return _main; }
     int Id() const override { return 10000; }
     engine::Task<> Initialize(engine::Ref<CharacterData> characterData) override;
