@@ -107,12 +107,14 @@ TEST_F(Boosts, TheFirstIsFreeAdsAddToItAndItEnds) {
     EXPECT_FALSE(find("_boostProfitAdsBtn"));
     raiseStall(1);
     EXPECT_FALSE(find("_boostBtn")) << "nothing is boosted yet";
+    EXPECT_FALSE(find("_boostProfitAdsBtn/_adSign"));
     run(0.2f);
     savePicture("boost-offered");
     doubleTap("_boostDurationText");  // the strip below belongs to the button
     EXPECT_FALSE(find("test-panel/acceptButton"));
     EXPECT_NEAR(left(), length, 1);
     EXPECT_EQ(text("_boostBtn"), "x2");
+    EXPECT_TRUE(find("_boostProfitAdsBtn/_adSign"));
     run(0.6f);
     savePicture("boost-running");
     watchAd("_boostProfitAdsBtn");
@@ -238,6 +240,7 @@ TEST_F(Boosts, OffersComeInTurnAndPay) {
     };
     take(ModalIds::LOOP_ADS_OFFER_PRODUCTIVE, "offer-productive");
     EXPECT_TRUE(save().PlayerWorldOperation->IsEnableProductive());
+    EXPECT_EQ(text("_adsOfferContainer/_running"), "5m 0s");
     take(ModalIds::LOOP_ADS_OFFER_GEM, "offer-gem");
     EXPECT_EQ(owned(MoneyType::Gem), 8);
     take(ModalIds::LOOP_ADS_OFFER_LOOT, "offer-looting");

@@ -157,5 +157,7 @@ void PlayerWorldOperation::SetEnableExtraWorker(float seconds) {
 }
 bool PlayerWorldOperation::IsEnableProductive() const { return Get<TimeManager>().Now() <= _data->TimeEndProductive; }
 bool PlayerWorldOperation::IsEnableExtraWorker() const { return Get<TimeManager>().Now() <= _data->TimeEndExtraWorker; }
+engine::DateTime PlayerWorldOperation::ProductiveEnd() const { return _data->TimeEndProductive; }
+engine::DateTime PlayerWorldOperation::ExtraWorkerEnd() const { return _data->TimeEndExtraWorker; }
 
 }  // namespace Runtime

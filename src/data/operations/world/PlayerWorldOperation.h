@@ -53,6 +53,8 @@ public:
     void SetEnableExtraWorker(float seconds);
     bool IsEnableProductive() const;
     bool IsEnableExtraWorker() const;
+    engine::DateTime ProductiveEnd() const;
+    engine::DateTime ExtraWorkerEnd() const;
 
     /// Brings the quests' progress in line with the stage that was loaded, and has them counted.
     engine::Task<> InitQuests();

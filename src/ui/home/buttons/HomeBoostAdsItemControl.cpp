@@ -67,7 +67,7 @@ RewardAdsType Placement() {
 
 void HomeBoostAdsItemControl::describe(engine::Fields<HomeBoostAdsItemControl>& f) {
     FIELD_LIST(HomeBoostAdsItemControl, _boostProfitAdsBtn, _boostValueText, _boostDurationText, _currentBoostTimeText,
-               _followGamObjects, _progressBoostAdsSliders)
+               _followGamObjects, _progressBoostAdsSliders, _adSign)
     OPTIONAL_LIST(HomeBoostAdsItemControl, _buffEffect, _remainBoostAdsContainer, _notiBoostAdsObject, _progressSlider)
 }
 
@@ -107,6 +107,8 @@ void HomeBoostAdsItemControl::UpdateUI() {
     if (isShown) Complete(TutorialSoftId::INTRODUCE_UPGRADE_MAP1_AGAIN);
     if (isShown && game.IsFirstStage()) Complete(TutorialSoftId::OPEN_NEW_BOX_CHARACTER);
     _boostProfitAdsBtn->object().setActive(isShown);
+    _adSign->setActive(
+        Get<SaveLoadManager>().PlayerTrackingOperation->IsCompletedSoftTutorialId(TutorialSoftId::INTRODUCE_BOOST_ADS));
     TransformExtensions::SetActive(_followGamObjects, isShown);
 }
 
@@ -146,6 +148,7 @@ void HomeBoostAdsItemControl::OnClickBoostProfitAds() {
     if (Complete(TutorialSoftId::INTRODUCE_BOOST_ADS)) {
         ShowBuffEffect();
         GrantBoost();
+        UpdateUI();
         engine::the<engine::EventSystem>().renew(_boostProfitAdsBtn->object());  // it shows an ad now
     } else {
         // The ad pays also when the widget has gone meanwhile.

@@ -36,7 +36,7 @@ private:
 
     engine::Ref<AbstractCommonButton> _boostProfitAdsBtn;
     engine::Ref<engine::Text> _boostValueText, _boostDurationText, _currentBoostTimeText;
-    engine::Ref<engine::Object> _buffEffect, _remainBoostAdsContainer, _notiBoostAdsObject;
+    engine::Ref<engine::Object> _adSign, _buffEffect, _remainBoostAdsContainer, _notiBoostAdsObject;
     std::vector<engine::Ref<engine::Object>> _followGamObjects;        ///< shown and hidden with the button
     std::vector<engine::Ref<engine::Image>> _progressBoostAdsSliders;  ///< full for an hour
     engine::Ref<engine::Slider> _progressSlider;                       ///< full for five minutes
