@@ -66,6 +66,8 @@ TEST_F(LuckyWheelTest, TheIntroductionLeadsOverTheMegaSlotToMilestones) {
     awaitLanding();
     EXPECT_EQ(wheel().SlotUnderPointer(), 8);
     EXPECT_EQ(owned(Coin), 600);
+    run(10);
+    EXPECT_EQ(wheel().SlotUnderPointer(), 8) << "it rests";
     EXPECT_EQ(tier(), 0);
     EXPECT_EQ(text("_watchAdsButton"), "Spin: 5/5");
     savePicture("wheel-won");

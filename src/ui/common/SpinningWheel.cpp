@@ -11,6 +11,7 @@ COMPONENT(SpinningWheel);
 
 void SpinningWheel::Initialize() {
     BeginLife();
+    _idles = true;
     _maskToIgnoreClick->setActive(false);
     WhenClosed([this] {
         _prize.SettleEarly();
@@ -23,6 +24,7 @@ Task<> SpinningWheel::Spin(Turn turn) {
     constexpr float LEEWAY = 15.f / 36;  // of a slot's width, to either side of its middle
     const engine::Token life = Life();
     _prize.Hold(turn.settle);
+    _idles = false;
     SetSpinning(true);
     PlaySfx(SoundIds::LUCKY_WHEEL);
 
@@ -51,7 +53,7 @@ void SpinningWheel::Release() {
 int SpinningWheel::SlotUnderPointer() const { return int(std::lround(_angle * float(_slotCount) / 360)) % _slotCount; }
 
 void SpinningWheel::onUpdate() {
-    if (!_spinning) SetAngle(_angle + _freeRotateSpeed * engine::frameTime().delta);
+    if (_idles) SetAngle(_angle + _freeRotateSpeed * engine::frameTime().delta);
 }
 
 void SpinningWheel::onFocus(bool hasFocus) {

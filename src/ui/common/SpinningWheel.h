@@ -7,7 +7,8 @@
 
 namespace Runtime {
 
-/// The behaviour of `<prize-wheel/>`: it idles, turns onto a slot that was drawn beforehand, and lets that slot blink.
+/// The behaviour of `<prize-wheel/>`: it idles, turns onto a slot that was drawn beforehand, lets that slot blink and
+/// stays there.
 /// Slot i is under the pointer at an angle of i times its share of the circle.
 ///
 ///     co_await _wheel->Spin({.slot = 3, .settle = [prize] { Grant(prize); }, .light = [=](bool on) { … }});
@@ -50,6 +51,7 @@ private:
 
     float _angle = 0;
     bool _spinning = false;
+    bool _idles = false;  ///< until the first spin
     PendingPrize _prize;
 };
 
