@@ -363,7 +363,7 @@ TEST_F(Collections, TacticalItemsAreDrawnEnhancedAndSwitched) {
     saved().LootingTacticalChestLevelExp = 20;
     press("_openTacticalButton");
     EXPECT_FALSE(find("_equipButton"));
-    press("_getMoreButton");
+    press("_equipmentInUsedControls[0]");  // nothing can go there yet
     picture("tactical-chest");
     pressTwice("_bigDrawButton");
     EXPECT_EQ(owned(MoneyType::TacticalTicket), 320);
@@ -431,6 +431,10 @@ TEST_F(Collections, TacticalItemsAreDrawnEnhancedAndSwitched) {
     press("_openTacticalButton");
     EXPECT_FALSE(find("_stopSwitchingItemSupportedButton"));
     EXPECT_FALSE(isRaised("_equipmentInUsedControls[0]"));
+    press("_unequipButton");
+    press("_equipmentInUsedControls[0]");
+    EXPECT_TRUE(looting().IsTacticalEquipped(1));
+    EXPECT_TRUE(text("_inUsedEffectText").ends_with(" (Max 8%)"));
     restart();
     EXPECT_TRUE(looting().IsTacticalEquipped(5));
     EXPECT_FALSE(looting().IsTacticalEquipped(3));

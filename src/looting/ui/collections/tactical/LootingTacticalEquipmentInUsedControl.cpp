@@ -22,9 +22,7 @@ void LootingTacticalEquipmentInUsedControl::describe(engine::Fields<LootingTacti
 void LootingTacticalEquipmentInUsedControl::UpdateUI(int equippedId, int level, std::function<void()> selectAction) {
     const bool isFilled = LootTable<LootingTacticalEquipmentConfig>().map.contains(equippedId);
     _face->object().setActive(isFilled);
-    get<Button>()->interactable = isFilled;
-    if (!isFilled) return;
-    ShowTactical(*_face, equippedId, level);
+    if (isFilled) ShowTactical(*_face, equippedId, level);
     UIExtensions::SetClickListener(get<Button>(), std::move(selectAction));
 }
 
@@ -38,6 +36,7 @@ void LootingTacticalEquipmentInUsedControl::ShowInfoOnly(int equippedId, int lev
                   make<SimpleBattleItemModalData>(Words(LocalizeKeys::GetTacticalName(item.id)), stats, item.rarity,
                                                   item.star));
     });
+    get<Button>()->interactable = _face->object().active();
 }
 
 }  // namespace Runtime

@@ -8,7 +8,7 @@ namespace Runtime {
 /// Without a level the face shows none.
 void ShowTactical(ItemFace& face, int id, int level = 0);
 
-/// `<tactical-slot/>`: a place for a tactical item that is in use. An id below 1 leaves it empty and deaf.
+/// `<tactical-slot/>`: a place for a tactical item that is in use. An id below 1 leaves it empty.
 class LootingTacticalEquipmentInUsedControl : public engine::Component {
 public:
     void UpdateUI(int equippedId, int level, std::function<void()> selectAction);

@@ -1,3 +1,5 @@
+#include <ranges>
+
 #include "core/tables/looting/LootingTacticalEquipmentConfig.h"
 #include "core/util/Constants.h"
 #include "engine/text/Culture.h"
@@ -160,9 +162,9 @@ struct LootingTacticalEquipmentModal : BaseModal<EmptyModalData> {
         const auto effect = [](Looting::StatType stat, const std::string& value) {
             return engine::upper(StatList::Name(stat)) + ": " + InColor("marked", engine::upper(value));
         };
-        _inUsedEffectText->setText(
-            effect(item.inUsedStatType, "+" + StatList::PercentText(item.GetInUsedStatEffect(level))) + " /" +
-            StatList::PercentText(item.GetInUsedStatEffect(MAX_LEVEL)));
+        _inUsedEffectText->setText(formatText(
+            "{0} ({1} {2})", effect(item.inUsedStatType, "+" + StatList::PercentText(item.GetInUsedStatEffect(level))),
+            Words("max"), StatList::PercentText(item.GetInUsedStatEffect(MAX_LEVEL))));
         _ownedEffectText->setText(
             effect(Looting::StatType::Health, StatList::WholeText(item.GetOwnedHpEffect(level))) + "  " +
             effect(Looting::StatType::Attack, StatList::WholeText(item.GetOwnedAtkEffect(level))));
@@ -195,6 +197,22 @@ struct LootingTacticalEquipmentModal : BaseModal<EmptyModalData> {
             EquipAt(slot);
         else if (const OwnedTactical item = Loot().TryGetEquippedLootingTacticalEquipmentData(slot))
             OnSelectItem(item->Id);
+        else
+            Fill(slot);
+    }
+
+    /// With the chosen item, or else the last that is free: the better ones come later. Without any it leads to more.
+    void Fill(uint8_t slot) {
+        const auto isFree = [](int id) {
+            return Loot().TryGetLootingTacticalEquipmentData(id) && !Loot().IsTacticalEquipped(id);
+        };
+        if (!isFree(_selectedEquipmentId)) {
+            const auto items = std::views::reverse(LootTable<LootingTacticalEquipmentConfig>()._items);
+            const auto free = std::ranges::find_if(items, isFree, &LootingTacticalEquipmentConfigItem::id);
+            if (free == items.end()) return OpenModal(ModalIds::LOOTING_TACTICAL_CHEST);
+            OnSelectItem(free->id);
+        }
+        EquipAt(slot);
     }
 
     /// While it is on, a cover leaves only the slots to be tapped.
