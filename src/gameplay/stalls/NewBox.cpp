@@ -17,6 +17,7 @@
 #include "engine/frame/FrameLoop.h"
 #include "engine/reflect/FieldLists.h"
 #include "engine/tween/ObjectTweens.h"
+#include "gameplay/stage/GameplayManager.h"
 
 namespace Runtime {
 
@@ -72,9 +73,10 @@ Task<> NewBox::Open() {
     const AwaitableClickNewBoxAction clickAction = std::exchange(_clickAction, nullptr);
     const std::function<void()> subClickAction = std::exchange(_subClickAction, nullptr);
     const engine::vec3 place = object().position();
+    const engine::Token stage = Get<GameplayManager>().StageToken();  // another player's may come meanwhile
     PoolManager& pool = Get<PoolManager>();
     pool.Return(&object());
-    const Ref<engine::Object> effect = co_await pool.Rent(PrefabKeys::PREFAB_OPEN_NEW_BOX);
+    const Ref<engine::Object> effect = co_await pool.Rent(PrefabKeys::PREFAB_OPEN_NEW_BOX, true, stage);
     effect->setPosition(place);
     Get<AudioManager>().PlayMediumVibrate();
     if (clickAction) co_await clickAction();
