@@ -12,7 +12,6 @@
 #include "core/messages/DataMessages.h"
 #include "core/messages/Scopes.h"
 #include "core/util/StringExtensions.h"
-#include "core/util/TransformExtensions.h"
 #include "data/operations/DataUtils.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/events/MiniGameEventOperations.h"
@@ -43,6 +42,7 @@ namespace {
 
 constexpr float ROOM_ABOVE = 1100;  // pixels that an open panel needs
 constexpr float BUTTONS = 120;      // pixels that the home screen's buttons take on either side
+constexpr float CARDS = 150;        // and those that the cards beside a panel take
 constexpr const char* NOT_ENOUGH = "lacking-light";
 
 void GiveEventReward(const ResourceData& reward, const Object& from) {
@@ -51,13 +51,20 @@ void GiveEventReward(const ResourceData& reward, const Object& from) {
         from.position(), {.worldSpace = true});
 }
 
-void KeepBesideButtons(engine::Rect& panel, bool isRight) {
+/// Answers whether it stands on the right: the cards have their place on its inner side. On a wide screen it keeps to
+/// the part that the narrowest one shows, for beside that there may be a second column of buttons.
+bool KeepBesideButtons(engine::Rect& panel) {
     const Ref<engine::Camera> camera = engine::mainCamera();
-    const engine::vec3 corner = panel.worldCorners()[isRight ? 3 : 0];
-    const float margin = BUTTONS / float(engine::screen().width());
-    engine::vec3 seen = camera->worldToViewport(corner);
-    seen.x = isRight ? std::min(seen.x, 1 - margin) : std::max(seen.x, margin);
-    panel.object().setPosition(panel.object().position() + camera->viewportToWorld(seen) - corner);
+    const bool isRight = camera->worldToViewport(panel.object().position()).x >= 0.5f;
+    const auto width = float(engine::screen().width());
+    const float margin = BUTTONS + (width - engine::Screen::LeastWidth) / 2;
+    const auto corners = panel.worldCorners();
+    engine::vec3 seen = camera->worldToScreen(corners[0]);
+    const float breadth = camera->worldToScreen(corners[3]).x - seen.x;
+    seen.x = std::min(seen.x, width - margin - (isRight ? 0 : CARDS) - breadth);
+    seen.x = std::max(seen.x, margin + (isRight ? CARDS : 0));
+    panel.object().setPosition(panel.object().position() + camera->screenToWorld(seen) - corners[0]);
+    return isRight;
 }
 
 }  // namespace
@@ -98,9 +105,7 @@ Ref<engine::ControlContainer> StallPanel::PrepareToOpen() {
     _cts = {};
     _panelGO->object().setLocalPosition(engine::vec3(0));  // the last opening may have had another view to fit into
     _panelGO->object().setLocalScale(1);
-    const bool isNailedRight = TransformExtensions::FitThePanelInsideTheCameraView(*_panelGO, 1, 0.05f);
-    KeepBesideButtons(*_panelGO, isNailedRight);
-    return isNailedRight ? _leftShowProfitControls : _rightShowProfitControls;
+    return KeepBesideButtons(*_panelGO) ? _leftShowProfitControls : _rightShowProfitControls;
 }
 
 void StallPanel::ScrollIntoView() {

@@ -1,10 +1,12 @@
 #include "app/world/CameraManager.h"
+#include "app/world/InputManager.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/EffectMessages.h"
 #include "engine/camera/Camera.h"
 #include "engine/controls/Button.h"
 #include "engine/frame/Screen.h"
 #include "engine/ui/Canvases.h"
+#include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stage/StageContainer.h"
 #include "gameplay/stalls/Stall.h"
 #include "support/FeatureTest.h"
@@ -153,6 +155,17 @@ TEST_F(HomeColumns, WhatWaitsOrEndsSoonIsInSight) {
     WorldMessenger::Publish(UIScope{}, ResourceStartFlyIconMessage{{}, ResourceId(ResourceType::GachaBox, 1), true, 1});
     run(0.1f);
     EXPECT_TRUE(isInSight("_homeGachaItemControl")) << "a box flies there";
+}
+
+TEST_F(HomeColumns, FoldWhenAPanelNeedsTheRoom) {
+    EXPECT_FALSE(isInSight("_vaultItemControl"));
+    tap("left/fold");
+    tap("right/fold");
+    run(0.1f);
+    EXPECT_TRUE(isInSight("_vaultItemControl"));
+    Get<InputManager>().ForceClick(Ref<IClickable>(Get<GameplayManager>().CurrentStalls().front()));
+    run(0.1f);
+    EXPECT_FALSE(isInSight("_vaultItemControl"));
 }
 
 TEST_F(HomeColumns, NoButtonMovesForAVisitorOrUnderAFinger) {

@@ -2,6 +2,7 @@
 
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/EffectMessages.h"
+#include "core/messages/GameplayMessages.h"
 #include "core/messages/Scopes.h"
 #include "core/util/UIExtensions.h"
 #include "engine/controls/Button.h"
@@ -21,8 +22,8 @@ namespace Runtime {
 /// The buttons on one side of the home screen. They keep to its upper half, for the lower one belongs to the stalls.
 /// With more than there is room for they become a little smaller. Of those that still don't fit the least needed fold
 /// away, so that the player sees the stage; a tap on the last button brings them out, in short columns further inside,
-/// and back. Visitors come last, and further inside where the column is full, so that nobody makes way for them.
-/// Nothing moves while a finger is down.
+/// and back, as does a stall whose panel opens. Visitors come last, and further inside where the column is full, so
+/// that nobody makes way for them. Nothing moves while a finger is down.
 class HomeColumn : public engine::LayoutGroup {
 public:
     int kept = 0;      ///< so many of the first never fold away
@@ -32,17 +33,23 @@ public:
 
     void onStart() override {
         UIExtensions::SetClickListener(_foldButton, [this] { Toggle(); });
-        _flights += WorldMessenger::Subscribe<DisplayCurrencyParticleMessage>(UIScope{}, [this](const auto& flight) {
-            AwaitFlight<CurrencyParticleTarget>(
-                [&](const CurrencyParticleTarget& target) { return target.MoneyType() == flight.MoneyType; });
-        });
-        _flights += WorldMessenger::Subscribe<ResourceStartFlyIconMessage>(UIScope{}, [this](const auto& flight) {
+        _subscriptions +=
+            WorldMessenger::Subscribe<DisplayCurrencyParticleMessage>(UIScope{}, [this](const auto& flight) {
+                AwaitFlight<CurrencyParticleTarget>(
+                    [&](const CurrencyParticleTarget& target) { return target.MoneyType() == flight.MoneyType; });
+            });
+        _subscriptions += WorldMessenger::Subscribe<ResourceStartFlyIconMessage>(UIScope{}, [this](const auto& flight) {
             AwaitFlight<IBaseFlyIconTriggered>([&](const IBaseFlyIconTriggered& target) {
                 return target.Receives(FlyIconType::Chest) && target.Kind() == int(flight.ResourceId.ResourceType());
             });
         });
+        const auto makeRoom = [this] {
+            if (_isOpen) Toggle();
+        };
+        _subscriptions += WorldMessenger::Subscribe<StallClickMessage>(StallScope{}, makeRoom);
+        _subscriptions += WorldMessenger::Subscribe<EventOfferStallClikcMessage>(StallScope{}, makeRoom);
     }
-    void onDestroy() override { _flights.dispose(); }
+    void onDestroy() override { _subscriptions.dispose(); }
 
     void onUpdate() override {
         constexpr float LOOK_EVERY = 0.4f;
@@ -264,7 +271,7 @@ private:
     float _room = 0;                                       ///< for those in sight
     const engine::Rect* _flownTo = nullptr;                ///< only to compare
     double _flownUntil = 0;
-    engine::Subscriptions _flights;
+    engine::Subscriptions _subscriptions;
     engine::vec2 _arrangedSize{0};
     bool _isLate = false;  ///< a finger keeps it from changing
     double _nextLook = 0;
