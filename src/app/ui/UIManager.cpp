@@ -8,6 +8,7 @@
 #include "core/l10n/LocalizationManager.h"
 #include "core/messages/EffectMessages.h"
 #include "engine/base/Log.h"
+#include "engine/frame/StillPicture.h"
 #include "engine/task/Scheduler.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/Canvas.h"
@@ -185,10 +186,14 @@ Task<> UIManager::HideModalsAbove(HideModalsAboveMessage message) {
         co_await PopModal(message.PlayAnimation, true);
 }
 
+/// From window to window at once: between the two, and through a fade, the scene beneath would lie bare.
 Task<> UIManager::HideAllAndShowModal(HideAllAndShowModalMessage message) {
     if (Drops("close all and show " + message.ResourcePath)) co_return;
+    if (IsOpenedAModal()) message.PlayAnimation = false;
+    const engine::StillPicture picture(!message.PlayAnimation);
     co_await HideAllModals(0, false, false, false);
     co_await PushModal(message);
+    co_await engine::nextFrame();  // what it shows comes a frame after it
 }
 
 int32_t UIManager::NumberOfModals() const { return _modalContainer ? int32_t(_modalContainer->count()) : 0; }

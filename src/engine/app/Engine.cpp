@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/camera/VirtualCamera.h"
+#include "engine/frame/StillPicture.h"
 #include "engine/gl/Target.h"
 #include "engine/graphics/CanvasPainter.h"
 #include "engine/render/ModelPicture.h"
@@ -41,7 +42,7 @@ Engine::Engine(const std::filesystem::path& assets) : catalogue_(assets), face_(
     core_.frames->add(Phase::Camera, [] { stepVirtualCamera(); });
     core_.frames->add(Phase::Draw, [this] {
         Renderer::advanceAll(frameTime().delta);
-        if (!window_ || window_->offscreen()) return;
+        if (!window_ || window_->offscreen() || StillPicture::isKept()) return;
         draw();
         window_->present();
     });

@@ -62,7 +62,9 @@ void HomeScreen::OnSceneChanged(const GameSceneChangedMessage& message) {
     CanvasGroupExtensions::SetActive(*_homeScreenAllContentCanvasGroup, !needsWholeScreen);
     if (scene == GameSceneType::DefaultGame) WorldMessenger::Publish(UIScope{}, HideAllModalMessage{false, 0});
     if (!window) return;
-    const bool animation = message.PlayAnimation || scene == GameSceneType::CharacterPanel;
+    // The others change the scene beneath, which a fade would show without its window.
+    const bool animation =
+        scene == GameSceneType::CharacterPanel || (message.PlayAnimation && GameSceneExtensions::IsShop(scene));
     WorldMessenger::Publish(UIScope{}, HideAllAndShowModalMessage(window, WindowDataOf(scene), animation));
 }
 

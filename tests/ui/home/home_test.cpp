@@ -18,6 +18,7 @@
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/controls/Slider.h"
+#include "engine/frame/StillPicture.h"
 #include "engine/graphics/Text.h"
 #include "engine/ui/Canvas.h"
 #include "gameplay/objects/MainStageTarget.h"
@@ -179,6 +180,23 @@ TEST_F(Home, TheBarSwitchesBetweenModes) {
     EXPECT_FALSE(isSeen("_homeScreenAllContentCanvasGroup"));
     switchScene(GameSceneType::DefaultGame);
     EXPECT_TRUE(isSeen("_homeScreenAllContentCanvasGroup"));
+}
+
+TEST_F(Home, NothingLiesBareBetweenTwoModes) {
+    addModes();
+    goToStage(4);
+    tap("modes/looting/_entryBtn");
+    run(1);
+    for (const GameSceneType mode : {GameSceneType::ShopPanel, GameSceneType::PVPArenaGame}) {
+        WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{mode, true});
+        for (int frame = 0; frame < 20; ++frame) {
+            step();
+            const auto window = Get<UIManager>().CurrentModal();
+            const auto fade = window ? window->get<engine::CanvasGroup>() : nullptr;
+            const bool isCovered = window && (!fade || fade->opacity() == 1);
+            EXPECT_TRUE(isCovered || engine::StillPicture::isKept()) << "frame " << frame;
+        }
+    }
 }
 
 TEST_F(Home, AModeStaysInReachWhenOnlyItsWindowCloses) {

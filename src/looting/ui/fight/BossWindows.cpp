@@ -192,7 +192,7 @@ struct FightSelectRewardModal : BaseModal<FightSelectRewardModalData> {
         FightPrize::Claim(prize.isArena, prize.chestId, prize.source);
         Get<SaveLoadManager>().Save(false, false);
         if (opening.isCancelled()) co_return;
-        co_await CloseOnceOpenAsync();
+        co_await CloseOnceOpenAsync(!prize.isArena);  // the way to the lobby closes the others, too
         if (prize.isArena)
             WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::PVPArenaGame, true});
         const ResourceId box(ResourceType::GachaBox, uint16_t(prize.chestId));
