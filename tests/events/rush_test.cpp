@@ -76,6 +76,20 @@ struct Rush : RankTest {
     }
 };
 
+TEST_F(Rush, NothingUnfilledShinesThroughTheLoadingPage) {
+    const auto isContentDrawn = [] {
+        for (const engine::Object* part = find(std::string(GATE) + "/_toggles[0]").raw(); part; part = part->parent())
+            if (const engine::Rect* rect = engine::Rect::of(*part); rect && rect->hidden()) return false;
+        return true;
+    };
+    closeWindows();
+    tap(BUTTON);
+    runUntil([] { return bool(find(std::string(GATE) + "/_loading")); });
+    EXPECT_FALSE(isContentDrawn());
+    waitUntilLoaded(GATE);
+    EXPECT_TRUE(isContentDrawn());
+}
+
 TEST_F(Rush, OneForPetsWaitsUntilTheyAreOpen) {
     skip(engine::TimeSpan::fromSeconds(player().GetRushOperation(RushEventType::FeedPet)->GetRemainTimeToStart() + 1));
     run(1.2f);

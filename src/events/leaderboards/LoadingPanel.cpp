@@ -7,6 +7,7 @@
 #include "engine/frame/FrameLoop.h"
 #include "engine/number/Random.h"
 #include "engine/reflect/FieldLists.h"
+#include "engine/ui/LayoutGroups.h"
 #include "ui/common/ConfirmActionModal.h"
 #include "ui/common/NetworkChecker.h"
 
@@ -54,6 +55,15 @@ COMPONENT(LoadingPanel);
 void LoadingPanel::describe(engine::Fields<LoadingPanel>& f) {
     FIELD_LIST(LoadingPanel, _loadingTitleText, _retryLoadingButton, _loadingProgressBarSlider,
                _fakeLoadingProgressMinDuration, _fakeLoadingProgressMaxDuration, _loadingKey)
+}
+
+/// Only what stands apart from the content, such as the window's title, may reach beyond the panel.
+void LoadingPanel::HideContent(bool isHidden) const {
+    for (const Ref<Object>& covered : object().parent()->childList()) {
+        if (covered == &object()) return;
+        const auto element = covered->get<engine::LayoutElement>();
+        if (!element || !element->ignoresLayout) engine::Rect::of(*covered)->setHidden(isHidden);
+    }
 }
 
 void LoadingPanel::Load(Work work, Show show) {

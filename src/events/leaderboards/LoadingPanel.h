@@ -26,9 +26,12 @@ public:
     /// Asks nobody: it stays until `show` has ended and the bar is full.
     void Cover(Show show);
 
+    void onEnable() override { HideContent(true); }
+    void onDisable() override { HideContent(false); }
     static void describe(engine::Fields<LoadingPanel>& f);
 
 private:
+    void HideContent(bool isHidden) const;  ///< unfilled, it would shine through while the window fades in
     engine::Task<> CheckLoadCloudData(Work work, Show show);
     engine::Task<> ShowAndFill(Show show);
     float UsualSeconds() const;
