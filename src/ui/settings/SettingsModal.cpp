@@ -134,13 +134,9 @@ private:
     void ToggleCheat() { Get<engine::DeveloperScene>().toggle(); }
 
     void BindSwitches() {
-        const auto bind = [](const Ref<SwitchToggle>& control, bool isOn, auto action) {
-            control->SetOn(isOn);
-            control->Initialize(action);
-        };
-        bind(_soundEffectToggle, Settings().SoundSettings() > 0, OnSoundSetting);
-        bind(_musicToggle, Settings().MusicSettings() > 0, OnMusicSetting);
-        bind(_vibrateToggle, Settings().VibrateSettings(), OnVibrateSetting);
+        _soundEffectToggle->Initialize(Settings().SoundSettings() > 0, OnSoundSetting);
+        _musicToggle->Initialize(Settings().MusicSettings() > 0, OnMusicSetting);
+        _vibrateToggle->Initialize(Settings().VibrateSettings(), OnVibrateSetting);
     }
 
     static void OnSoundSetting(bool on) {

@@ -19,26 +19,26 @@ void SwitchToggle::describe(engine::Fields<SwitchToggle>& f) {
 
 void SwitchToggle::onCreate() {
     handlePosition = uiHandleRect->anchoredPos;
+    Stand();
+}
+
+void SwitchToggle::Stand() {
     const bool on = IsOn();
+    for (engine::Tween& move : _moves) move.kill();
     uiHandleRect->setAnchoredPos(on ? -handlePosition : handlePosition);
     activeGo->setAlpha(on ? 1 : 0);
     inactiveGo->setAlpha(on ? 0 : 1);
     ShowObjects(on);
 }
 
-void SwitchToggle::Initialize(std::function<void(bool)> action) {
-    toggle->onValueChanged.removeAll();
-    toggle->onValueChanged.add([this](bool on) { OnSwitch(on); });
-    OnSwitch(IsOn());
-    if (action) toggle->onValueChanged.add(std::move(action));
-    // Last, so that switching the sounds on is heard, and switching them off is not.
-    toggle->onValueChanged.add([](bool) { Get<AudioManager>().PlayClick(); });
-}
-
 void SwitchToggle::Initialize(bool isOn, std::function<void(bool)> action) {
     toggle->onValueChanged.removeAll();
     SetOn(isOn);
-    Initialize(std::move(action));
+    Stand();
+    toggle->onValueChanged.add([this](bool on) { OnSwitch(on); });
+    if (action) toggle->onValueChanged.add(std::move(action));
+    // Last, so that switching the sounds on is heard, and switching them off is not.
+    toggle->onValueChanged.add([](bool) { Get<AudioManager>().PlayClick(); });
 }
 
 void SwitchToggle::OnSwitch(bool on) {

@@ -8,17 +8,17 @@ namespace Runtime {
 /// A switch whose knob slides from side to side.
 class SwitchToggle : public engine::Component {
 public:
-    /// From now on the action is told of every change, and nobody else is.
-    void Initialize(std::function<void(bool)> action);
-    void Initialize(bool isOn, std::function<void(bool)> action);  ///< sets it first, and tells nobody of that
+    /// Puts it there at once. From now on the action is told of every change, and nobody else is.
+    void Initialize(bool isOn, std::function<void(bool)> action);
     bool IsOn() const { return toggle->isOn(); }
     void SetOn(bool on) { toggle->setIsOn(on); }
-    void OnSwitch(bool on);
 
     void onCreate() override;
     static void describe(engine::Fields<SwitchToggle>& f);
 
 private:
+    void Stand();  ///< without sliding there
+    void OnSwitch(bool on);
     void ShowObjects(bool on);
 
     engine::Ref<engine::Toggle> toggle;

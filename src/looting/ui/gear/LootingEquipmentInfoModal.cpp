@@ -129,12 +129,11 @@ struct LootingEquipmentInfoModal : BaseModal<LootingEquipmentInfoModalData> {
 
     void SetUpLookSwitch() {
         _toggleGameObject->setActive(LootingEquipmentCostumeTypeExtensions::IsCanToggleVisual(Slot()));
-        _toggleEquipment->Initialize([this](bool isOn) {
+        _toggleEquipment->Initialize(!_gear->TurnOffVisual, [this](bool isOn) {
             if (isOn != _gear->TurnOffVisual) return;
             Loot().SetVisualSkin(_gear, !isOn);
             Get<SaveLoadManager>().Save(false, false);
         });
-        _toggleEquipment->SetOn(!_gear->TurnOffVisual);
     }
 
     void Redraw() {

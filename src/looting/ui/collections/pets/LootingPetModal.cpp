@@ -64,13 +64,13 @@ struct LootingPetModal : BaseModal<EmptyModalData> {
             button->SetPrice({MoneyType::PetBone, bones});
             button->OnCanPay([this, exp = bones] { Feed(exp); });
         }
-        _lockToggle->Initialize([this](bool isLocked) { OnLock(isLocked); });
     }
 
     Task<> LoadLootingPetItems() {
         const engine::List<PetRef> pets = Loot().GetLootingPetsData();
         if (!Selected() && !pets.empty())
             _selectedUid = Loot().GetEquippedLootingPetData() ? Loot().EquippedPetUid() : pets[0]->Uid;
+        _lockToggle->Initialize(Selected() && Selected()->IsFuseLocked, [this](bool isLocked) { OnLock(isLocked); });
         std::vector<Ref<LootingPetControlData>> cells;
         for (const PetRef& pet : pets) {
             cells.push_back(make<LootingPetControlData>(pet));
