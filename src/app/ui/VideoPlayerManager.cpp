@@ -70,8 +70,10 @@ void VideoPlayerManager::StopBoth() {
     _videoPlayer2->stop();
 }
 
+/// The film ends in the dark, out of which the game comes.
 void VideoPlayerManager::OnVideoEnded() {
     _videoFinished = true;
+    _mask->setAlpha(1);
     if (const std::function<void()> action = std::exchange(_endVideoAction, nullptr)) action();
 }
 
