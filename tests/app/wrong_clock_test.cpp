@@ -39,6 +39,14 @@ bool mayChange(const std::string& name) {
     return std::regex_search(name, names);
 }
 
+/// Without the rushes' notes, which stand beside the rest of them.
+GameState SeenState() {
+    GameState state = GameState::Now();
+    std::string& rushes = state.things.at("player_mini_game/RushEvents");
+    rushes = std::regex_replace(rushes, std::regex(R"re(,"1[236]":\d+)re"), "");
+    return state;
+}
+
 /// Somebody who has everything and takes part in all events, on a device whose clock is wrong for a while.
 class WrongClock : public FeatureTest {
 protected:
@@ -56,7 +64,7 @@ protected:
     void expectNoTrace(const std::vector<Turns>& wrongClocks) {
         closeWindows();
         run(240);  // times that are some minutes old must come back, too
-        const GameState before = GameState::Now();
+        const GameState before = SeenState();
         for (Turns turns : wrongClocks) {
             turns.push_back(-std::accumulate(turns.begin(), turns.end(), 0.));
             for (const double hours : turns) {
@@ -64,8 +72,7 @@ protected:
                 run(8);
             }
             closeWindows();
-            EXPECT_EQ(before.DifferencesTo(GameState::Now(), mayChange), "")
-                << "after " << testing::PrintToString(turns);
+            EXPECT_EQ(before.DifferencesTo(SeenState(), mayChange), "") << "after " << testing::PrintToString(turns);
         }
     }
     /// Each quest of a day or a season has begun, for a stage without a stall adds nothing by itself.

@@ -307,6 +307,18 @@ TEST_F(EventMap, TheEndOfTheSeasonSendsThePlayerHomeAndOpensOneClaim) {
     }
 }
 
+TEST_F(EventMap, TheLastSeasonOfTheCalendarLeavesOnlyItsClaim) {
+    beginSeason();
+    give(MoneyType::EventRankCurrency, 9000);
+    restartWithRemote("{}");
+    skipHours(6 * 24);
+    run(3);
+    killAndRestart();
+    EXPECT_FALSE(event().ClaimedPreviousRewards());
+    EXPECT_EQ(event().PreviousValue(), 9000);
+    EXPECT_EQ(event().Score(), 0);
+}
+
 TEST_F(EventMap, AFirstVisitThatEndedBehindTheCoverStartsWithTheGame) {
     beginSeason();
     event().EnterEvent();

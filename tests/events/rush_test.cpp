@@ -284,17 +284,20 @@ TEST_F(Rush, EachPaysAlsoWhenTheCalendarChanges) {
     }
 }
 
-TEST_F(Rush, OneThatRunsKeepsItsTableWhenIdsAreNotCountedAnyMore) {
+TEST_F(Rush, WhatRunsGoesOnWhenIdsAreNotCountedAnyMore) {
+    const auto offer = [] { return player().PlayerSpecialOfferEventOperation; };
     const auto tableWith = [this](const std::string& ids) {
-        restartWithRemote(R"({"event_rush_looting": {"seasons": {"first": "2026-01-01T00:00:00Z", )" + ids +
-                          R"("every_days": 14}}})");
+        const std::string seasons = R"({"seasons": {"first": "2026-01-01T00:00:00Z", )" + ids + R"("every_days": 14}})";
+        restartWithRemote(R"({"event_rush_looting": )" + seasons + R"(, "special_offer_event": )" + seasons + "}");
         openGate();
         closeWindows();
         return rush().Board().document + "/" + rush().CurrentDocumentId();
     };
     const std::string table = tableWith(R"("first_id": 1, )");
     EXPECT_LT(rush().CurrentSeasonId(), 100);
+    offer()->BuyIAPProduct(offer()->ProductId());
     EXPECT_EQ(tableWith(""), table);
+    EXPECT_FALSE(offer()->IsCanShow()) << "it sells once";
 }
 
 TEST_F(Rush, TheLastSeasonOfACalendarIsPaidOnlyOnce) {

@@ -152,21 +152,21 @@ Contest OfRush(RushEventType type, UnlockFeatureType feature) {
         const QuestConfigItem& quest = rush().GetQuestConfigs().front();
         Get<QuestManager>().UpdateQuests(quest.questType, quest.questTargetId, points, {.force = true});
     };
-    return {.name = name + "Rush",
-            .features = {UnlockFeatureType::EventRush, feature},
-            .untilBegin = [=] { return rush().GetRemainTimeToStart(); },
-            .untilEnd = [=] { return rush().GetRemainTime(); },
-            .earn = earn,
-            .table = [=] { return std::pair(rush().Board(), rush().CurrentDocumentId()); },
-            .toPlace = {"_eventRushItemControl/_clickButton", "ui-sheet-rush-event-list/" + name,
-                        window + "/_toggles[2]"},
-            .place = window + "/_currentItemControl",
-            .toPrizes = {window + "/_toggles[1]"},
-            .prizes = std::string(ControlIds::RUSH_EVENT_REWARD_ITEM) + "/_yourLook",
-            .toResult = {"_eventRushItemControl/_clickButton"},
-            .result = result + "/_titleText",
-            .payment = result,
-            .claim = result + "/_claimButton"};
+    return {
+        .name = name + "Rush",
+        .features = {UnlockFeatureType::EventRush, feature},
+        .untilBegin = [=] { return rush().GetRemainTimeToStart(); },
+        .untilEnd = [=] { return rush().GetRemainTime(); },
+        .earn = earn,
+        .table = [=] { return std::pair(rush().Board(), rush().CurrentDocumentId()); },
+        .toPlace = {"_eventRushItemControl/_clickButton", "ui-sheet-rush-event-list/" + name, window + "/_toggles[2]"},
+        .place = window + "/_currentItemControl",
+        .toPrizes = {window + "/_toggles[1]"},
+        .prizes = std::string(ControlIds::RUSH_EVENT_REWARD_ITEM) + "/_yourLook",
+        .toResult = {"_eventRushItemControl/_clickButton"},
+        .result = result + "/_titleText",
+        .payment = result,
+        .claim = result + "/_claimButton"};
 }
 
 Contest OfMiniEvent(EventId id, Contest::Taps toEvent, Contest::Taps toResult) {
@@ -199,21 +199,22 @@ Contest OfMiniEvent(EventId id, Contest::Taps toEvent, Contest::Taps toResult) {
 Contest OfEventMap() {
     const auto map = []() -> auto& { return *Get<SaveLoadManager>().PlayerEventOfferOperation; };
     const std::string result = ModalIds::EVENT_OFFER_RECEIVE_REWARDS;
-    return {.name = "map",
-            .features = {UnlockFeatureType::EventOffer},
-            .untilBegin = [=] { return map().GetRemainTimeToStart(); },
-            .untilEnd = [=] { return map().GetRemainTime(); },
-            .earn = [](int points) { Earn(MoneyType::EventRankCurrency, points); },
-            .table = [=] { return std::pair(RankBoard(EventId::EventOffer, map().EventId()), map().CurrentDocumentId()); },
-            .toPlace = {"_eventOfferItemControl/_clickButton", "ui-modal-event-offers-gate/_enterButton",
-                        "tabs/rank/_entryBtn"},
-            .place = "_currentItemControl",
-            .toPrizes = {"_rankRewardsButton"},
-            .prizes = std::string(ControlIds::EVENT_OFFER_RANK_REWARD_ITEM) + "/_yourLook",
-            .toResult = {"_eventOfferItemControl/_clickButton"},
-            .result = result + "/_rankText",
-            .payment = result + "/_rankContainer",
-            .claim = result + "/_claimButton"};
+    return {
+        .name = "map",
+        .features = {UnlockFeatureType::EventOffer},
+        .untilBegin = [=] { return map().GetRemainTimeToStart(); },
+        .untilEnd = [=] { return map().GetRemainTime(); },
+        .earn = [](int points) { Earn(MoneyType::EventRankCurrency, points); },
+        .table = [=] { return std::pair(RankBoard(EventId::EventOffer, map().EventId()), map().CurrentDocumentId()); },
+        .toPlace = {"_eventOfferItemControl/_clickButton", "ui-modal-event-offers-gate/_enterButton",
+                    "tabs/rank/_entryBtn"},
+        .place = "_currentItemControl",
+        .toPrizes = {"_rankRewardsButton"},
+        .prizes = std::string(ControlIds::EVENT_OFFER_RANK_REWARD_ITEM) + "/_yourLook",
+        .toResult = {"_eventOfferItemControl/_clickButton"},
+        .result = result + "/_rankText",
+        .payment = result + "/_rankContainer",
+        .claim = result + "/_claimButton"};
 }
 
 Contest OfArena() {

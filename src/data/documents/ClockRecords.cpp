@@ -18,7 +18,8 @@ void PlayerClockData::describe(engine::Fields<PlayerClockData>& f) {
     f.saved<&PlayerClockData::TimesLeft>("TimesLeft", "0", "times_left");
     f.saved<&PlayerClockData::Seasons>("Seasons", "1", "seasons");
     f.saved<&PlayerClockData::Seen>("Seen", "2", "seen");
-    f.saved<&PlayerClockData::PaidSeasons>("PaidSeasons", "3", "paid_seasons");
+    // Not "3": there seasons were counted, and their numbers came again.
+    f.saved<&PlayerClockData::PaidSeasons>("PaidSeasons", "8", "paid_season_ids");
     f.saved<&PlayerClockData::OlderSeasons>("OlderSeasons", "4", "older_seasons");
     f.saved<&PlayerClockData::Since>("Since", "5", "since");
     f.saved<&PlayerClockData::SetBy>("SetBy", "6", "set_by");

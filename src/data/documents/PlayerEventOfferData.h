@@ -49,7 +49,7 @@ struct PlayerEventOfferRenovateData : engine::Shared {
 
 /// The event world: a second map that lasts for a season.
 struct PlayerEventOfferData : BasePlayerComponent {
-    int32_t CurrentEventId = 0;  ///< 0 before the first season
+    int64_t CurrentEventId = 0;  ///< 0 before the first season
     int32_t CurrentVisualId = 0;
     int32_t CurrentDataId = 0;
     engine::Map<int32_t, engine::Ref<PlayerEventOfferStallData>> Stalls;
@@ -85,7 +85,7 @@ struct PlayerEventOfferData : BasePlayerComponent {
     std::string PreviousDocumentId;
     std::string CurrentDocumentId;  ///< the hosted table; empty when none
     engine::BigInt PreviousValue;
-    int32_t PreviousSeasonId = 0;
+    int64_t PreviousSeasonId = 0;
     engine::List<engine::Ref<PlayerEventOfferRankDisplayData>> PreviousBots;
     int32_t SegmentType = 0;
     engine::Map<int32_t, engine::DateTime> SlotCanTriggered;  ///< from when a slot may offer again

@@ -49,14 +49,14 @@ struct PlayerSegmentData : BasePlayerComponent {
     /// Premium whose payment came after its event's end. The next event of that kind starts with it.
     bool IsTycoonActivityPremiumOwed = false;
     bool IsNonTycoonActivityPremiumOwed = false;
-    int32_t IntervalTournamentEventId = 0;
+    int64_t IntervalTournamentEventId = 0;
     engine::DateTime IntervalTournamentEventStartTime;
     engine::DateTime IntervalTournamentEventEndTime;
     bool IntervalTournamentNotReceivePrevRankRewards = false;
     int32_t IntervalTournamentRankOrder = 0;
     std::string IntervalTournamentCurrentDocumentId;
     std::string IntervalTournamentPreviousDocumentId;
-    int32_t IntervalTournamentPreviousSeasonId = 0;
+    int64_t IntervalTournamentPreviousSeasonId = 0;
     engine::BigInt IntervalTournamentPreviousValue;
     int32_t IntervalTournamentCachedRankOrder = 0;
     engine::List<engine::Ref<PlayerEventOfferBotData>> IntervalTournamentBots;

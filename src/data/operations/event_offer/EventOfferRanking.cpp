@@ -17,13 +17,6 @@
 
 namespace Runtime {
 
-RankedSeasonFields PlayerEventOfferOperation::Season() const {
-    PlayerEventOfferData& d = *_data;
-    return {
-        d.CurrentEventId,    d.EventStartTime,   d.EventEndTime,       d.CurrentDocumentId, d.NotReceivePrevRankRewards,
-        d.PreviousRankOrder, d.PreviousSeasonId, d.PreviousDocumentId, d.PreviousValue};
-}
-
 RankBoard PlayerEventOfferOperation::BoardOf(int64_t seasonId) const {
     return {Runtime::EventId::EventOffer, seasonId};
 }
@@ -72,14 +65,13 @@ void PlayerEventOfferOperation::KeepEndedSeason() {
     d.PreviousDataId = d.CurrentDataId;
     d.PreviousVisualId = d.CurrentVisualId;
     d.PreviousAdaptiveDataId = d.AdaptiveDataId;
-    if (DataId() < 1 || !HasEarnedPlace()) return;
     const auto table = Get<DataConfigManager>().GetData<EventsOfferStageRewardsConfig>(
         DataConfigKeys::GetEventOfferStageRewardsConfig(DataId()));
     const EventOfferProgress progress = EventOfferProgress::Of(table->GetData(), d.AdaptiveDataId, Score());
     const int lastTier = (progress.HasNext() ? progress.nextTier : progress.reachedTier).tierId;
     d.PreviousStageRewardId = progress.HasReached() ? progress.reached.rewardId : -1;
     d.PreviousTierRewardId = progress.HasReached() ? lastTier : -1;
-    d.PreviousBots = GetBotsDisplayData();
+    d.PreviousBots = HasEarnedPlace() ? GetBotsDisplayData() : RankRows::make();
 }
 
 engine::Task<bool> PlayerEventOfferOperation::FindPreviousRank(Ranking::Thresholds thresholds) {
@@ -102,6 +94,7 @@ void PlayerEventOfferOperation::UnclaimPreviousRewards() {
     AnnounceOwed();
 }
 
+void PlayerEventOfferOperation::SetPreviousRank(int rankOrder) { _data->PreviousRankOrder = rankOrder; }
 int PlayerEventOfferOperation::PreviousRankOrder() const { return _data->PreviousRankOrder; }
 RankRows PlayerEventOfferOperation::PreviousBots() const { return _data->PreviousBots; }
 int PlayerEventOfferOperation::PreviousVisualId() const { return std::clamp(_data->PreviousVisualId, 1, 6); }

@@ -42,11 +42,9 @@ static void BeginTimesAt(DateTime start, PlayerEventOfferData& season) {
         offeredSince = std::max(offeredSince, start);
 }
 
-static constexpr const char* SHELF = "event_offer";
-
 /// All of a season on the map, with the activity that runs beside it.
 SeasonShelf PlayerEventOfferOperation::WholeSeason() const {
-    return SeasonShelf(SHELF)
+    return SeasonShelf(_name)
         .Fields(*_data)
         .Fields(*Get<SaveLoadManager>().PlayerData->Segment(), "IntervalActivityEventNonTycoonData")
         .Balances({MoneyType::GoldEventOffer, MoneyType::EventRankCurrency, MoneyType::EventCurrency,
@@ -63,9 +61,13 @@ static std::string GameTableOf(int visualId) {
 PlayerEventOfferOperation::PlayerEventOfferOperation(engine::Ref<PlayerEventOfferData> data,
                                                      engine::Ref<PlayerResourceInventoryData> resourceData,
                                                      engine::Ref<PlayerGeneralRankOperation> generalRankOperation)
-    : _data(std::move(data)),
+    : RankedSeason("event_offer",
+                   {data->CurrentEventId, data->EventStartTime, data->EventEndTime, data->CurrentDocumentId,
+                    data->NotReceivePrevRankRewards, data->PreviousRankOrder, data->PreviousSeasonId,
+                    data->PreviousDocumentId, data->PreviousValue},
+                   std::move(generalRankOperation)),
+      _data(std::move(data)),
       _resourceData(std::move(resourceData)),
-      _generalRankOperation(std::move(generalRankOperation)),
       _tables(&Get<EventOfferTables>()),
       _absence(_data->LastedTimeOnline) {
     PlayerEventOfferData& d = *_data;
@@ -84,11 +86,10 @@ PlayerEventOfferOperation::~PlayerEventOfferOperation() = default;
 
 // ---- From season to season
 
-// One at a time: a second settlement would find no score, and close the claim of the first.
+// One at a time: a second one would take the season that has just begun for the one that was replaced.
 Task<bool> PlayerEventOfferOperation::CheckAndInitEvent(int eventId, int dataId, int visualId, DateTime startTime,
                                                         DateTime endTime) {
     if (std::exchange(_isFollowingSeason, true)) co_return false;
-    const engine::Ref<PlayerEventOfferOperation> self(this);
     try {
         const bool hasChanged = co_await FollowSeason(eventId, dataId, visualId, startTime, endTime);
         _isFollowingSeason = false;
@@ -108,12 +109,11 @@ Task<bool> PlayerEventOfferOperation::FollowSeason(int eventId, int dataId, int 
     // For its activity. Nothing waits while the season changes, so that no save holds half of it.
     if (isNew) co_await Get<DataConfigManager>().Load<EventsOfferMiniGameConfig>(GameTableOf(visualId));
     if (isNew && _data->PlayCoinRank != 0) co_await LoadTables();
-    if (DataId() >= 1 && (isNew || GetRemainTime() < 0))
-        co_await Get<DataConfigManager>().Load<EventsOfferStageRewardsConfig>(
-            DataConfigKeys::GetEventOfferStageRewardsConfig(DataId()));
+    const bool isReplaced = isNew && !SeasonShelf::Holds(_name, eventId);
+    co_await CalculateNotClaimStageAndRankRewards(isReplaced);
     if ((isNew && IsInEvent()) || !IsCurrent(*_data)) co_return false;
     if (isNew && GetRemainTime() < 0) PayMiniGameRanks();
-    if (isNew && _data->TimePlayInSeconds > 0 && !SeasonShelf::Holds(SHELF, eventId)) LogEndOfSeason();
+    if (isReplaced && _data->TimePlayInSeconds > 0) LogEndOfSeason();
 
     const Turn turn = FollowCalendar(eventId, startTime, endTime);
     if (turn == Turn::Resumed) {
@@ -130,8 +130,18 @@ Task<bool> PlayerEventOfferOperation::FollowSeason(int eventId, int dataId, int 
     _data->AdaptiveDataId = CalculateAdaptiveDataId();
     ForgetSeason();
     StartActivityEvent();
-    if (!ClaimedPreviousRewards()) Get<SaveLoadManager>().Save(true);  // the empty score never without its claim
     co_return true;
+}
+
+Task<> PlayerEventOfferOperation::CalculateNotClaimStageAndRankRewards(bool isNewEventAppear) {
+    if (DataId() < 1 || (GetRemainTime() > 0 && !isNewEventAppear)) co_return;
+    co_await Get<DataConfigManager>().Load<EventsOfferStageRewardsConfig>(
+        DataConfigKeys::GetEventOfferStageRewardsConfig(DataId()));
+    if (IsCurrent(*_data)) CalculateNotClaimRankRewards(isNewEventAppear);
+}
+
+void PlayerEventOfferOperation::SetSeasonScore(const engine::BigInt& score) {
+    Get<SaveLoadManager>().PlayerResourceOperation->SetResource(MoneyType::EventRankCurrency, score, false);
 }
 
 void PlayerEventOfferOperation::LogEndOfSeason() const {

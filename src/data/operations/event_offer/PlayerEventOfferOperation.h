@@ -35,7 +35,7 @@ struct QuestConfigItem;
 
 /// The event world: a second map that lasts for a season. Look-ups answer none for what the player doesn't have, times
 /// are seconds that are left, and callers save. Each theme has a source file of its own.
-class PlayerEventOfferOperation : public engine::Shared, private RankedSeason {
+class PlayerEventOfferOperation : public RankedSeason {
 public:
     using Rows = engine::List<engine::Ref<PlayerEventOfferRankDisplayData>>;
     template <class Record>
@@ -54,6 +54,8 @@ public:
     /// Settles a season that is over and follows the one that is named. Answers whether that changed the document.
     engine::Task<bool> CheckAndInitEvent(int eventId, int dataId, int visualId, engine::DateTime startTime,
                                          engine::DateTime endTime);
+    /// As CalculateNotClaimRankRewards, with the stages that the player has reached.
+    engine::Task<> CalculateNotClaimStageAndRankRewards(bool isNewEventAppear);
     int CalculateAdaptiveDataId() const;
     int EventId() const;
     int VisualId() const;
@@ -182,6 +184,7 @@ public:
     engine::Task<bool> FindPreviousRank(Ranking::Thresholds thresholds);  ///< false: it can't be read
     void ClaimPreviousRewards();                                          ///< grants nothing
     void UnclaimPreviousRewards();
+    void SetPreviousRank(int rankOrder);
     int PreviousRankOrder() const;
     Rows PreviousBots() const;
     int PreviousVisualId() const;
@@ -221,10 +224,10 @@ public:
 private:
     engine::Task<bool> FollowSeason(int eventId, int dataId, int visualId, engine::DateTime startTime,
                                     engine::DateTime endTime);
-    RankedSeasonFields Season() const override;
     SeasonShelf WholeSeason() const override;
     RankBoard BoardOf(int64_t seasonId) const override;
     engine::BigInt SeasonScore() const override { return Score(); }
+    void SetSeasonScore(const engine::BigInt& score) override;
     bool HasEarnedPlace() const override { return Score() > 0; }
     void KeepEndedSeason() override;
     void AnnounceOwed() const override;
@@ -247,7 +250,6 @@ private:
 
     engine::Ref<PlayerEventOfferData> _data;
     engine::Ref<PlayerResourceInventoryData> _resourceData;
-    engine::Ref<PlayerGeneralRankOperation> _generalRankOperation;
     engine::Ref<EventOfferTables> _tables;
     Absence _absence;
     bool _isFollowingSeason = false;

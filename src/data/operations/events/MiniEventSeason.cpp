@@ -19,11 +19,11 @@ namespace Runtime {
 
 MiniEventSeason::MiniEventSeason(Kind kind, MiniEventSeasonFields saved, engine::Ref<PlayerMiniGameData> data,
                                  engine::Ref<PlayerWorldData> worldData, engine::Ref<PlayerGeneralRankOperation> ranks)
-    : _data(std::move(data)),
+    : RankedSeason(std::string(engine::enumName(kind.id)), saved, std::move(ranks)),
+      _data(std::move(data)),
       _worldData(std::move(worldData)),
       _kind(kind),
-      _saved(saved),
-      _generalRankOperation(std::move(ranks)) {
+      _saved(saved) {
     MakeIfAbsent(saved.claimedMilestones, saved.quests, saved.claimedQuests, saved.purchases, saved.cachedMembers);
 }
 
@@ -39,9 +39,7 @@ void MiniEventSeason::ZeroBalance(MoneyType money) {
 
 // ---- Seasons
 
-std::string MiniEventSeason::ShelfName() const { return std::string(engine::enumName(_kind.id)); }
-
-SeasonShelf MiniEventSeason::WholeSeason() const { return SeasonShelf(ShelfName()).Fields(*_data, ShelfName()); }
+SeasonShelf MiniEventSeason::WholeSeason() const { return SeasonShelf(_name).Fields(*_data, _name); }
 
 MiniEventSeason::Turn MiniEventSeason::FollowSeason(int64_t eventId, engine::DateTime startTime,
                                                     engine::DateTime endTime) {
@@ -68,16 +66,6 @@ void MiniEventSeason::AnnounceOwed() const {
 void MiniEventSeason::CacheRankOrder(int rankOrder, RankRows members) {
     _saved.cachedRank = rankOrder;
     _saved.cachedMembers = members ? members : RankRows::make();
-}
-
-void MiniEventSeason::SetPreviousData(int rankOrder) {
-    _saved.finalRank = rankOrder;
-    if (rankOrder <= 0) CloseOwed();
-}
-
-void MiniEventSeason::UnClaimRankrewards() {
-    _saved.isOwed = true;
-    AnnounceOwed();
 }
 
 // ---- Milestones
@@ -159,7 +147,7 @@ void MiniEventSeason::ForgetQuests() {
 }
 
 bool MiniEventSeason::ChangeQuestDay(int64_t day, int64_t before) {
-    const std::string shelf = ShelfName() + " quests";
+    const std::string shelf = _name + " quests";
     if (day == before || (day < before && !SeasonShelf::Holds(shelf, day))) return false;
     Get<QuestManager>().ClearQuestsInGroup(_kind.questGroup);
     isInitedQuest = false;

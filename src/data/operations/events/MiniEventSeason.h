@@ -41,7 +41,7 @@ struct MiniEventSeasonFields : RankedSeasonFields {
     }
 
 /// What the four playable events share: the season and its settlement, free coins, milestones, quests and purchases.
-class MiniEventSeason : public engine::Shared, public IPlayerMiniGameEventOperation, protected RankedSeason {
+class MiniEventSeason : public RankedSeason, public IPlayerMiniGameEventOperation {
 public:
     ~MiniEventSeason() override;
 
@@ -66,9 +66,9 @@ public:
     RankRewards GetPreviousRankRewardConfigs() const final { return RowOf(PreviousDataId()).rankRewardItems; }
     int RankOrder() const final { return _saved.finalRank; }
     engine::Task<bool> FindFinalPlace() { return FindFinalRank({}, GetPreviousRankThresholds()); }
-    void SetPreviousData(int rankOrder) final;
+    void SetPreviousData(int rankOrder) final { RankedSeason::SetPreviousData(rankOrder); }
     void ClaimRankRewards() final { CloseOwed(); }
-    void UnClaimRankrewards() final;
+    void UnClaimRankrewards() final { RankedSeason::UnClaimRankrewards(); }
 
     /// Chooses the track by the player's world, once a season. True: save.
     bool CheckAndInitMilestoneType();
@@ -147,15 +147,12 @@ protected:
     const engine::Ref<PlayerWorldData> _worldData;
 
 private:
-    RankedSeasonFields Season() const final { return _saved; }
     RankBoard BoardOf(int64_t seasonId) const final { return {_kind.id, seasonId}; }
     engine::BigInt SeasonScore() const final { return GetCurrentRankResourceValue(); }
     void AnnounceOwed() const final;
-    std::string ShelfName() const;
 
     const Kind _kind;
     const MiniEventSeasonFields _saved;
-    const engine::Ref<PlayerGeneralRankOperation> _generalRankOperation;
     bool isInitedQuest = false;
     bool _firedDailyRewardMessage = false;
 };

@@ -44,6 +44,28 @@ UnlockFeatureType FeatureOf(RushEventType type) {
     return UnlockFeatureType::None;
 }
 
+Ref<PlayerEventRushItemData> RecordOf(RushEventType type, PlayerMiniGameData& data) {
+    if (!data.RushEvents) data.RushEvents = decltype(data.RushEvents)::make();
+    Ref<PlayerEventRushItemData>& item = data.RushEvents[int(type)];
+    if (!item) item = engine::make<PlayerEventRushItemData>();
+    if (!item->EventQuests) item->EventQuests = QuestBook::Records::make();
+    for (engine::List<int32_t>* list : {&item->ClaimedQuestRewards, &item->IAPBoughtProductIds})
+        if (!*list) *list = engine::List<int32_t>::make();
+    return item;
+}
+
+RankedSeasonFields SeasonOf(PlayerEventRushItemData& d) {
+    return {d.CurrentEventId,
+            d.StartTime,
+            d.EndTime,
+            d.CurrentDocumentId,
+            d.NotReceivePrevRankRewards,
+            d.RankOrder,
+            d.PreviousSeasonId,
+            d.PreviousDocumentId,
+            d.PreviousValue};
+}
+
 ResourceRows GrantForRush(const ResourceRows& rewards, ResourceEarnSourceType source, int sourceId) {
     return Get<SaveLoadManager>().PlayerResourceOperation->AddResources(rewards, source, std::to_string(sourceId));
 }
@@ -52,15 +74,11 @@ ResourceRows GrantForRush(const ResourceRows& rewards, ResourceEarnSourceType so
 
 PlayerEventRushOperation::PlayerEventRushOperation(Runtime::RushEventType type, Ref<PlayerMiniGameData> data,
                                                    Ref<PlayerGeneralRankOperation> generalRankOperation)
-    : _type(type), _data(std::move(data)), _generalRankOperation(std::move(generalRankOperation)) {
-    if (!_data->RushEvents) _data->RushEvents = decltype(_data->RushEvents)::make();
-    Ref<PlayerEventRushItemData>& item = _data->RushEvents[int(type)];
-    if (!item) item = engine::make<PlayerEventRushItemData>();
-    _item = item;
-    if (!_item->EventQuests) _item->EventQuests = QuestBook::Records::make();
-    for (engine::List<int32_t>* list : {&_item->ClaimedQuestRewards, &_item->IAPBoughtProductIds})
-        if (!*list) *list = engine::List<int32_t>::make();
-}
+    : RankedSeason(std::string(engine::enumName(type)) + " rush", SeasonOf(*RecordOf(type, *data)),
+                   std::move(generalRankOperation)),
+      _type(type),
+      _data(std::move(data)),
+      _item(RecordOf(type, *_data)) {}
 
 PlayerEventRushOperation::~PlayerEventRushOperation() = default;
 
@@ -107,26 +125,9 @@ bool PlayerEventRushOperation::CheckAndInitEvent(int64_t eventId, DateTime start
     return true;
 }
 
-RankedSeasonFields PlayerEventRushOperation::Season() const {
-    PlayerEventRushItemData& d = *_item;
-    return {d.CurrentEventId,
-            d.StartTime,
-            d.EndTime,
-            d.CurrentDocumentId,
-            d.NotReceivePrevRankRewards,
-            d.RankOrder,
-            d.PreviousSeasonId,
-            d.PreviousDocumentId,
-            d.PreviousValue};
-}
+SeasonShelf PlayerEventRushOperation::WholeSeason() const { return SeasonShelf(_name).Fields(*_item); }
 
-SeasonShelf PlayerEventRushOperation::WholeSeason() const {
-    return SeasonShelf(std::string(engine::enumName(_type)) + " rush").Fields(*_item);
-}
-
-void PlayerEventRushOperation::KeepEndedSeason() {
-    if (HasEarnedPlace()) _item->PreviousAdaptiveDataId = _item->AdaptiveDataId;
-}
+void PlayerEventRushOperation::KeepEndedSeason() { _item->PreviousAdaptiveDataId = _item->AdaptiveDataId; }
 
 void PlayerEventRushOperation::AnnounceOwed() const {
     WorldMessenger::Publish(EventRushScope{}, UpdatedEventRushRankRewardsMessage{});
@@ -270,11 +271,6 @@ PlayerEventRushOperation::Granted PlayerEventRushOperation::ClaimRankRewards() {
     if (!owed) return {};
     CloseOwed();
     return GrantForRush(owed->rankRewards, ResourceEarnSourceType::RushRank, owed->rankRewardId);
-}
-
-void PlayerEventRushOperation::UnClaimRankrewards() {
-    _item->NotReceivePrevRankRewards = true;
-    AnnounceOwed();
 }
 
 }  // namespace Runtime

@@ -12,7 +12,7 @@ struct PlayerEventRushItemData;
 struct PlayerMiniGameData;
 
 /// A short event in which players race for one kind of progress. The caller saves, unless a routine says otherwise.
-class PlayerEventRushOperation : public engine::Shared, private RankedSeason {
+class PlayerEventRushOperation : public RankedSeason {
 public:
     using Granted = std::optional<ResourceRows>;  ///< none: there was nothing to claim
 
@@ -70,7 +70,6 @@ public:
     /// What that place gets, once it is known and until it is claimed.
     std::optional<RushEventRankRewardConfigItem> OwedRankReward() const;
     Granted ClaimRankRewards();
-    void UnClaimRankrewards();
 
 private:
     const RushEventConfigItem& Row() const;
@@ -79,7 +78,6 @@ private:
     bool AdoptMiniEvent();
     bool Runs(int64_t seasonId) const { return seasonId == CurrentSeasonId() && IsCanShow(); }
 
-    RankedSeasonFields Season() const override;
     SeasonShelf WholeSeason() const override;
     RankBoard BoardOf(int64_t seasonId) const override { return {_type, seasonId}; }
     engine::BigInt SeasonScore() const override { return GetCurrentRankResourceValue(); }
@@ -90,7 +88,6 @@ private:
     Runtime::RushEventType _type;
     engine::Ref<PlayerMiniGameData> _data;
     engine::Ref<PlayerEventRushItemData> _item;
-    engine::Ref<PlayerGeneralRankOperation> _generalRankOperation;
     bool _isInitedQuest = false;
 };
 

@@ -45,8 +45,14 @@ BigInt CupsOnDay(const PlayerEventOfferBotData& bot, int day) {
 PlayerIntervalTournamentEventOperation::PlayerIntervalTournamentEventOperation(
     Ref<PlayerSegmentData> data, Ref<PlayerGeneralRankOperation> generalRankOperation,
     Ref<PlayerTrackingOperation> trackingOperation, Ref<PlayerWorldData> worldData)
-    : _data(std::move(data)),
-      _generalRankOperation(std::move(generalRankOperation)),
+    : RankedSeason("tournament",
+                   {data->IntervalTournamentEventId, data->IntervalTournamentEventStartTime,
+                    data->IntervalTournamentEventEndTime, data->IntervalTournamentCurrentDocumentId,
+                    data->IntervalTournamentNotReceivePrevRankRewards, data->IntervalTournamentPreviousRankOrder,
+                    data->IntervalTournamentPreviousSeasonId, data->IntervalTournamentPreviousDocumentId,
+                    data->IntervalTournamentPreviousValue},
+                   std::move(generalRankOperation)),
+      _data(std::move(data)),
       _trackingOperation(std::move(trackingOperation)),
       _worldData(std::move(worldData)) {}
 
@@ -73,26 +79,17 @@ bool PlayerIntervalTournamentEventOperation::CheckAndInitIntervalTournament(int 
     const Turn turn = FollowCalendar(eventId, startTime, endTime);
     if (turn == Turn::Begun) {
         CheckAndInitDataTypeId();
-        Get<SaveLoadManager>().PlayerResourceOperation->SetResource(MoneyType::IntervalTournamentCoin, 0, false);
+        SetSeasonScore(0);
     }
     return turn != Turn::None;
 }
 
-RankedSeasonFields PlayerIntervalTournamentEventOperation::Season() const {
-    PlayerSegmentData& d = *_data;
-    return {d.IntervalTournamentEventId,
-            d.IntervalTournamentEventStartTime,
-            d.IntervalTournamentEventEndTime,
-            d.IntervalTournamentCurrentDocumentId,
-            d.IntervalTournamentNotReceivePrevRankRewards,
-            d.IntervalTournamentPreviousRankOrder,
-            d.IntervalTournamentPreviousSeasonId,
-            d.IntervalTournamentPreviousDocumentId,
-            d.IntervalTournamentPreviousValue};
+SeasonShelf PlayerIntervalTournamentEventOperation::WholeSeason() const {
+    return SeasonShelf(_name).Fields(*_data, "IntervalTournament").Balances({MoneyType::IntervalTournamentCoin});
 }
 
-SeasonShelf PlayerIntervalTournamentEventOperation::WholeSeason() const {
-    return SeasonShelf("tournament").Fields(*_data, "IntervalTournament").Balances({MoneyType::IntervalTournamentCoin});
+void PlayerIntervalTournamentEventOperation::SetSeasonScore(const BigInt& cups) {
+    Get<SaveLoadManager>().PlayerResourceOperation->SetResource(MoneyType::IntervalTournamentCoin, cups, false);
 }
 
 void PlayerIntervalTournamentEventOperation::KeepEndedSeason() {

@@ -14,7 +14,7 @@ struct PlayerWorldData;
 
 /// The weekly tournament: everyday play earns cups, which rank the player among a hosted table and ten bots. The caller
 /// saves, unless a routine says otherwise.
-class PlayerIntervalTournamentEventOperation : public engine::Shared, private RankedSeason {
+class PlayerIntervalTournamentEventOperation : public RankedSeason {
 public:
     PlayerIntervalTournamentEventOperation(engine::Ref<PlayerSegmentData> data,
                                            engine::Ref<PlayerGeneralRankOperation> generalRankOperation,
@@ -53,10 +53,10 @@ public:
     void UnClaimRankRewards();
 
 private:
-    RankedSeasonFields Season() const override;
     SeasonShelf WholeSeason() const override;
     RankBoard BoardOf(int64_t seasonId) const override { return {EventId::WeeklyTournament, seasonId}; }
     engine::BigInt SeasonScore() const override { return Points(); }
+    void SetSeasonScore(const engine::BigInt& cups) override;
     bool HasEarnedPlace() const override { return RankedSeason::HasEarnedPlace() && Points() > 0; }
     void KeepEndedSeason() override;
     void AnnounceOwed() const override;
@@ -66,7 +66,6 @@ private:
     engine::Task<> SetCurrentDocumentId(std::string documentId);
 
     engine::Ref<PlayerSegmentData> _data;
-    engine::Ref<PlayerGeneralRankOperation> _generalRankOperation;
     engine::Ref<PlayerTrackingOperation> _trackingOperation;
     engine::Ref<PlayerWorldData> _worldData;
 };

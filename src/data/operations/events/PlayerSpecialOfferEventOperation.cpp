@@ -19,8 +19,7 @@ engine::Task<bool> PlayerSpecialOfferEventOperation::CheckAndInitSpecialOfferEve
                                                                                    int /*visualId*/,
                                                                                    engine::DateTime startTime,
                                                                                    engine::DateTime endTime) {
-    const bool isNew = eventId != _data->SpecialOfferEventId;
-    if (eventId == 0 || (!isNew && startTime == StartTime() && endTime == EndTime())) co_return false;
+    if (eventId == 0 || (startTime == StartTime() && endTime == EndTime())) co_return false;
     const bool isBack =
         SeasonShelf("SpecialOffer").Fields(*_data, "SpecialOffer").ChangeTo(eventId, _data->SpecialOfferEventId);
     _data->SpecialOfferEventStartTime = startTime;
