@@ -249,11 +249,8 @@ INSTANTIATE_TEST_SUITE_P(
                     OfMiniEvent(EventId::EasterEgg, {"right/_listItemControl[1]/_clickButton"}, {"_rewardContent"}),
                     OfMiniEvent(EventId::SlotMachine, {"right/_listItemControl[2]/_clickButton"}, {"_rewardContent"}),
                     OfMiniEvent(EventId::ZombieHunt, TO_HUNT, {TO_HUNT[0], "_zombieHuntEventControl/_rewardContent"}),
-                    OfEventMap()),
+                    OfEventMap(), OfArena()),
     [](const auto& info) { return info.param.name; });
-// Its season still ends by other rules than its lobby shows.
-INSTANTIATE_TEST_SUITE_P(DISABLED_Of, SeasonEnds, testing::Values(OfArena()),
-                         [](const auto& info) { return info.param.name; });
 
 }  // namespace
 }  // namespace Runtime
