@@ -75,6 +75,13 @@ TEST_F(AnimatorTest, StartsItsDefaultStateWheneverItIsEnabled) {
     EXPECT_EQ(body->localScale(), vec3(1));
 }
 
+TEST_F(AnimatorTest, AStateIsSeenAtOnceThoughThisFramesAnimationsAreOver) {
+    place();
+    core.step(0.1f);
+    animator->play("Hit", 0, 0.5f);
+    EXPECT_EQ(body->localScale(), vec3(2));
+}
+
 TEST_F(AnimatorTest, AStateThatPlaysGoesOnUnlessATimeIsGiven) {
     place();
     animator->play("Hit");

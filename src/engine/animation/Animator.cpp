@@ -67,6 +67,8 @@ void Animator::play(std::string_view state, int, float time) {
     Playing next;
     if (!find(state, next)) return log::warning(object().name() + " has no state " + std::string(state));
     begin(std::move(next), time);
+    // Whoever plays it after this frame's animations would else be drawn once more as before.
+    if (blendLeft_ == 0 && isRunning() && the<Animators>().isPosing()) pose();
 }
 
 void Animator::begin(Playing state, float time) {
