@@ -3,6 +3,7 @@
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/EffectMessages.h"
 #include "core/messages/Scopes.h"
+#include "core/messages/WindowMessages.h"
 #include "core/util/StringExtensions.h"
 #include "engine/animation/Animator.h"
 #include "engine/scene/Object.h"
@@ -65,6 +66,7 @@ Task<> ToastChangePowerControl::Initialize(Args args) {
     _upObject->setActive(isUp);
     _downObject->setActive(!isUp);
     engine::run(Count(data->currentPower, data->deltaPower));
+    Listen<WillEnterModalMessage>(UIScope{}, [this] { ReturnPool(); });  // its place was free only of what was open
 }
 
 void ToastChangePowerControl::DidEnter(Args) { object().setPosition(_place->position()); }

@@ -23,7 +23,8 @@ public:
         object().setLocalPosition(_data->spawnPosition);
         SetOff();
     }
-    /// The end of every flight. Icons without a target have their template's animation call it.
+    /// The end of every flight, at the latest when a window opens. Icons without a target have their template's
+    /// animation call it.
     void FinishedFly() {
         if (_data && _data->cleanAction) _data->cleanAction(instanceId());
     }
@@ -34,10 +35,11 @@ public:
 protected:
     virtual Task<> Dress() { return {}; }
     virtual void SetOff() {}
+    virtual void Land() { FinishedFly(); }
 
     template <class T>
-    const T& Data() const {
-        return dynamic_cast<const T&>(*_data);
+    T& Data() const {
+        return dynamic_cast<T&>(*_data);
     }
     Task<> LoadInto(Ref<Image> image, std::string address) {
         image->setSprite(co_await Get<AssetLoader>().LoadSprite(address, Life()));
@@ -47,6 +49,7 @@ private:
     Task<> BaseInitialize(Ref<FlyIconControlData> data) final {
         _data = std::move(data);
         object().setLocalScale(1);  // the last flight left it small
+        Listen<WillEnterModalMessage>(UIScope{}, [this] { Land(); });
         return Dress();
     }
 
@@ -71,7 +74,10 @@ struct SimpleFlyIconControl : FlyIconControl {
                 .easing(engine::Easing::InBack)
                 .token(Life());
         }
-        if (flight.target) Arrive(*flight.target);
+        Land();
+    }
+    void Land() override {
+        if (const auto target = std::exchange(Data<SimpleFlyIconControlData>().target, nullptr)) Arrive(*target);
         FinishedFly();
     }
 

@@ -11,6 +11,7 @@
 #include "engine/camera/Camera.h"
 #include "engine/templates/Templates.h"
 #include "engine/windows/ControlContainer.h"
+#include "ui/common/money/CurrencyParticle.h"
 #include "ui/rewards/FlyIconData.h"
 #include "ui/rewards/FlyIconManager.h"
 #include "ui/rewards/FlyIconTarget.h"
@@ -172,6 +173,29 @@ TEST_F(FlyIconsTest, TheCardOfAnEventStageWaitsForItsSignal) {
     EXPECT_EQ(arrivals, 1);
     EXPECT_TRUE(find("_particle"));
     EXPECT_EQ(icons().count(), 0u);
+}
+
+TEST_F(FlyIconsTest, NothingLiesOrFliesAcrossAWindowThatOpens) {
+    const auto button = target(FlyIconType::PiggyBankGem);
+    setOwned(MoneyType::Gold, 0);
+    run(0.1f);
+    WorldMessenger::Publish(UIScope{},
+                            StartFlyIconMessage{nextPlace(), FlyIconType::PiggyBankGem, false, 0.5f, 2, true});
+    WorldMessenger::Publish(UIScope{}, ShowProfitChangeMessage{150, 50});
+    DataUtils::DisplayRewards(give(MoneyType::Gold, 25), nextPlace());
+    run(0.4f);
+    const std::vector<std::string> seen{"ui-control-fly-icon-piggy_bank_gem", "ui-control-fly-resource",
+                                        ControlIds::TOAST_PROFIT_CHANGE};
+    for (const std::string& name : seen) EXPECT_TRUE(find(name)) << name;
+    const auto areCoinsFlying = [] { return bool(engine::scene().find<CurrencyParticle>()); };
+    EXPECT_TRUE(areCoinsFlying());
+
+    open(ModalIds::SETTINGS);
+    for (const std::string& name : seen) EXPECT_FALSE(find(name)) << name;
+    EXPECT_FALSE(areCoinsFlying());
+    closeWindows();
+    EXPECT_EQ(text("gold/_valueText"), "25");
+    EXPECT_TRUE(button->arrivals == 1 && button->isShown);
 }
 
 TEST_F(FlyIconsTest, AnIconThatFailsGivesItsButtonBack) {

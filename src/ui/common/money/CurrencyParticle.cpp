@@ -47,15 +47,16 @@ engine::Task<> CurrencyParticle::InitData(BigInt value, MoneyType moneyType, Ref
         const std::string address = UISpriteKeys::GetSpriteMoney(moneyType);
         _particleImage->setTexture(co_await Get<AssetLoader>().LoadTexture(address, destroyToken()));
     } catch (...) {
-        GiveUp();
+        LandAtOnce();
         throw;
     }
+    if (!_poolManager) co_return;  // has landed meanwhile
     object().setLocalPosition(spawnPosition);
     _particleImage->object().setActive(true);
 }
 
 /// The counter holds the whole amount back until it has landed.
-void CurrencyParticle::GiveUp() {
+void CurrencyParticle::LandAtOnce() {
     BigInt rest = 0;
     for (const BigInt& share : std::exchange(_particleValue, {})) rest += share;
     if (_target) _target->TriggerWhenAnyParticleFinished(rest);

@@ -27,6 +27,7 @@ public:
     /// The shares of an amount, which add up to it: one for each particle.
     static std::deque<engine::BigInt> Split(const engine::BigInt& value, int32_t maxParticle);
 
+    void LandAtOnce();
     void OnAnyParticleFinished();
     void OnLastParticleFinished();
     void OnParticleStop();
@@ -35,8 +36,6 @@ public:
     CALLS(CurrencyParticle, OnAnyParticleFinished, OnLastParticleFinished, OnParticleStop)
 
 private:
-    void GiveUp();
-
     engine::Ref<engine::Emitter> _particleImage;
     int32_t _maxParticle = 10;
     float _maxTime = 1;  ///< seconds

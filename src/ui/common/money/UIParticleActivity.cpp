@@ -6,6 +6,7 @@
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/EffectMessages.h"
 #include "core/messages/Scopes.h"
+#include "core/messages/WindowMessages.h"
 #include "engine/bus/Hub.h"
 #include "looting/ui/LootingPlayerInfoControl.h"
 #include "ui/common/SeenOn.h"
@@ -28,6 +29,7 @@ public:
             UIScope{}, [this](const DisplayCurrencyParticleMessage& message) { HandleMessage(message); });
         Listen<DisplayLevelUpParticleMessage>(
             UIScope{}, [this](const DisplayLevelUpParticleMessage& message) { HandleMessage(message); });
+        Listen<WillEnterModalMessage>(UIScope{}, [this] { LandAll(); });
         return {};
     }
     FIELDS_AND_BASE(UIParticleActivity, BaseActivity)
@@ -47,6 +49,12 @@ private:
     void HandleMessage(const DisplayLevelUpParticleMessage& message) {
         if (const auto target = engine::scene().find<LootingPlayerInfoControl>())
             run(SpawnParticleAsync(message, PlaceOf(message), target));
+    }
+
+    /// Nothing flies across a window that opens.
+    void LandAll() {
+        for (const auto& flight : object().findAllBelow<CurrencyParticle>()) flight->LandAtOnce();
+        for (const auto& flight : object().findAllBelow<LevelUpExpParticle>()) flight->OnLastParticleFinished();
     }
 
     static Ref<CurrencyParticleTarget> FindTarget(MoneyType moneyType) {
