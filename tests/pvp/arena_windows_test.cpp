@@ -291,6 +291,7 @@ TEST_F(ArenaWindows, WhoStandsInTheRankingStaysAndCountsAtTheEnd) {
         return others;
     };
     const auto before = ranking();
+    const std::string place = text(lobby + "_rankText");
     EXPECT_EQ(before.size(), 15u);
     setOwned(MoneyType::Gem, 30);
     for (int refreshes = 0; refreshes < 3; ++refreshes) {
@@ -301,7 +302,7 @@ TEST_F(ArenaWindows, WhoStandsInTheRankingStaysAndCountsAtTheEnd) {
     EXPECT_EQ(after.size(), 25u) << "new opponents join, and come again";
     EXPECT_TRUE(std::ranges::includes(after, before));
 
-    const std::string place = text(lobby + "_rankText");
+    EXPECT_EQ(text(lobby + "_rankText"), place) << "nobody pays for a worse place";
     EXPECT_NE(place, "#1");
     restart(engine::TimeSpan::fromDays(7));
     enterLobby();

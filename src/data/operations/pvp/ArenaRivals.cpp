@@ -56,11 +56,16 @@ Task<PVPPlayers> MakeBots(Ref<PVPPlayer> localPlayer, int number, int maxElo, PV
     co_return bots;
 }
 
-/// The same bot in gear like the player's of today.
+/// The same bot, who has trained like the player. He looks as before.
 Task<> Train(Ref<PVPPlayer> bot, Ref<PVPPlayer> localPlayer, engine::Token token) {
     PVPBotWishes wishes{.names = {bot->PlayerName}, .avatarId = bot->PlayerAvatarId};
     const Ref<PVPPlayer> trained = co_await PVPBots::CreatePlayerWithFakeDataAsync(localPlayer, wishes, token);
     trained->Elo = bot->Elo;
+    for (PVPPlayerEquipmentData& gear : trained->Equipments)
+        for (const PVPPlayerEquipmentData& before : bot->Equipments)
+            if (before.Slot == gear.Slot) gear.Id = before.Id;
+    if (bot->Pet.Id > 0 && trained->Pet.Id > 0) trained->Pet.Id = bot->Pet.Id;
+    if (bot->Flag.Id > 0 && trained->Flag.Id > 0) trained->Flag.Id = bot->Flag.Id;
     PVPProfiles::PopulateWithOtherData(*bot, *trained);
 }
 
@@ -206,12 +211,13 @@ Task<PVPPlayers> PlayerPVPArenaOperation::CreateBots(PVPPlayers opponents, int n
 
     PVPPlayers neighbours = GetPlayerCurrentRank(localPlayer).players;
     neighbours.insert(neighbours.end(), opponents.begin(), opponents.end());
-    int weakestElo = 0;  // of other players
+    // The first bots may stand above the player. Whoever joins later doesn't push him down.
+    int highestElo = GetAllBots().empty() ? 0 : Elo();
     for (const Profile& player : neighbours)
-        if (!player->IsBot && player != localPlayer && (weakestElo == 0 || player->Elo < weakestElo))
-            weakestElo = player->Elo;
+        if (!player->IsBot && player != localPlayer && (highestElo == 0 || player->Elo < highestElo))
+            highestElo = player->Elo;
     const PVPPlayers others =
-        co_await MakeBots(localPlayer, number - int(bots.size()), weakestElo, std::move(neighbours), token);
+        co_await MakeBots(localPlayer, number - int(bots.size()), highestElo, std::move(neighbours), token);
     bots.insert(bots.end(), others.begin(), others.end());
     for (const Profile& bot : bots) {
         bot->Power = GetCombatPower(*bot);
