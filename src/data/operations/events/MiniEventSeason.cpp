@@ -8,7 +8,6 @@
 #include "core/time/TimeManager.h"
 #include "data/documents/PlayerMiniGameData.h"
 #include "data/documents/PlayerWorldData.h"
-#include "data/leaderboards/GeneralRankConstants.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/QuestManager.h"
 #include "data/operations/events/PlayerGeneralRankOperation.h"

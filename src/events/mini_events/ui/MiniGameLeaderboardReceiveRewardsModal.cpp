@@ -1,4 +1,3 @@
-#include "data/leaderboards/GeneralRankService.h"
 #include "events/leaderboards/LoadingPanel.h"
 #include "events/mini_events/ui/MiniEventWindow.h"
 

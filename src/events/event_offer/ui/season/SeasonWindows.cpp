@@ -3,7 +3,6 @@
 #include <limits>
 
 #include "core/messages/GameplayMessages.h"
-#include "data/leaderboards/GeneralRankService.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "events/event_offer/ui/EventWindow.h"
 #include "events/leaderboards/LoadingPanel.h"
