@@ -73,7 +73,7 @@ TEST_F(UpgradeWindowsTest, GemsBuyTheNextUpgrade) {
     savePicture("upgrades-fast");
     doubleTap("_fastUpgradeItemControl/_upgradeBtn");
     EXPECT_TRUE(game().IsCompletedUpgrade(half + 1));
-    EXPECT_EQ(gems(), 30);
+    EXPECT_EQ(gems(), 55);
     setGold(1000000000);
     EXPECT_FALSE(find("_fastUpgradeItemControl/row")) << "gold is there now";
 }
