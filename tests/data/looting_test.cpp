@@ -130,13 +130,12 @@ TEST_F(LootingRulesTest, AnEarlySaveGetsItsFlagAndKeepsOthers) {
     EXPECT_EQ(rules().PlayerLootingAutoLootSettingsData().crowbarNumber, 1);
 }
 
-TEST_F(LootingRulesTest, GearThatCountedTwoLevelsForOneStaysAsStrong) {
-    rules().AddLootingEquipment(rules().CreateNewLootingEquipmentData(1001, 20, Epic, 1, 100 + 19 * 10, 30, {}));
-    for (int start = 0; start < 2; ++start) {
-        loadAgain();
-        const auto gear = rules().GetLootingEquipmentData(uint8_t(Slot::Gun));
-        EXPECT_EQ(std::pair(gear->Level, gear->Hp), std::pair(10, 290.f));
-    }
+TEST_F(LootingRulesTest, GearStaysWhatItWasWhenItsTableChanges) {
+    const float weaker = 100 + 19 * 10;  // than the table's gear of that level
+    rules().AddLootingEquipment(rules().CreateNewLootingEquipmentData(1001, 20, Epic, 1, weaker, 30, {}));
+    loadAgain();
+    const auto gear = rules().GetLootingEquipmentData(uint8_t(Slot::Gun));
+    EXPECT_EQ(std::pair(gear->Level, gear->Hp), std::pair(20, weaker));
 }
 
 TEST_F(LootingRulesTest, ASaveOfANewerGameIsKeptAndPlayable) {

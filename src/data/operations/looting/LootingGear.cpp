@@ -55,14 +55,6 @@ std::vector<int32_t> PlayerLootingOperation::GetEquippedEquipmentIds() const {
     return ids;
 }
 
-/// Gear of earlier versions counts two levels for one of today. It stays as strong as it is, and its health tells.
-void PlayerLootingOperation::RecountGearLevels() const {
-    for (const auto& [slot, gear] : _data->LootingEquipments) {
-        const auto& step = Table<LootingRarityEquipmentConfig>().GetData(gear->RarityType, gear->Stars);
-        if (gear->Hp < step.GetLowestHpEffect(gear->Level - 1)) gear->Level = (gear->Level + 1) / 2;
-    }
-}
-
 int PlayerLootingOperation::HighestFoundGearLevel() const {
     return NearestRow(Table<LootingCharacterLevelConfig>().items, LootingPlayerLevel()).maxLootingItemLevel;
 }

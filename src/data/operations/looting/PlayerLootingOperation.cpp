@@ -52,7 +52,6 @@ void PlayerLootingOperation::InitData() {
         {.crowbarNumber = 1, .rarityType = RarityType::Common, .stars = 1, .matchPowerOrAllSelectedSettings = true});
     for (const int id : GetEquippedEquipmentIds())
         if (!IsOwnedSkin(id)) _data->SkinOwned.add(id);
-    RecountGearLevels();
 }
 
 // The hero

@@ -270,7 +270,6 @@ public:
 
 private:
     void InitData();
-    void RecountGearLevels() const;
     void InitFlags();
     void InitZombiePetData();
     LootingStatTotals::SurvivorLevels GetSurvivorLevels() const;
