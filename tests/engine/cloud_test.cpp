@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/base/Log.h"
 #include "engine/cloud/Documents.h"
 #include "engine/number/BigInt.h"
 
@@ -77,6 +78,20 @@ TEST(CloudFields, ForgiveWhatTheyMayAndFailOtherwise) {
                             R"({"resource":{"x":{"number":"7"}}})", R"({"resource":{"1":5}})", R"({"skins":1})",
                             R"({"families":"{"})", R"({"logged_in":5})", "[]"})
         EXPECT_THROW(read(bad), std::runtime_error) << bad;
+}
+
+TEST(CloudFields, OfProgressLoseOnlyWhatHasAnotherTypeNow) {
+    const auto read = [](const char* json) {
+        Document document;
+        cloud::fromFields(json::Value::parse(json), recordInfo<Document>(), &document, json::Source::Progress);
+        return cloud::toFields(document).toJson();
+    };
+    const log::Sink before = log::setSink({});
+    EXPECT_EQ(read(R"({"_id":"abc","level":"high","mood":3,"power":true,"logged_in":5,"earned":"7","skins":{"a":1},)"
+                   R"("resource":{"1":{"number":"7"}},"families":"[1]"})"),
+              read(R"({"_id":"abc","mood":3,"power":1,"earned":"7","resource":{"1":{"number":"7"}}})"));
+    EXPECT_THROW(read(R"({"resource":{"1":{"number":7}}})"), std::runtime_error) << "nobody's money begins anew";
+    log::setSink(before);
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/base/Log.h"
 #include "engine/json/Json.h"
 #include "engine/number/BigInt.h"
 #include "engine/number/ProtectedInt.h"
@@ -144,6 +145,20 @@ TEST(Json, NamesThePlaceOfAMistake) {
         }
     }
     EXPECT_THROW(json::read<Document>(R"({"99":)" + std::string(100000, '[')), JsonError);
+}
+
+TEST(Json, ProgressLosesOnlyFieldsThatHaveAnotherTypeNow) {
+    std::vector<std::string> lost;
+    const log::Sink before = log::setSink([&](log::Level, std::string_view line) { lost.emplace_back(line); });
+    const Ref<Document> document = json::read<Document>(
+        R"({"90":5,"0":3,"1":true,"2":7,"4":true,"5":2,"6":true,"8":"yesterday","9":{"1":"x"},"10":[2],"11":{},)"
+        R"("12":{"9":[1]},"13":{"3":["yes",1]},"14":[3,-4]})",
+        json::Source::Progress);
+    log::setSink(before);
+    EXPECT_EQ(json::write(document), R"({"1":1,"2":7,"4":1,"5":2,"6":1,"11":[],"12":{},"14":[3,-4]})");
+    EXPECT_EQ(lost.size(), 8u);
+    EXPECT_EQ(lost.front(), "Document.playerId begins anew: line 1, column 7: expected a text");
+    EXPECT_THROW(json::read<Document>(R"({"90":"Ann","9":{"1":5)", json::Source::Progress), JsonError);
 }
 
 TEST(Json, EscapedTextsBecomeUtf8) {

@@ -11,7 +11,7 @@ namespace Runtime {
 std::string DeviceStore::Read(const std::string& key, const engine::TypeInfo& type, void* record) {
     const std::string text = engine::the<engine::Preferences>().getString(key);
     try {
-        return engine::json::read(text, type, record) ? text : "";
+        return engine::json::read(text, type, record, engine::json::Source::Progress) ? text : "";
     } catch (const std::exception&) {
         Write(key + "_damaged", text);
         Flush();

@@ -38,7 +38,7 @@ std::string savedLanguage() {
     if (!engine::has<engine::Preferences>()) return "";
     try {
         const std::string text = engine::the<engine::Preferences>().getString(DeviceStore::SETTINGS);
-        const auto settings = engine::json::read<PlayerSettingsData>(text);
+        const auto settings = engine::json::read<PlayerSettingsData>(text, engine::json::Source::Progress);
         return settings ? settings->Language : "";
     } catch (const std::exception&) {
         return "";  // whoever loads the player mends it

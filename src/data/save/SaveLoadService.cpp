@@ -78,7 +78,8 @@ SaveLoadService::LoadResult SaveLoadService::FromCloud(const engine::cloud::Snap
     if (!stored.exists) return {true, {}};
     const Document document = _kind.Create();
     try {
-        engine::cloud::fromFields(stored.fields, _kind.Type().record(), whole(document));
+        engine::cloud::fromFields(stored.fields, _kind.Type().record(), whole(document),
+                                  engine::json::Source::Progress);
     } catch (const std::exception&) {
         engine::log::exception(std::string(_kind.Collection) + " of the cloud can't be read");
         return {};

@@ -70,7 +70,8 @@ bool dropLostRecords(std::string& document) {
 engine::Ref<BasePlayerComponent> readDocument(const std::string& text, const DocumentKind& kind) {
     try {
         const engine::Ref<BasePlayerComponent> document = kind.Create();
-        if (engine::json::read(text, kind.Type(), dynamic_cast<void*>(document.get()))) return document;
+        void* const record = dynamic_cast<void*>(document.get());
+        if (engine::json::read(text, kind.Type(), record, engine::json::Source::Progress)) return document;
     } catch (const std::exception&) {
         // The caller names it.
     }

@@ -66,7 +66,12 @@ Value store(const TypeInfo& type, const void* value) {
 
 [[noreturn]] void fail(const std::string& problem) { throw std::runtime_error(problem); }
 
-void load(const Value& stored, const TypeInfo& type, void* value);
+/// Nobody's money begins anew: whoever loads the record must know.
+struct LostAmount : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
+void load(const Value& stored, const TypeInfo& type, void* value, json::Source source);
 
 void loadInteger(const Value& stored, const TypeInfo& type, void* value) {
     std::string digits = stored.text();
@@ -89,15 +94,15 @@ bool isLost(const Value& item, const TypeInfo& type) {
     return item.isNull() && (type.kind == Kind::Reference || type.kind == Kind::Record);
 }
 
-void loadList(const Value& stored, const TypeInfo& type, void* value) {
+void loadList(const Value& stored, const TypeInfo& type, void* value, json::Source source) {
     const auto* items = stored.as<Value::Array>();
     if (!items) fail("a list was expected");
     type.reset(value);
     for (const Value& item : *items)
-        if (!isLost(item, type.element())) load(item, type.element(), type.append(value));
+        if (!isLost(item, type.element())) load(item, type.element(), type.append(value), source);
 }
 
-void loadMap(const Value& stored, const TypeInfo& type, void* value) {
+void loadMap(const Value& stored, const TypeInfo& type, void* value, json::Source source) {
     const auto* members = stored.as<Value::Object>();
     if (!members) fail("a map was expected");
     type.reset(value);
@@ -109,11 +114,11 @@ void loadMap(const Value& stored, const TypeInfo& type, void* value) {
                 type.key().kind == Kind::Text ? type.key().setText(key, name) : setInteger(name, type.key(), key);
             if (!isRead) fail("\"" + name + "\" is no key of this map");
         };
-        load(member.second, type.element(), type.insert(value, readKey));
+        load(member.second, type.element(), type.insert(value, readKey), source);
     }
 }
 
-void load(const Value& stored, const TypeInfo& type, void* value) {
+void load(const Value& stored, const TypeInfo& type, void* value, json::Source source) {
     if (stored.isNull()) {
         if (type.clear) type.clear(value);
         return;
@@ -125,8 +130,8 @@ void load(const Value& stored, const TypeInfo& type, void* value) {
             return loadInteger(stored, type, value);
         case Kind::Float:
         case Kind::Double:
-            if (!stored.as<Value::Number>()) fail("a number was expected");
-            return type.setNumber(value, stored.number());
+            if (!stored.as<Value::Number>() && !stored.as<bool>()) fail("a number was expected");
+            return type.setNumber(value, stored.number(stored.flag()));
         case Kind::Text:
             if (!stored.as<std::string>() && !stored.as<Value::Number>()) fail("a text was expected");
             type.setText(value, stored.text());
@@ -135,13 +140,13 @@ void load(const Value& stored, const TypeInfo& type, void* value) {
             return loadCustom(stored, type, value);
         case Kind::Record:
             type.reset(value);
-            return fromFields(stored, type.record(), value);
+            return fromFields(stored, type.record(), value, source);
         case Kind::Reference:
-            return fromFields(stored, type.record(), type.create(value));
+            return fromFields(stored, type.record(), type.create(value), source);
         case Kind::List:
-            return loadList(stored, type, value);
+            return loadList(stored, type, value, source);
         case Kind::Map:
-            return loadMap(stored, type, value);
+            return loadMap(stored, type, value, source);
         default:
             throw std::logic_error("a scene thing can't be stored");
     }
@@ -153,19 +158,20 @@ Value storeField(const FieldInfo& field, const void* value) {
     return store(*field.type, value);
 }
 
-void loadField(const FieldInfo& field, const Value& stored, void* value) {
+void loadField(const FieldInfo& field, const Value& stored, void* value, json::Source source) {
     switch (field.form) {
         case CloudForm::JsonText:
-            if (!json::read(stored.text(), *field.type, value) && field.type->clear) field.type->clear(value);
+            if (!json::read(stored.text(), *field.type, value, source) && field.type->clear) field.type->clear(value);
             return;
         case CloudForm::BigLenient:
             if (!field.type->setText(value, stored.text())) field.type->setText(value, "0");
             return;
         case CloudForm::BigStrict:
-            if (!stored.as<std::string>() || !field.type->setText(value, stored.text())) fail("no amount");
+            if (!stored.as<std::string>() || !field.type->setText(value, stored.text()))
+                throw LostAmount(std::string(field.cloud) + " is no amount");
             return;
         default:
-            load(stored, *field.type, value);
+            load(stored, *field.type, value, source);
     }
 }
 
@@ -178,15 +184,19 @@ Value toFields(const RecordInfo& info, const void* record) {
     return fields;
 }
 
-void fromFields(const Value& fields, const RecordInfo& info, void* record) {
+void fromFields(const Value& fields, const RecordInfo& info, void* record, json::Source source) {
     if (!fields.as<Value::Object>()) fail("a record was expected");
     for (const FieldInfo& field : info.fields) {
         const Value* stored = field.cloud.empty() ? nullptr : fields.find(field.cloud);
         if (!stored) continue;
+        const json::ProgressField before(info, field, field.in(record));
         try {
-            loadField(field, *stored, field.in(record));
+            loadField(field, *stored, field.in(record), source);
+        } catch (const LostAmount&) {
+            throw;
         } catch (const std::runtime_error& problem) {
-            fail(std::string(field.cloud) + ": " + problem.what());
+            if (source != json::Source::Progress) fail(std::string(field.cloud) + ": " + problem.what());
+            before.beginAnew();
         }
     }
 }

@@ -6,6 +6,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/json/Json.h"
 #include "engine/json/Value.h"
 #include "engine/reflect/Fields.h"
 #include "engine/task/Cancel.h"
@@ -136,9 +137,11 @@ private:
 };
 
 /// A record as fields, by the cloud names of its description, and back. A value that doesn't fit fails the whole
-/// record; fields that the document lacks keep what the constructor set.
+/// record, unless it is progress: then only an amount does. Fields that the document lacks keep what the constructor
+/// set.
 json::Value toFields(const RecordInfo& info, const void* record);
-void fromFields(const json::Value& fields, const RecordInfo& info, void* record);
+void fromFields(const json::Value& fields, const RecordInfo& info, void* record,
+                json::Source source = json::Source::Saved);
 
 template <class T>
 json::Value toFields(const T& record) {

@@ -23,8 +23,24 @@ enum class Style {
 
 /// Which names a text uses and how it is checked.
 enum class Source {
-    Saved,  ///< saved names; unknown members are skipped
-    Table   ///< the members' own names; an unknown one is a typing mistake
+    Saved,     ///< saved names; unknown members are skipped
+    Progress,  ///< also: a field may have had another type then. What doesn't fit costs only its field, and is logged
+    Table      ///< the members' own names; an unknown one is a typing mistake
+};
+
+/// A field of progress that is about to be read.
+class ProgressField {
+public:
+    ProgressField(const RecordInfo& record, const FieldInfo& field, void* value)
+        : record_(record), field_(field), value_(value), wasAbsent_(field.type->clear && field.type->isZero(value)) {}
+    /// What was saved doesn't fit: the field is again as the constructor made it. Call inside a catch block.
+    void beginAnew() const;
+
+private:
+    const RecordInfo& record_;
+    const FieldInfo& field_;
+    void* value_;
+    bool wasAbsent_;
 };
 
 std::string write(const TypeInfo& type, const void* value, Style style = Style::Saved);
@@ -39,13 +55,13 @@ std::string write(const T& value, Style style = Style::Saved) {
 
 /// A Ref for shared records, else an optional; empty for an empty text and for `null`.
 template <class T>
-auto read(std::string_view text) {
+auto read(std::string_view text, Source source = Source::Saved) {
     if constexpr (std::is_base_of_v<Shared, T>) {
         Ref<T> record = make<T>();
-        return read(text, typeInfo<T>(), record.get()) ? record : Ref<T>();
+        return read(text, typeInfo<T>(), record.get(), source) ? record : Ref<T>();
     } else {
         std::optional<T> value(std::in_place);
-        if (!read(text, typeInfo<T>(), &*value)) value.reset();
+        if (!read(text, typeInfo<T>(), &*value, source)) value.reset();
         return value;
     }
 }

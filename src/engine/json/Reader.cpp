@@ -1,5 +1,6 @@
 #include <charconv>
 
+#include "engine/base/Log.h"
 #include "engine/base/TypeName.h"
 #include "engine/json/Json.h"
 #include "engine/json/Text.h"
@@ -19,7 +20,7 @@ public:
                 type.setInteger(value, cursor_.flag());
                 return;
             case Kind::Integer:
-                integer(type, value, cursor_.number());
+                integer(type, value, digits());
                 return;
             case Kind::Enum:
                 integer(type, value, cursor_.peek() == '"' ? cursor_.text() : cursor_.number());
@@ -71,9 +72,16 @@ private:
         if (!setInteger(text, type, value)) failMisfit(text);
     }
 
+    /// What is a number now may have been a flag when progress was saved.
+    bool isFlag() {
+        const char first = source_ == Source::Progress ? cursor_.peek() : '\0';
+        return first == 't' || first == 'f';
+    }
+    std::string_view digits() { return !isFlag() ? cursor_.number() : cursor_.flag() ? "1" : "0"; }
+
     template <class Number>
     Number number() {
-        const std::string_view digits = cursor_.number();
+        const std::string_view digits = this->digits();
         Number number = 0;
         if (std::from_chars(digits.data(), digits.data() + digits.size(), number).ec != std::errc())
             cursor_.fail(std::string(digits) + " is out of range");
@@ -81,7 +89,7 @@ private:
     }
 
     void text(const TypeInfo& type, void* value) {
-        const std::string_view text = type.isJson ? cursor_.raw() : cursor_.text();
+        const std::string_view text = !type.isJson ? cursor_.text() : isFlag() ? digits() : cursor_.raw();
         if (!type.setText(value, text)) failMisfit(text);
     }
 
@@ -95,8 +103,23 @@ private:
                 cursor_.skip();
                 return;
             }
-            replace(*field->type, field->in(record));
+            if (source_ == Source::Progress)
+                replaceIfItFits(info, *field, field->in(record));
+            else
+                replace(*field->type, field->in(record));
         });
+    }
+
+    void replaceIfItFits(const RecordInfo& info, const FieldInfo& field, void* value) {
+        const ProgressField before(info, field, value);
+        const char* const start = cursor_.place();
+        try {
+            replace(*field.type, value);
+        } catch (const JsonError&) {
+            cursor_.returnTo(start);
+            cursor_.skip();  // fails again where the text itself is broken
+            before.beginAnew();
+        }
     }
 
     const FieldInfo* find(const RecordInfo& info, std::string_view name, size_t& next) const {
@@ -136,6 +159,15 @@ private:
 };
 
 }  // namespace
+
+void ProgressField::beginAnew() const {
+    const TypeInfo& type = *field_.type;
+    if (wasAbsent_)
+        type.clear(value_);
+    else if (type.reset)
+        type.reset(value_);
+    log::exception(shortTypeName(*record_.type) + "." + std::string(field_.name) + " begins anew");
+}
 
 bool read(std::string_view text, const TypeInfo& type, void* value, Source source) {
     Reader reader(text, source);

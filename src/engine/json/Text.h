@@ -39,6 +39,9 @@ public:
     void skip() { raw(); }
     void expectEnd();
 
+    const char* place() const { return at_; }
+    void returnTo(const char* place) { at_ = place; }
+
     /// Calls `item()` for each item of the array that comes next.
     template <class Item>
     void array(Item item) {
