@@ -9,6 +9,8 @@
 #include "data/documents/PlayerGeneralData.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/save/SaveLoadManager.h"
+#include "data/save/SavedNames.h"
+#include "engine/base/Log.h"
 #include "engine/json/Json.h"
 #include "engine/reflect/Enum.h"
 
@@ -49,12 +51,6 @@ Ref<PlayerSeasonAsideData> Take(Seasons& seasons, int64_t seasonId) {
     return season;
 }
 
-/// Not what the season before still owes, nor rankings, which are read anew, nor the time that all periods count from.
-bool GoesAlong(std::string_view name) {
-    return name.find("Prev") == name.npos && !name.ends_with("TriggeredTime") && !name.ends_with("RankOrder") &&
-           name.find("CacheRank") == name.npos;
-}
-
 std::string NameOf(MoneyType money) { return "balance " + std::to_string(int(money)); }
 
 }  // namespace
@@ -62,7 +58,8 @@ std::string NameOf(MoneyType money) { return "balance " + std::to_string(int(mon
 SeasonShelf& SeasonShelf::Fields(const engine::RecordInfo& info, void* record, std::string_view prefix) {
     static const engine::RecordInfo& ofAllDocuments = engine::recordInfo<BasePlayerComponent>();
     for (const engine::FieldInfo& field : info.fields)
-        if (field.name.starts_with(prefix) && GoesAlong(field.name) && !ofAllDocuments.find(field.name))
+        if (field.name.starts_with(prefix) && SavedNames::GoesWithItsSeason(field.name) &&
+            !ofAllDocuments.find(field.name))
             _values.push_back({std::string(field.name), field.type, field.in(record)});
     return *this;
 }
@@ -115,7 +112,11 @@ bool SeasonShelf::Restore(const Ref<PlayerSeasonAsideData>& season) const {
         if (!text) continue;
         // Where the text has nothing, nothing may stay of the other season.
         if (saved.type->clear) saved.type->clear(saved.value);
-        engine::json::read(*text, *saved.type, saved.value);
+        try {
+            engine::json::read(*text, *saved.type, saved.value, engine::json::Source::Progress);
+        } catch (const engine::json::JsonError&) {
+            engine::log::exception(saved.name + " of a season that stood aside begins anew");
+        }
     }
     // Not only `_balances`: a season in another look has other coins.
     for (const engine::EnumEntry& money : engine::enumInfo<MoneyType>().entries())

@@ -8,11 +8,11 @@
 #include <utility>
 
 #include "core/Get.h"
-#include "core/config/EventTriggerData.h"
 #include "core/time/TimeManager.h"
 #include "data/documents/PlayerData.h"
 #include "data/documents/PlayerGeneralData.h"
 #include "data/operations/PlayerSettingsOperation.h"
+#include "data/save/SavedNames.h"
 #include "engine/reflect/Fields.h"
 
 namespace Runtime {
@@ -26,29 +26,9 @@ namespace {
 
 constexpr double SECONDS_OF_A_JUMP = 60, SECONDS_TO_SET_A_CLOCK = 180, SECONDS_OF_A_MEMBERSHIP = 30 * 86400;
 
-/// Where a time is saved.
-struct Place {
-    const Place* above;
-    std::string_view name;
+using Visit = std::function<void(DateTime&, const SavedPlace&)>;
 
-    std::string Text() const { return (above ? above->Text() + "/" : std::string()) + std::string(name); }
-};
-
-/// They go by their calendar, as does the day that a season's quests are of. It is the same for everybody; but a new
-/// player's own seasons began by his clock.
-bool IsOfSeason(const TypeInfo& record, std::string_view name) {
-    if (&record == &engine::typeInfo<EventTriggerData>()) return false;
-    const bool isQuestDay = name.ends_with("LastTimeResetQuests") && name != "LastTimeResetQuests";
-    return isQuestDay || name.ends_with("EventStartTime") || name.ends_with("EventEndTime") || name == "StartTime" ||
-           name == "EndTime" || name == "PiggyBankData" || name == "IntervalActivityEventNonTycoonData";
-}
-
-/// A prize that is on its way must find its winner again.
-bool TellsPlayersApart(std::string_view name) { return name == "RegisterTime"; }
-
-using Visit = std::function<void(DateTime&, const Place&)>;
-
-void EachTime(const TypeInfo& type, void* value, const Place& place, const Visit& visit) {
+void EachTime(const TypeInfo& type, void* value, const SavedPlace& place, const Visit& visit) {
     if (&type == &engine::typeInfo<DateTime>()) return visit(*static_cast<DateTime*>(value), place);
     if (&type == &engine::typeInfo<engine::Ref<PlayerClockData>>()) return;
     const bool isReference = type.kind == Kind::Reference;
@@ -56,7 +36,7 @@ void EachTime(const TypeInfo& type, void* value, const Place& place, const Visit
         void* record = isReference ? type.target(value) : value;
         if (!record) return;
         for (const engine::FieldInfo& field : type.record().fields)
-            if (!IsOfSeason(type, field.name) && !TellsPlayersApart(field.name))
+            if (!SavedNames::IsOfSeason(type, field.name) && !SavedNames::TellsPlayersApart(field.name))
                 EachTime(*field.type, field.in(record), {&place, field.name}, visit);
     } else if (type.kind == Kind::Map && !type.absent(value)) {
         type.eachEntry(value, [&](const void* key, void* entry) {
@@ -76,24 +56,6 @@ void EachTime(PlayerData& player, PlayerSettingsData* device, const Visit& visit
         EachTime(kind.Type(), dynamic_cast<void*>(document.get()), {nullptr, kind.Collection}, visit);
     }
     if (device) EachTime(engine::typeInfo<PlayerSettingsData>(), device, {nullptr, "device"}, visit);
-}
-
-/// For saves from before times were watched, by the names that fields had then: they may hold a time from the year that
-/// a wrong clock showed.
-bool HadHappened(const Place& place) {
-    if (place.name == "LastTimeTriggeredExclusivePack") return false;  // that one is scheduled
-    return place.name.find("Last") != place.name.npos || (place.above && HadHappened(*place.above));
-}
-
-/// Days of a membership cost money: those that are bought come on top of those that the right clock will find.
-bool IsPaidFor(const Place& place) {
-    return place.name == "ExpiredBunkerClub" || (place.above && place.above->name == "ExpiredSubscriptions");
-}
-
-/// What the player has until then. Where it is in doubt whether he was away or the clock was wrong, he keeps it.
-bool IsHisUntilThen(const Place& place) {
-    const auto isBoost = [](const Place* of) { return of && of->name.find("Boost") != of->name.npos; };
-    return IsPaidFor(place) || isBoost(&place) || isBoost(place.above);
 }
 
 /// The device slept, the game was closed, or somebody set the clock.
@@ -213,8 +175,8 @@ void SavedTimes::Load(PlayerData& player) {
     if (clock->Seen == DateTime()) clock->Seen = now;
     _seen = clock->Seen;
     if (isWatched) return void(Follow(player));
-    EachTime(player, Device.get(), [now](DateTime& time, const Place& place) {
-        if (time > now && HadHappened(place)) time = now;
+    EachTime(player, Device.get(), [now](DateTime& time, const SavedPlace& place) {
+        if (time > now && SavedNames::HadHappened(place)) time = now;
     });
 }
 
@@ -224,11 +186,12 @@ bool SavedTimes::Follow(PlayerData& player) {
     const Jump jump(std::exchange(_seen, now), now, clock);
     if (std::abs(jump.Seconds()) < SECONDS_OF_A_JUMP) return false;
     const auto kept = decltype(clock.TimesLeft)::make();
-    EachTime(player, Device.get(), [&](DateTime& time, const Place& place) {
+    EachTime(player, Device.get(), [&](DateTime& time, const SavedPlace& place) {
         const std::string name = place.Text();
-        const engine::Ref<PlayerTimeLeftData> left = jump.LeftOf(time, clock.TimesLeft.find(name), IsPaidFor(place));
+        const engine::Ref<PlayerTimeLeftData> left =
+            jump.LeftOf(time, clock.TimesLeft.find(name), SavedNames::IsPaidFor(place));
         if (!left) return;
-        jump.Correct(time, *left, IsHisUntilThen(place));
+        jump.Correct(time, *left, SavedNames::IsHisUntilThen(place));
         if (left->Seconds > SECONDS_OF_A_JUMP || left->Before.size() > 0) kept[name] = left;
     });
     clock.TimesLeft = kept;
