@@ -17,6 +17,7 @@
 #include "gameplay/stage/GameplayManager.h"
 #include "support/FullDisk.h"
 #include "support/GameTest.h"
+#include "support/SavedGame.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/common/Words.h"
 #include "ui/save/AccountActions.h"
@@ -25,19 +26,6 @@ namespace Runtime {
 namespace {
 
 namespace fs = std::filesystem;
-
-void installSave(const char* name, const fs::path& data) {
-    engine::KeyValueStore store(data / "preferences.db");
-    for (const auto& file : fs::directory_iterator(engine::Catalogue::findFolder() / "../tests/saves" / name)) {
-        if (file.path().extension() != ".json") {
-            fs::copy(file.path(), data);
-            continue;
-        }
-        std::string text;
-        std::getline(std::ifstream(file.path()), text);
-        store.setString(file.path().stem().string(), text);
-    }
-}
 
 void editStore(const fs::path& data, const char* statement) {
     engine::Database(data / "preferences.db", "select 1").run(statement);
