@@ -83,6 +83,7 @@ TEST_F(SpriteAddresses, AllHaveAPicture) {
             check(FillAddress(Keys::SPRITE_UI_RESOURCE_SIMPLE, int(type), item));
         }
     for (const MoneyType money : engine::enumValues<MoneyType>()) {
+        if (money == MoneyType::ForAll || money == MoneyType::Dummy) continue;  // places among the balances
         check(FillAddress(Keys::SPRITE_UI_RESOURCE_SINGLE, 1, int(money)));
         check(FillAddress(Keys::SPRITE_UI_RESOURCE_SIMPLE, 1, int(money)));
     }

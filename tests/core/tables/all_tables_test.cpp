@@ -2,6 +2,7 @@
 #include <set>
 
 #include "Tables.h"
+#include "core/config/Currencies.h"
 #include "core/resources/QuestConfigItem.h"
 #include "core/tables/characters/CharacterConfig.h"
 #include "core/tables/characters/CharacterGachaBoxConfig.h"
@@ -17,6 +18,8 @@
 #include "core/tables/looting/LootingZombieConfig.h"
 #include "core/tables/shop/IAPConfig.h"
 #include "core/tables/shop/SubscriptionIAPConfig.h"
+#include "core/tables/world/CurrencyGuideConfig.h"
+#include "engine/graphics/Face.h"
 
 namespace Runtime {
 namespace {
@@ -40,6 +43,8 @@ void EachOf(const engine::TypeInfo& type, const void* value, const std::string& 
 
 class AllTables : public Tables {
 protected:
+    engine::Face face{engine::Catalogue::findFolder()};
+
     /// Whether something of this kind and id is in the game; kinds without a table of their own are only in range.
     static bool Exists(const ResourceData& item) {
         const int id = item.resourceId;
@@ -94,6 +99,7 @@ TEST_F(AllTables, LoadAndConvertAndGiveOnlyWhatExists) {
         ASSERT_TRUE(type) << address << " is no known table";
         try {
             const engine::Ref<engine::Table> table = type->read(address);
+            CheckCurrencies(*type, address, *table);
             if (auto* converts = dynamic_cast<IShouldConvertConfig*>(table.get())) converts->Convert();
             const void* rows = dynamic_cast<void*>(table.get());
             EachOf<ResourceData>(type->info(), rows, address, [&](const ResourceData& item, const std::string& place) {
@@ -124,6 +130,15 @@ TEST_F(AllTables, LoadAndConvertAndGiveOnlyWhatExists) {
     }
     EXPECT_GT(count, 0);
     EXPECT_EQ(stageChests.size(), Read<StageChestConfig>().items.size()) << "nothing gives the others";
+}
+
+TEST_F(AllTables, RefuseACurrencyThatNobodyCouldTell) {
+    CurrencyGuideConfig guide;
+    const auto check = [&] { CheckCurrencies(TableTypes::Of(typeid(guide)), "guide", guide); };
+    guide.items.push_back({.moneyType = MoneyType::Gem});
+    EXPECT_NO_THROW(check());
+    guide.items.push_back({.moneyType = MoneyType(99)});
+    EXPECT_THROW(check(), engine::InputError);
 }
 
 }  // namespace
