@@ -92,11 +92,11 @@ public:
     /// Writes when this frame is over, without waiting for the disk.
     void SaveAtEndOfFrame() { _isSnapshotDue = true; }
     // No document is ever written alone: the others go along, on the device at the end of the frame.
-    void SaveForResourceOnly(bool forceSave = false, bool toCloud = false);
-    void SaveForDailyRewardOnly(bool forceSave = false, bool toCloud = false);
-    void SaveForEventOfferDataOnly(bool forceSave = false, bool toCloud = false);
-    void SaveForGeneralDataOnly(bool forceSave = false, bool toCloud = false);
-    void SaveForWorldDataOnly(bool forceSave = false, bool toCloud = false);
+    void SaveForResourceOnly(bool forceSave = false, bool toCloud = false) { SaveWithOthers(forceSave, toCloud); }
+    void SaveForDailyRewardOnly(bool forceSave = false, bool toCloud = false) { SaveWithOthers(forceSave, toCloud); }
+    void SaveForEventOfferDataOnly(bool forceSave = false, bool toCloud = false) { SaveWithOthers(forceSave, toCloud); }
+    void SaveForGeneralDataOnly(bool forceSave = false, bool toCloud = false) { SaveWithOthers(forceSave, toCloud); }
+    void SaveForWorldDataOnly(bool forceSave = false, bool toCloud = false) { SaveWithOthers(forceSave, toCloud); }
     void SaveDataByQuestGroupType(QuestGroupType groupType, bool forceSave = false, bool toCloud = false);
     /// Success only when every document has reached the cloud.
     engine::Task<SaveLoadStateType> TryToSaveCloud(bool shouldCheckValidData, bool isManual);

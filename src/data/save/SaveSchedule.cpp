@@ -38,12 +38,6 @@ void SaveLoadManager::SaveWithOthers(bool forceSave, bool toCloud) {
         SaveAtEndOfFrame();
 }
 
-void SaveLoadManager::SaveForResourceOnly(bool forceSave, bool toCloud) { SaveWithOthers(forceSave, toCloud); }
-void SaveLoadManager::SaveForDailyRewardOnly(bool forceSave, bool toCloud) { SaveWithOthers(forceSave, toCloud); }
-void SaveLoadManager::SaveForEventOfferDataOnly(bool forceSave, bool toCloud) { SaveWithOthers(forceSave, toCloud); }
-void SaveLoadManager::SaveForGeneralDataOnly(bool forceSave, bool toCloud) { SaveWithOthers(forceSave, toCloud); }
-void SaveLoadManager::SaveForWorldDataOnly(bool forceSave, bool toCloud) { SaveWithOthers(forceSave, toCloud); }
-
 void SaveLoadManager::SaveDataByQuestGroupType(QuestGroupType groupType, bool forceSave, bool toCloud) {
     switch (groupType) {
         case QuestGroupType::StageQuests:
