@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 #include <signal.h>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -111,8 +112,9 @@ TEST(KeyValueStore, SavesOnWhileTheDiskIsNearlyFull) {
 std::string document(int round) { return std::to_string(round) + std::string(3000, char('a' + round % 26)); }
 const char* const Keys[] = {"player_auth", "player_world", "player_shop"};
 
-/// Writes to the pipe `progress` when the first save is through.
+/// Until the test kills it or ends. Writes to the pipe `progress` when the first save is through.
 [[noreturn]] void saveForEver(const std::filesystem::path& file, int progress) {
+    prctl(PR_SET_PDEATHSIG, SIGKILL);
     KeyValueStore store(file);
     for (int round = std::atoi(store.getString(Keys[0], "0").c_str()) + 1;; ++round) {
         for (const char* key : Keys) store.setString(key, document(round));
