@@ -2,6 +2,7 @@
 // have it.
 #include <sstream>
 
+#include "data/documents/LootingRecords.h"
 #include "data/documents/PlayerData.h"
 #include "data/documents/PlayerEventOfferData.h"
 #include "data/documents/PlayerResourceInventoryData.h"
@@ -41,9 +42,11 @@ protected:
         const SaveLoadManager& save = player();
         const GameplayManager& stage = Get<GameplayManager>();
         std::ostringstream lines;
-        lines << "stage " << stage.CurrentWorldId() << "-" << stage.CurrentStageId() << ", power "
-              << int(save.PlayerLootingOperation->GetCombatPower()) << ", "
-              << save.PlayerData->Resource()->OwnedCharacters.size() << " survivors\n";
+        lines << "stage " << stage.CurrentWorldId() << "-" << stage.CurrentStageId() << ", "
+              << save.PlayerData->Resource()->OwnedCharacters.size() << " survivors, gear of the levels";
+        for (const auto& [slot, gear] : save.PlayerLootingOperation->GetLootingEquipmentsDictionaryData())
+            lines << " " << gear->Level;
+        lines << "\n";
         const auto tell = [&](std::string_view event, bool isRunning, const BigInt& score, size_t claimed, bool isMore,
                               int owedPlace) {
             if (!isRunning && owedPlace == 0) return;
@@ -99,7 +102,7 @@ protected:
 TEST_F(OldSaves, APlayerOfNineDaysGoesOn) {
     for (const char* lostTable : {"general_rank/Looting", "general_rank/WeeklyTournament"}) expectTrouble(lostTable);
     play("day-9", day(6, 10, 18, 31));
-    EXPECT_EQ(progress(), R"(stage 3-1, power 23512, 20 survivors
+    EXPECT_EQ(progress(), R"(stage 3-1, 20 survivors, gear of the levels 17 18 19 19 17 19
 SlotMachine: score 301, claimed 8
 Looting: score 86, claimed 1
 Tournament: score 1464
@@ -113,7 +116,7 @@ TEST_F(OldSaves, ALatePlayerKeepsWhatEveryEventHoldsAndOwes) {
     restartWithRemote(LatePlayer::Events());
     play("late", day(7, 1, 12, 2));
     for (int start = 0; start < 2; ++start) {
-        EXPECT_EQ(progress(), R"(stage 9-7, power 778, 4 survivors
+        EXPECT_EQ(progress(), R"(stage 9-7, 4 survivors, gear of the levels 1 1 1 1 1 1
 BoatBreaker: score 2, claimed 1, more to claim, owed place 3
 EasterEgg: score 20, claimed 1, more to claim, owed place 3
 SlotMachine: score 20, claimed 1, more to claim, owed place 3
