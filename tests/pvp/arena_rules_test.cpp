@@ -168,6 +168,20 @@ TEST_F(ArenaRules, TheFirstRivalIsWeakerWhateverThePlayerWears) {
     EXPECT_NEAR(share(), 0.8, 0.01) << "with companions of every kind";
 }
 
+TEST_F(ArenaRules, BotsTrainLikeThePlayerAndLookAsBefore) {
+    wear(1001, 30, 5);
+    enter();
+    findOpponents();
+    const auto bot = arena().GetAllBots().front();
+    const float power = bot->Power;
+    const std::tuple looks(bot->PlayerName, bot->PlayerAvatarId, bot->Equipments[0].Id, bot->Elo);
+    looting().AddLootingEquipment(looting().CreateNewLootingEquipmentData(1001, 1, RarityType::Ultimate, 1));
+    skip(engine::TimeSpan::fromSeconds(480));
+    hosted(service().RunFindOpponentPlayersAndUpdateCurrentPlayerAsync({}));
+    EXPECT_GT(bot->Power, 1.5f * power);
+    EXPECT_EQ(std::tuple(bot->PlayerName, bot->PlayerAvatarId, bot->Equipments[0].Id, bot->Elo), looks);
+}
+
 TEST_F(ArenaRules, StrangersDocumentsDoNoHarm) {
     enter();
     addRival("thief", 5, R"({"_id": ")" + ownId() + R"("})");

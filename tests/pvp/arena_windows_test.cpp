@@ -14,6 +14,7 @@
 #include "engine/services/SignIn.h"
 #include "looting/combat/CharacterBattleFightingManager.h"
 #include "looting/scene/LootingPVPArenaEntitiesManager.h"
+#include "looting/ui/StatList.h"
 #include "support/SeenOffers.h"
 
 namespace Runtime {
@@ -170,6 +171,7 @@ TEST_F(ArenaWindows, TasksDaysAndSeasonsPayOnce) {
     EXPECT_EQ(owned(MoneyType::Gem), gems);
     EXPECT_EQ(text(lobby + "_arenaNameText"), "2.Scrap Pit");
     EXPECT_EQ(arena().BellId(), 1);
+    EXPECT_NE(text(lobby + "_combatPowerText"), StatList::WholeText(looting().GetCombatPower())) << "the bell counts";
     EXPECT_EQ(dotOn("_arenaScenaryButton"), 2);
     look(lobby + "_arenaScenaryButton", "arenas");
     look("ui-modal-pvp-arena-scenary-info/_infoButton", "rules");
