@@ -4,6 +4,7 @@
 #include "core/util/StringExtensions.h"
 #include "engine/text/Format.h"
 #include "gameplay/stage/StageTemplates.h"
+#include "gameplay/stage/StallFormulas.h"
 
 namespace Runtime {
 
@@ -81,29 +82,19 @@ const StallConfigItem& BalanceModel::RowOf(const StallData& stall) const {
 }
 
 void BalanceModel::CalculateStallStats(StallData& stall) const {
-    stall.Star = 0;
-    for (const StallStarConfig& star : Stage.stars)
-        if (star.starLevelRequired <= stall.Level) stall.Star = star.star;
-    stall.BonusProfit = std::pow(BUFF_STAR, float(stall.Star));
-    stall.ProduceTime = RowOf(stall).orderProduceTime;
-    for (const int id : ClaimedUpgrades) {
-        using enum UpgradeType;
-        const StageUpgradeConfigItem& upgrade = FirstRow(Stage.upgrades, &StageUpgradeConfigItem::upgradeId, id);
-        if (upgrade.target != 0 && upgrade.target != stall.StallId) continue;
-        const UpgradeType type = upgrade.upgradeType;
-        if (type == DecreaseProduceTime || type == DecreaseProduceTimeAll) stall.ProduceTime *= upgrade.buffValue;
-        if (type == BonusProfit || type == BonusProfitAll) stall.BonusProfit *= upgrade.buffValue;
-    }
+    StallRates rates(RowOf(stall), stall.Level, Stage.stars, Stage.defaults);
+    for (const int id : ClaimedUpgrades)
+        rates.Apply(FirstRow(Stage.upgrades, &StageUpgradeConfigItem::upgradeId, id), stall.StallId);
+    stall.Star = rates.star;
+    stall.BonusProfit = rates.bonusProfit;
+    stall.ProduceTime = rates.produceTime;
 }
 
 void BalanceModel::AddLevelToStall(StallData& stall) const {
-    const StallConfigItem& row = RowOf(stall);
-    const float profitFactor = row.customFactor ? row.customGoldProfitFactor : Stage.defaults.goldProfitFactor;
-    const float priceFactor = row.customFactor ? row.customGoldUpgradeFactor : Stage.defaults.goldUpgradeFactor;
+    const LevelFactors factors(RowOf(stall), Stage.defaults);
     ++stall.Level;
-    stall.CurrentProfit = MathHelper::MultiplyCeil(stall.CurrentProfit, profitFactor);
-    stall.CurrentGoldUpgrade =
-        MathHelper::MultiplyCeil(row.baseGoldUpgradeRequiredBigInt, std::pow(double(priceFactor), stall.Level - 1));
+    stall.CurrentProfit = factors.ProfitAfter(1, stall.CurrentProfit);
+    stall.CurrentGoldUpgrade = factors.PriceAt(stall.Level, RowOf(stall));
     CalculateStallStats(stall);
 }
 

@@ -52,7 +52,6 @@ public:
 
         engine::BigInt GetGoldGainIncludeBonusProfit() const;
     };
-    static constexpr float BUFF_STAR = 2;
 
     BalanceSettings Settings;
     std::vector<SpecialInputData> Schedule;  ///< where there is one, it replaces the horizon of the settings

@@ -14,7 +14,7 @@
 #include "data/operations/world/PlayerVaultOperation.h"
 #include "gameplay/actors/EntityStat.h"
 #include "gameplay/event_offer/RunningEvent.h"
-#include "gameplay/stage/GameplayManager.h"
+#include "gameplay/stage/StallEconomy.h"
 
 namespace Runtime {
 
@@ -48,7 +48,7 @@ void LogEventStar(int stallId, int star) {
 
 }  // namespace
 
-void GameplayManager::CreateEventOfferStats(const VaultConfig& vaults) {
+void StallEconomy::CreateEventOfferStats(const VaultConfig& vaults) {
     using enum StatType;
     _eventOfferStats = {{BoostAdsProfitMultiplier, engine::make<EntityStatBig>(2.0)}};
     for (const StatType type : {BoostAdsDurationMultiplier, TipProfitMultiplier, BuffEventCurrencyFromAds})
@@ -59,15 +59,15 @@ void GameplayManager::CreateEventOfferStats(const VaultConfig& vaults) {
                                row.vaultId);
 }
 
-void GameplayManager::BuffStatEventOffer(double value, StatType statType, StatModifyType modifyType,
-                                         EntityBuffSourceType source, int sourceId) {
+void StallEconomy::BuffStatEventOffer(double value, StatType statType, StatModifyType modifyType,
+                                      EntityBuffSourceType source, int sourceId) {
     Ref<EntityStatBig>& stat = _eventOfferStats[statType];
     if (!stat) stat = engine::make<EntityStatBig>(0.0);
     stat->BuffValue(value, modifyType, source, sourceId);
 }
 
 // All share one source: of two managers of a kind the last one counts.
-void GameplayManager::UpdateStatsFromManagersEventOffer() {
+void StallEconomy::UpdateStatsFromManagersEventOffer() {
     for (const EventsOfferManagersCardConfigItem& card : EventTables().managers.cards) {
         const bool speedsUp = card.type == EventOfferCardBuffType::BuffSpeed;
         if (!speedsUp && card.type != EventOfferCardBuffType::BuffGlobalProfit) continue;
@@ -78,7 +78,7 @@ void GameplayManager::UpdateStatsFromManagersEventOffer() {
     }
 }
 
-void GameplayManager::CheckAndAddStallsEventOffer() {
+void StallEconomy::CheckAndAddStallsEventOffer() {
     const PlayerEventOfferOperation& event = RunningEvent();
     for (const EventsOfferStallsMachineConfigItem& row : event.Tables().stalls.machines) {
         Ref<PlayerEventOfferStallData>& stall = event.Stalls()[row.stallId];
@@ -90,13 +90,13 @@ void GameplayManager::CheckAndAddStallsEventOffer() {
     }
 }
 
-void GameplayManager::CalculateEventOfferStalls() {
+void StallEconomy::CalculateEventOfferStalls() {
     UpdateStatsFromManagersEventOffer();
     for (const EventsOfferStallsMachineConfigItem& row : EventTables().stalls.machines)
         CalculateEventOfferStall(row.stallId);
 }
 
-GameplayManager::EventStallChange GameplayManager::CalculateEventOfferStall(int stallId) const {
+StallEconomy::EventStallChange StallEconomy::CalculateEventOfferStall(int stallId) const {
     const PlayerEventOfferOperation& event = RunningEvent();
     const Ref<PlayerEventOfferStallData> stall = event.TryGetPlayerStallData(stallId);
     if (!stall) return {};
@@ -116,7 +116,7 @@ GameplayManager::EventStallChange GameplayManager::CalculateEventOfferStall(int 
     return {bonus / before, std::exchange(stall->Star, star) != star};
 }
 
-GameplayManager::EventStallChange GameplayManager::AddLevelToStallEventOffer(int stallId, int levels) {
+StallEconomy::EventStallChange StallEconomy::AddLevelToStallEventOffer(int stallId, int levels) {
     const Ref<PlayerEventOfferStallData> stall = RunningEvent().TryGetPlayerStallData(stallId);
     if (!stall || levels < 1) return {};
     const bool isNew = stall->Level == 0;
@@ -135,7 +135,7 @@ GameplayManager::EventStallChange GameplayManager::AddLevelToStallEventOffer(int
     return change;
 }
 
-void GameplayManager::AutomateStallEventOffer(int stallId) {
+void StallEconomy::AutomateStallEventOffer(int stallId) {
     const Ref<PlayerEventOfferStallData> stall = RunningEvent().TryGetPlayerStallData(stallId);
     if (!stall || std::exchange(stall->IsAutomated, true)) return;
     for (const int target : {stallId, 0}) Get<QuestManager>().UpdateQuests(QuestType::AutomateStall, target, 1);
@@ -144,18 +144,18 @@ void GameplayManager::AutomateStallEventOffer(int stallId) {
                             EventOfferUpdatedManagerMessage{EventTables().ManagerOfStall(stallId).id, false, true});
 }
 
-double GameplayManager::GetGlobalMultiplierProduceFoodTimeEventOffer() const {
+double StallEconomy::GetGlobalMultiplierProduceFoodTimeEventOffer() const {
     return GetMainStatValue(StatType::AllProduceFoodTime) + 1;
 }
 
-double GameplayManager::GetGlobalMultiplierProfitEventOffer() const {
+double StallEconomy::GetGlobalMultiplierProfitEventOffer() const {
     const PlayerEventOfferOperation& event = RunningEvent();
     double boost = event.IsBoostingAds() ? GetMainStatValue(StatType::BoostAdsProfitMultiplier) : 1;
     if (event.IsBoughtIAPPackage(IAPProductId::EventOfferAutomatePack)) boost *= EventOfferConstant::IAP_DOUBLE_PROFIT;
     return boost * (GetMainStatValue(StatType::AllProfitMultiplier) + 1);
 }
 
-BigInt GameplayManager::CalculateGoldGainInSecondEventOffer(bool includeNotAutomated) const {
+BigInt StallEconomy::CalculateGoldGainInSecondEventOffer(bool includeNotAutomated) const {
     BigInt sum = 0;
     for (const auto& [id, stall] : RunningEvent().Stalls())
         if (stall->IsUnlocked && stall->Level >= 1 && stall->ProduceTime > 0 &&

@@ -178,12 +178,4 @@ void GameplayManager::AnswerForStage() {
     };
 }
 
-bool GameplayManager::IsFirstStage() const { return CurrentWorldId() == 1 && CurrentStageId() == 1; }
-bool GameplayManager::IsInEventOffer() const { return CurrentPlayer::IsInEventOffer(); }
-bool GameplayManager::IsInEventWorld() const { return ConstanstExtensions::IsWorldEventId(CurrentWorldId()); }
-MoneyType GameplayManager::StageGold() const { return IsInEventWorld() ? MoneyType::GoldWorldEvent : MoneyType::Gold; }
-int GameplayManager::CurrentWorldId() const { return _currentWorldOperation->CurrentWorldId(); }
-int GameplayManager::CurrentStageId() const { return _currentWorldOperation->CurrentStageId(); }
-int GameplayManager::CurrentVisualWorldId() const { return _currentWorldOperation->VisualWorldId(); }
-
 }  // namespace Runtime

@@ -5,19 +5,14 @@
 #include <vector>
 
 #include "core/resources/QuestConfigItem.h"
-#include "core/tables/world/DefaultConfig.h"
-#include "core/tables/world/StageInfo.h"
 #include "core/tables/world/TemplateInfoWorldConfig.h"
-#include "core/tables/world/WorldStallConfig.h"
-#include "core/tables/world/WorldUpgradeConfig.h"
 #include "core/types/Events.h"
-#include "core/types/Products.h"
-#include "core/types/Stats.h"
 #include "core/types/Tutorials.h"
 #include "engine/base/Map.h"
 #include "engine/bus/Hub.h"
 #include "engine/scene/Object.h"
 #include "engine/task/Task.h"
+#include "gameplay/stage/StallEconomy.h"
 
 namespace Runtime {
 
@@ -25,10 +20,6 @@ class BoostAdsTimer;
 class CarWaitingPoint;
 struct ChangeStageMessage;
 class Character;
-class CharacterHelper;
-class CharacterMain;
-enum class EntityBuffSourceType : int32_t;
-class EntityStatBig;
 class EventOfferDiscountMiniGameTimer;
 class EventOfferGiveCurrencyTimer;
 class EventOfferIAPPackageTimer;
@@ -39,7 +30,6 @@ class EventOfferStall;
 struct EventOfferTriggerTutBoostProfitMessage;
 class EventOfferTimer;
 class EventRushTimer;
-class PlayerWorldEventOperation;
 struct EventsOfferGeneralConfigItem;
 struct EventsOfferMiniGameItem;
 struct EventsOfferStageRewardsTierConfigItem;
@@ -50,10 +40,8 @@ class FeatureTimer;
 class Guest;
 class GuestOrder;
 class ITarget;
-class IWorldOperation;
 class InviteHelperTimer;
 class MapContainer;
-struct PlayerStallData;
 class ProcessOrderPoint;
 class ReceiveFoodPoint;
 class ReceiveOrderPoint;
@@ -69,13 +57,12 @@ class ThrowToEnemyPoint;
 class Thrower;
 class TipPoint;
 struct UpdatedUpgradeMessage;
-struct VaultConfig;
 class WaitingReceiveOrderPoint;
 class WorldEventTimer;
 
-/// Directs the stall world: prepares a stage and builds it, knows everybody and every place on it, and reckons what it
-/// earns. Queries that find nothing answer none. Each theme has a source file of its own.
-class GameplayManager : public engine::Component {
+/// Directs the stall world: prepares a stage and builds it, and knows everybody and every place on it; what it earns is
+/// reckoned by `StallEconomy`. Queries that find nothing answer none. Each theme has a source file of its own.
+class GameplayManager : public engine::Component, public StallEconomy {
 public:
     // Start and end of the whole: GameplayManager.cpp
 
@@ -84,15 +71,6 @@ public:
     void Dispose();
     bool Inited() const { return _inited; }
 
-    bool IsFirstStage() const;    ///< of the first world
-    bool IsInEventOffer() const;  ///< the player is on the event's map
-    bool IsInEventWorld() const;
-    MoneyType StageGold() const;  ///< what the stalls of this world earn
-    MoneyType MapGold() const { return IsInEventOffer() ? MoneyType::GoldEventOffer : StageGold(); }
-    int CurrentWorldId() const;
-    int CurrentStageId() const;
-    int CurrentVisualWorldId() const;
-    const engine::Ref<IWorldOperation>& CurrentWorldOperation() const { return _currentWorldOperation; }
     /// Ends with the stage. Take it at the start of a routine and stop when it is cancelled.
     engine::Token StageToken() const { return _lifeTimeStage.token(); }
 
@@ -102,19 +80,11 @@ public:
     engine::vec3 FirstView() const;                                ///< what the camera looks at when the map appears
     /// None on the event's map.
     const engine::Ref<Runtime::StageContainer>& StageContainer() const { return _stageContainer; }
-    const engine::Ref<Runtime::CharacterMain>& CharacterMain() const { return _characterMain; }
-    const engine::Ref<Runtime::CharacterHelper>& CharacterHelper() const { return _characterHelper; }
     const std::vector<engine::Ref<Stall>>& CurrentStalls() const { return _stalls; }
     const std::vector<engine::Ref<Character>>& CurrentCharacters() const { return _characters; }
     const std::vector<engine::Ref<Guest>>& CurrentGuests() const { return _guests; }
 
-    const DefaultConfigItem& DefaultConfig() const { return _defaultConfig; }
     const TemplateInfoWorldConfigItem& TemplateInfoWorldConfig() const { return _templateWorldConfig; }
-    const std::vector<StageUpgradeConfigItem>& UpgradeConfigItems() const { return _currentUpgradeConfigs; }
-    const std::vector<StallConfigItem>& CurrentStallsConfig() const { return _currentStallsConfig; }
-    const std::vector<StallStarConfig>& CurrentStarsConfig() const { return _currentStarsConfig; }
-    int CurrentStallMaxLevel() const { return _currentStallMaxLevel; }
-    const std::vector<StageInfo>& CurrentStagesInWorldConfig() const { return _currentStagesInWorldConfig; }
     const std::vector<QuestConfigItem>& CurrentStageQuestsConfig() const { return _currentStageQuestConfig; }
     const engine::BigInt& CurrentCompleteStageGoldRequired() const { return _currentCompleteStageGoldRequired; }
     const ResourceData& CurrentStageStarResourceData() const { return _currentStageStarResourceData; }
@@ -148,7 +118,6 @@ public:
 
     // A world event: WorldEventMap.cpp. They are retired, so that only developers hand one over.
 
-    engine::Ref<PlayerWorldEventOperation> WorldEventOperation;         ///< none for players
     void HoldWorldEvent(engine::Ref<PlayerWorldEventOperation> event);  ///< with its clock; none lets go of it
     engine::Ref<WorldEventTimer> TryGetWorldEventTimer(EventId eventId) const;
     /// The mode counts for the first entry. Both do nothing while the stage changes, or where there is no such way.
@@ -221,42 +190,6 @@ public:
     engine::Ref<StaffTravelPath> GetTravelGoPath(int goPathIndex) const;
     engine::Ref<StaffTravelPath> GetTravelBackPath(int goPathIndex) const;
 
-    // What stalls cost and earn: StallEconomy.cpp
-
-    struct StallChange {
-        float bonusRatio = 0;  ///< by which its bonus profit grew
-        int addedMachines = 0;
-        bool starChanged = false;
-    };
-    bool IsCompletedUpgrade(int upgradeId) const;
-    bool CompleteUpgrade(int upgradeId);
-    engine::Ref<PlayerStallData> TryGetStallData(int stallId) const;
-    void CheckAndAddStalls(bool isInitializedStage);
-    engine::Ref<PlayerStallData> AddStall(int stallId);
-    void CalculateProfitAndUpgradeGoldRequired(int stallId, const StallConfigItem& config);
-    StallChange Calculate(int stallId, const StallConfigItem& config);
-    /// Neither spends gold nor saves nor tells: that is the panel's.
-    StallChange AddLevelToStall(int stallId, const StallConfigItem& config, int level);
-
-    bool HasOpenStall() const;                ///< on the map that is played: until then nothing earns
-    float GetBoostMultiplierProfit() const;   ///< of all boosts that were watched for or bought
-    float GetGlobalMultiplierProfit() const;  ///< of each item that is served
-    float GetGlobalMultiplierProduceFoodTime() const;
-    bool IsEnableBoostProfit(NormalProductId productId) const;
-    engine::BigInt CalculateGoldGainInSecond() const;  ///< at least 1
-    engine::BigInt CalculateUnitToGivingGold() const;  ///< in which rewards are measured
-    engine::BigInt CalculateUnitToGivingGoldEventMiniGame() const;
-    double GetMainStatValue(Gameplay::StatType statType) const;
-    float GetStageStat(Gameplay::StatType statType) const;  ///< the main character's with the helper's
-    float GetOptimalPercent() const;
-    int GetHighestProfitPerSecondStallId() const;  ///< 0: none earns
-
-    bool IsJustOpened(int stallId, int machineIndex) const;
-    void AddJustOpened(int stallId, int machineIndex);
-    void RemoveJustOpened(int stallId, int machineIndex);
-    bool IsDisplayingNewBox(int stallId, int machineIndex) const;
-    void AddDisplayedBox(int stallId, int machineIndex);  ///< until the stage is built anew
-
     // The favourite food: FavoriteFood.cpp
 
     struct FavoriteFoodTime {
@@ -283,20 +216,6 @@ public:
     engine::Ref<EventOfferIAPPackageTimer> TryGetEventOfferIAPPackageTimer(IAPProductId productId) const;
     engine::Task<bool> PrepareEventOfferStage();  ///< answers whether the season began afresh
     engine::Task<> LeaveEndedSeason();
-
-    // What its stalls cost and earn: EventOfferEconomy.cpp
-
-    struct EventStallChange {
-        engine::BigInt bonusRatio = 1;  ///< by which its bonus profit grew
-        bool starChanged = false;
-    };
-    /// Neither spends gold nor saves nor tells: that is the panel's.
-    EventStallChange AddLevelToStallEventOffer(int stallId, int levels);
-    EventStallChange CalculateEventOfferStall(int stallId) const;
-    void AutomateStallEventOffer(int stallId);  ///< costs nothing; the caller saves
-    double GetGlobalMultiplierProduceFoodTimeEventOffer() const;
-    double GetGlobalMultiplierProfitEventOffer() const;
-    engine::BigInt CalculateGoldGainInSecondEventOffer(bool includeNotAutomated) const;  ///< at least 1
 
     // What its stages and levels set off: EventOfferTriggers.cpp
 
@@ -375,13 +294,6 @@ private:
     engine::Task<> SendFirstRunners(engine::Token token) const;
     void AnswerForEventOffer();
 
-    void CreateEventOfferStats(const VaultConfig& vaults);
-    void BuffStatEventOffer(double value, Gameplay::StatType statType, StatModifyType modifyType,
-                            EntityBuffSourceType source, int sourceId);
-    void UpdateStatsFromManagersEventOffer();
-    void CheckAndAddStallsEventOffer();
-    void CalculateEventOfferStalls();
-
     void SubscribeEventOffer();
     void CheckPackTimers(IAPProductId ofSlotWith) const;
     void TriggerPacksOnOffer() const;
@@ -414,23 +326,16 @@ private:
     bool _inited = false;
     bool _isChangingStage = false;
     engine::Subscriptions _subscriptions;
-    engine::Ref<IWorldOperation> _currentWorldOperation;
     engine::CancelSource _lifeTime;  ///< from Initialize to Dispose
     engine::CancelSource _lifeTimeStage;
 
-    DefaultConfigItem _defaultConfig;
     TemplateInfoWorldConfigItem _templateWorldConfig;
 
     // The stage as its tables describe it.
     int64_t _currentStartGold = 0;
     engine::BigInt _currentCompleteStageGoldRequired;
     ResourceData _currentStageStarResourceData;
-    std::vector<StageUpgradeConfigItem> _currentUpgradeConfigs;
-    std::vector<StallStarConfig> _currentStarsConfig;
-    std::vector<StallConfigItem> _currentStallsConfig;
     std::vector<QuestConfigItem> _currentStageQuestConfig;
-    int _currentStallMaxLevel = 0;
-    std::vector<StageInfo> _currentStagesInWorldConfig;
     bool _currentStageIsFinal = false;
 
     // The map that is built.
@@ -438,8 +343,6 @@ private:
     engine::Ref<Runtime::StageContainer> _stageContainer;
     int _guestId = 0;
     std::vector<engine::Ref<Stall>> _stalls;
-    engine::Ref<Runtime::CharacterMain> _characterMain;
-    engine::Ref<Runtime::CharacterHelper> _characterHelper;
     engine::Ref<ExtraWorker> _extraWorker;
     std::vector<engine::Ref<Character>> _characters;
     std::vector<engine::Ref<Character>> _leavingWorkers;  ///< end their task and take no other
@@ -457,7 +360,6 @@ private:
 
     // The event's map.
     engine::Ref<Runtime::EventOfferStageContainer> _eventOfferMap;
-    std::map<Gameplay::StatType, engine::Ref<EntityStatBig>> _eventOfferStats;
     std::shared_ptr<const EventOfferProgress> _eventOfferProgress;
     std::map<IAPProductId, engine::Ref<EventOfferIAPPackageTimer>> _eventOfferPackTimers;
     IAPProductId _cachedShouldTutProductId{};  ///< its lesson follows the celebration of a stage

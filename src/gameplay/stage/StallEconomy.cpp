@@ -1,4 +1,4 @@
-#include <cmath>
+#include "gameplay/stage/StallEconomy.h"
 
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
@@ -21,7 +21,7 @@
 #include "engine/base/Log.h"
 #include "gameplay/actors/staff/CharacterHelper.h"
 #include "gameplay/actors/staff/CharacterMain.h"
-#include "gameplay/stage/GameplayManager.h"
+#include "gameplay/stage/StallFormulas.h"
 
 namespace Runtime {
 namespace {
@@ -29,8 +29,6 @@ namespace {
 using engine::BigInt;
 using engine::Ref;
 using Gameplay::StatType;
-
-// Everything here is reckoned in single precision: balance values were set with its error.
 
 /// None when the stall doesn't earn.
 template <class StallData>
@@ -52,27 +50,6 @@ int BestEarningStall(const Stalls& stalls) {
     return best;
 }
 
-/// How profit and price grow with a stall's level.
-struct LevelFactors {
-    LevelFactors(const StallConfigItem& config, const DefaultConfigItem& defaults, bool isInEventWorld)
-        : profit(config.customFactor ? config.customGoldProfitFactor : defaults.goldProfitFactor),
-          upgrade(config.customFactor ? config.customGoldUpgradeFactor
-                  : isInEventWorld    ? defaults.goldUpgradeFactorWorldEvent
-                                      : defaults.goldUpgradeFactor) {}
-
-    void RaiseProfit(PlayerStallData& stall, int levels) const {
-        for (int i = 0; i < levels; ++i)
-            stall.CurrentGoldGain = MathHelper::MultiplyCeil(stall.CurrentGoldGain, profit);
-    }
-    void SetPrice(PlayerStallData& stall, const StallConfigItem& config) const {
-        stall.CurrentGoldUpgrade =
-            MathHelper::MultiplyCeil(config.baseGoldUpgradeRequiredBigInt, std::pow(double(upgrade), stall.Level - 1));
-    }
-
-    float profit;
-    float upgrade;
-};
-
 /// A damaged save may hold any level, and reckoning takes time for each. Those above a top that was lowered stay.
 void LimitLevel(PlayerStallData& stall) {
     constexpr int FAR_ABOVE_ANY_TOP = 1000;
@@ -88,15 +65,23 @@ void LogUnlock(const PlayerStallData& stall, int star) {
 
 }  // namespace
 
-bool GameplayManager::IsCompletedUpgrade(int upgradeId) const {
+bool StallEconomy::IsFirstStage() const { return CurrentWorldId() == 1 && CurrentStageId() == 1; }
+bool StallEconomy::IsInEventOffer() const { return CurrentPlayer::IsInEventOffer(); }
+bool StallEconomy::IsInEventWorld() const { return ConstanstExtensions::IsWorldEventId(CurrentWorldId()); }
+MoneyType StallEconomy::StageGold() const { return IsInEventWorld() ? MoneyType::GoldWorldEvent : MoneyType::Gold; }
+int StallEconomy::CurrentWorldId() const { return _currentWorldOperation->CurrentWorldId(); }
+int StallEconomy::CurrentStageId() const { return _currentWorldOperation->CurrentStageId(); }
+int StallEconomy::CurrentVisualWorldId() const { return _currentWorldOperation->VisualWorldId(); }
+
+bool StallEconomy::IsCompletedUpgrade(int upgradeId) const {
     return _currentWorldOperation->IsCompletedUpgrade(upgradeId);
 }
-bool GameplayManager::CompleteUpgrade(int upgradeId) { return _currentWorldOperation->CompleteUpgrade(upgradeId); }
-Ref<PlayerStallData> GameplayManager::TryGetStallData(int stallId) const {
+bool StallEconomy::CompleteUpgrade(int upgradeId) { return _currentWorldOperation->CompleteUpgrade(upgradeId); }
+Ref<PlayerStallData> StallEconomy::TryGetStallData(int stallId) const {
     return _currentWorldOperation->TryGetStallData(stallId);
 }
 
-Ref<PlayerStallData> GameplayManager::AddStall(int stallId) {
+Ref<PlayerStallData> StallEconomy::AddStall(int stallId) {
     Ref<PlayerStallData>& stall = _currentWorldOperation->Stalls()[stallId];
     if (!stall) {
         stall = engine::make<PlayerStallData>();
@@ -105,7 +90,7 @@ Ref<PlayerStallData> GameplayManager::AddStall(int stallId) {
     return stall;
 }
 
-void GameplayManager::CheckAndAddStalls(bool isInitializedStage) {
+void StallEconomy::CheckAndAddStalls(bool isInitializedStage) {
     for (const StallConfigItem& config : _currentStallsConfig) {
         const Ref<PlayerStallData> stall = AddStall(config.stallId);
         if (isInitializedStage) {
@@ -120,57 +105,42 @@ void GameplayManager::CheckAndAddStalls(bool isInitializedStage) {
     }
 }
 
-void GameplayManager::CalculateProfitAndUpgradeGoldRequired(int stallId, const StallConfigItem& config) {
+void StallEconomy::CalculateProfitAndUpgradeGoldRequired(int stallId, const StallConfigItem& config) {
     const Ref<PlayerStallData> stall = TryGetStallData(stallId);
     if (!stall) return;
     const LevelFactors factors(config, _defaultConfig, IsInEventWorld());
-    stall->CurrentGoldGain = config.baseGoldProfitBigInt;
-    factors.RaiseProfit(*stall, stall->Level - 1);
-    factors.SetPrice(*stall, config);
+    stall->CurrentGoldGain = factors.ProfitAfter(stall->Level - 1, config.baseGoldProfitBigInt);
+    stall->CurrentGoldUpgrade = factors.PriceAt(stall->Level, config);
 }
 
-GameplayManager::StallChange GameplayManager::Calculate(int stallId, const StallConfigItem& config) {
+StallEconomy::StallChange StallEconomy::Calculate(int stallId, const StallConfigItem& config) {
     const Ref<PlayerStallData> stall = TryGetStallData(stallId);
     if (!stall) return {};
-    StallStarConfig star;
-    for (const StallStarConfig& row : _currentStarsConfig)
-        if (row.starLevelRequired <= stall->Level) star = row;
-
-    float bonus = std::pow(_defaultConfig.bonusProfitScaleMachineStar, float(star.star));
-    float time = config.orderProduceTime;
+    StallRates rates(config, stall->Level, _currentStarsConfig, _defaultConfig);
     const engine::List<int32_t> bought = _currentWorldOperation->GetUpgrades();
-    for (const StageUpgradeConfigItem& upgrade : _currentUpgradeConfigs) {
-        if (!bought || !bought.contains(upgrade.upgradeId)) continue;
-        const bool isForIt = upgrade.target == stallId;
-        const UpgradeType type = upgrade.upgradeType;
-        if (type == UpgradeType::DecreaseProduceTimeAll || (type == UpgradeType::DecreaseProduceTime && isForIt))
-            time *= upgrade.buffValue;
-        if (type == UpgradeType::BonusProfitAll || (type == UpgradeType::BonusProfit && isForIt))
-            bonus *= upgrade.buffValue;
-    }
+    for (const StageUpgradeConfigItem& upgrade : _currentUpgradeConfigs)
+        if (bought && bought.contains(upgrade.upgradeId)) rates.Apply(upgrade, stallId);
 
     const float before = stall->BonusProfit > 0 ? stall->BonusProfit : 1;
-    const StallChange change{bonus / before, star.starMachineNumber - stall->MachineNumber, star.star != stall->Star};
-    stall->Star = star.star;
-    stall->MachineNumber = star.starMachineNumber;
-    stall->BonusProfit = bonus;
-    stall->ProduceTime = time;
+    const StallChange change{rates.bonusProfit / before, rates.machines - stall->MachineNumber,
+                             rates.star != stall->Star};
+    stall->Star = rates.star;
+    stall->MachineNumber = rates.machines;
+    stall->BonusProfit = rates.bonusProfit;
+    stall->ProduceTime = rates.produceTime;
     return change;
 }
 
-GameplayManager::StallChange GameplayManager::AddLevelToStall(int stallId, const StallConfigItem& config, int level) {
+StallEconomy::StallChange StallEconomy::AddLevelToStall(int stallId, const StallConfigItem& config, int level) {
     const Ref<PlayerStallData> stall = TryGetStallData(stallId);
     if (!stall) return {1, 0, false};
     const LevelFactors factors(config, _defaultConfig, IsInEventWorld());
     stall->Level += level;
     if (IsInEventWorld()) WorldEventOperation->IncreaseTotalLevelStall(level);
-    if (stall->Level == 1) {
-        stall->CurrentGoldGain = config.baseGoldProfitBigInt;
-        LogUnlock(*stall, 0);
-    } else {
-        factors.RaiseProfit(*stall, level);
-    }
-    factors.SetPrice(*stall, config);
+    const bool isNew = stall->Level == 1;
+    stall->CurrentGoldGain = isNew ? config.baseGoldProfitBigInt : factors.ProfitAfter(level, stall->CurrentGoldGain);
+    stall->CurrentGoldUpgrade = factors.PriceAt(stall->Level, config);
+    if (isNew) LogUnlock(*stall, 0);
 
     const StallChange change = Calculate(stallId, config);
     CheckAndAddStalls(false);
@@ -181,17 +151,17 @@ GameplayManager::StallChange GameplayManager::AddLevelToStall(int stallId, const
     return change;
 }
 
-bool GameplayManager::IsEnableBoostProfit(NormalProductId productId) const {
+bool StallEconomy::IsEnableBoostProfit(NormalProductId productId) const {
     if (IsInEventWorld() && WorldEventOperation->IsEnableBoostProfit(productId)) return true;
     return Get<SaveLoadManager>().PlayerShopOperation->IsActiveNormalBoostProfit(productId, IsInEventWorld());
 }
 
-float GameplayManager::GetStageStat(StatType statType) const {
+float StallEconomy::GetStageStat(StatType statType) const {
     const float main = _characterMain ? _characterMain->GetTotalStatValue(statType) : 0;
     return _characterHelper ? main + _characterHelper->GetTotalStatValue(statType) : main;
 }
 
-bool GameplayManager::HasOpenStall() const {
+bool StallEconomy::HasOpenStall() const {
     const auto anyBuilt = [](const auto& stalls) {
         return stalls &&
                std::any_of(stalls.begin(), stalls.end(), [](const auto& stall) { return stall.second->Level > 0; });
@@ -200,7 +170,7 @@ bool GameplayManager::HasOpenStall() const {
     return anyBuilt(_currentWorldOperation->Stalls());
 }
 
-float GameplayManager::GetBoostMultiplierProfit() const {
+float StallEconomy::GetBoostMultiplierProfit() const {
     const SaveLoadManager& save = Get<SaveLoadManager>();
     float boost = 1;
     if (save.PlayerGeneralOperation->IsBoostingAds() && _characterMain)
@@ -213,17 +183,17 @@ float GameplayManager::GetBoostMultiplierProfit() const {
     return boost;
 }
 
-float GameplayManager::GetGlobalMultiplierProfit() const {
+float StallEconomy::GetGlobalMultiplierProfit() const {
     return GetBoostMultiplierProfit() * (1 + GetStageStat(StatType::AllProfitMultiplier));
 }
 
-float GameplayManager::GetGlobalMultiplierProduceFoodTime() const {
+float StallEconomy::GetGlobalMultiplierProduceFoodTime() const {
     const float speed = 1 + GetStageStat(StatType::AllProduceFoodTime);
     const bool isBoosted = Get<SaveLoadManager>().PlayerWorldOperation->IsEnableProductive();
     return isBoosted ? speed * Constants::PRODUCTIVE_PRODUCE_TIME_MULTIPLIER : speed;
 }
 
-BigInt GameplayManager::CalculateGoldGainInSecond() const {
+BigInt StallEconomy::CalculateGoldGainInSecond() const {
     BigInt sum = 0;
     if (const auto stalls = _currentWorldOperation->Stalls())
         for (const auto& [id, stall] : stalls) sum += ProfitPerSecond(*stall);
@@ -232,16 +202,16 @@ BigInt GameplayManager::CalculateGoldGainInSecond() const {
     return profit > 0 ? profit : BigInt(1);
 }
 
-BigInt GameplayManager::CalculateUnitToGivingGold() const {
+BigInt StallEconomy::CalculateUnitToGivingGold() const {
     const BigInt profit = IsInEventOffer() ? CalculateGoldGainInSecondEventOffer(false) : CalculateGoldGainInSecond();
     return MathHelper::Multiply(profit, _defaultConfig.givingCoinProfitFactor);
 }
 
-BigInt GameplayManager::CalculateUnitToGivingGoldEventMiniGame() const {
+BigInt StallEconomy::CalculateUnitToGivingGoldEventMiniGame() const {
     return MathHelper::Multiply(CalculateGoldGainInSecondEventOffer(true), _defaultConfig.givingCoinProfitFactor);
 }
 
-double GameplayManager::GetMainStatValue(StatType statType) const {
+double StallEconomy::GetMainStatValue(StatType statType) const {
     if (IsInEventOffer()) {
         const auto stat = _eventOfferStats.find(statType);
         return stat == _eventOfferStats.end() ? 0 : stat->second->TotalValue();
@@ -249,40 +219,40 @@ double GameplayManager::GetMainStatValue(StatType statType) const {
     return _characterMain ? _characterMain->GetTotalStatValue(statType) : 0;
 }
 
-float GameplayManager::GetOptimalPercent() const {
+float StallEconomy::GetOptimalPercent() const {
     for (const StageInfo& stage : _currentStagesInWorldConfig)
         if (stage.worldId == CurrentVisualWorldId() && stage.stageId == CurrentStageId()) return stage.optimalPlay;
     return 1;
 }
 
-int GameplayManager::GetHighestProfitPerSecondStallId() const {
+int StallEconomy::GetHighestProfitPerSecondStallId() const {
     if (IsInEventOffer()) return BestEarningStall(Get<SaveLoadManager>().PlayerEventOfferOperation->Stalls());
     return BestEarningStall(_currentWorldOperation->Stalls());
 }
 
-bool GameplayManager::IsJustOpened(int stallId, int machineIndex) const {
+bool StallEconomy::IsJustOpened(int stallId, int machineIndex) const {
     const Ref<PlayerStallData> stall = TryGetStallData(stallId);
     return stall && stall->JustOpenedMachines && stall->JustOpenedMachines.contains(machineIndex);
 }
 
-void GameplayManager::AddJustOpened(int stallId, int machineIndex) {
+void StallEconomy::AddJustOpened(int stallId, int machineIndex) {
     const Ref<PlayerStallData> stall = TryGetStallData(stallId);
     if (!stall) return;
     if (!stall->JustOpenedMachines) stall->JustOpenedMachines = engine::List<int32_t>::make();
     stall->JustOpenedMachines.add(machineIndex);
 }
 
-void GameplayManager::RemoveJustOpened(int stallId, int machineIndex) {
+void StallEconomy::RemoveJustOpened(int stallId, int machineIndex) {
     const Ref<PlayerStallData> stall = TryGetStallData(stallId);
     if (stall && stall->JustOpenedMachines) std::erase(stall->JustOpenedMachines.items(), machineIndex);
 }
 
-bool GameplayManager::IsDisplayingNewBox(int stallId, int machineIndex) const {
+bool StallEconomy::IsDisplayingNewBox(int stallId, int machineIndex) const {
     const Ref<PlayerStallData> stall = TryGetStallData(stallId);
     return stall && stall->DisplayedNewBox.contains(machineIndex);
 }
 
-void GameplayManager::AddDisplayedBox(int stallId, int machineIndex) {
+void StallEconomy::AddDisplayedBox(int stallId, int machineIndex) {
     if (const Ref<PlayerStallData> stall = TryGetStallData(stallId)) stall->DisplayedNewBox.insert(machineIndex);
 }
 
