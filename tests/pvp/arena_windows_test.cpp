@@ -200,6 +200,15 @@ TEST_F(ArenaWindows, TasksDaysAndSeasonsPayOnce) {
     EXPECT_TRUE(find(tasks)) << "a new day closes only yesterday's";
 }
 
+TEST_F(ArenaWindows, TheLastDayOfASeasonPaysNoDailyReward) {
+    becomeFighter("Anna", 400, 40);
+    skip(engine::TimeSpan::fromSeconds(arena().GetRemainTimeToResetSeason() - 1800));
+    enterLobby();
+    press(lobby + "_arenaSeasonRewardButton");
+    press("ui-modal-pvp-arena-rewards/_toggles[1]");
+    EXPECT_NE(text("ui-sheet-pvp-arena-daily-rewards/_remainTimeText").find("1d 0h"), std::string::npos);
+}
+
 TEST_F(ArenaWindows, ProfilesAndAFightWithZombies) {
     unlock(UnlockFeatureType::SpeedUp);
     becomeFighter("Anna", 4000, 100);

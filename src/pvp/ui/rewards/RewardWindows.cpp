@@ -4,6 +4,7 @@
 #include "core/messages/ArenaMessages.h"
 #include "core/tables/pvp/DailyRewardsBattleRankConfig.h"
 #include "core/tables/pvp/SeasonalRewardsBattleRankConfig.h"
+#include "core/time/TimeManager.h"
 #include "data/operations/PlayerSettingsOperation.h"
 #include "data/operations/characters/PlayerCostumeOperation.h"
 #include "engine/controls/ScrollView.h"
@@ -145,8 +146,11 @@ struct PVPArenaDailyRewardsSheet : PVPArenaRewardSheet, IPVPArenaUI {
         DataUtils::DisplayRewards(granted, object().position());
     }
 
+    /// The season's last day ends with the season's reward. The next place is that of the new season's first day.
     void UpdateArenaDailyResetTimer(double time) override {
-        _remainTimeText->setText(ArenaCountdown("next_in_with_number", time));
+        const bool isLastDay = Arena().GetRemainTimeToResetSeason() < time + 1;
+        const double day = double(Get<TimeManager>().DayInSeconds());
+        _remainTimeText->setText(ArenaCountdown("next_in_with_number", isLastDay ? time + day : time));
     }
 
     FIELDS_AND_BASE(PVPArenaDailyRewardsSheet, PVPArenaRewardSheet, _remainTimeText)
