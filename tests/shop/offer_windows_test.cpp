@@ -490,8 +490,14 @@ TEST_F(Offers, TheBunkerClubPaysEachDayUntilItRunsOut) {
     run(1);
     EXPECT_EQ(dotOn("_bunkerClubBtn"), 2);
     press("_bunkerClubBtn");
-    EXPECT_TRUE(find("_claimDailyButton"));
-    skipHours(30 * 24);
+    press("_claimDailyButton");
+    closeRewards();
+    EXPECT_TRUE(text("_remainTimeToClaimText").starts_with("Claim in"));
+    skipHours(28 * 24 + 13);
+    press("_claimDailyButton");
+    closeRewards();
+    EXPECT_EQ(text("_remainTimeToClaimText"), "") << "it was the last one";
+    skipHours(2 * 24);
     EXPECT_FALSE(find("_claimDailyButton"));
 }
 

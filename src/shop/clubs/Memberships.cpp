@@ -64,8 +64,12 @@ struct MembershipModal : BaseModal<EmptyModalData> {
         _claimedDailyButton->setActive(!isDue);
     }
 
+    /// Nothing on the last day: the next reward would come after the membership's end.
     void ShowTimeToClaim(double seconds) {
-        _remainTimeToClaimText->setText(formatText(Words("claim_in"), TimeText(seconds)));
+        const PlayerShopOperation& shop = Offer::Shop();
+        const bool comes =
+            shop.IsSubscriptionPermanent(membership) || shop.GetRemainTimeExpiredSubscription(membership) > seconds;
+        _remainTimeToClaimText->setText(comes ? formatText(Words("claim_in"), TimeText(seconds)) : "");
     }
 
     void ShowTimeToExpiry(double seconds) {
