@@ -371,6 +371,7 @@ TEST_F(SideFeatureTest, UpgradesFillThePiggyBankUntilItIsBought) {
     skipHours(25);
     EXPECT_FALSE(find("_purchaseButton"));
     EXPECT_FALSE(find("_piggyBankControl")) << "the row below ends with the bank's time";
+    EXPECT_TRUE(text("ui-modal-piggy-bank/_remainTimeText").starts_with("Next in"));
 }
 
 TEST_F(SideFeatureTest, AnUpgradeBringsThePiggyBankToStay) {

@@ -39,9 +39,10 @@ struct PiggyBankModal : BaseModal<EmptyModalData>, IPiggyBankUI {
         _otherLook->setActive(!canCollect);
     }
 
-    void UpdateCurrentPiggyBankTimeToReset(double time) override { UpdateCurrentPiggyBankTimeToCollect(time); }
-    void UpdateCurrentPiggyBankTimeToCollect(double time) override {
-        _remainTimeText->setText(formatText(Words("end_in"), StringExtensions::GetFormatedTime(time)));
+    void UpdateCurrentPiggyBankTimeToReset(double time) override { ShowTime("next_in_with_number", time); }
+    void UpdateCurrentPiggyBankTimeToCollect(double time) override { ShowTime("end_in", time); }
+    void ShowTime(const char* words, double time) {
+        _remainTimeText->setText(formatText(Words(words), StringExtensions::GetFormatedTime(time)));
     }
 
     FIELDS_AND_BASE(PiggyBankModal, BaseModal, _closeButton, _infoButton, _purchaseButton, _remainTimeText, _control,
