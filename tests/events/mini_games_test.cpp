@@ -512,9 +512,9 @@ TEST_F(ZombieHuntTest, ClosedCatchesUseTriesUpAndSerumBuysMore) {
         press("ui-modal-zombie-hunt-gameplay-main/_closeButton");
     }
     EXPECT_EQ(owned(MoneyType::ZombieHuntSlowTicket), 0);
-    press("_catchButtons[3]");
-    EXPECT_FALSE(windows().FindModal(ModalIds::ZOMBIE_HUNT_GAMEPLAY));
-    press("ui-modal-zombie-hunt-event-zone/_closeButton");
+    waitFor(ModalIds::ZOMBIE_HUNT_RESULT);
+    EXPECT_TRUE(find("_nothingCaughtObject"));
+    press("ui-modal-zombie-hunt-result/_closeButton");
 
     setOwned(MoneyType::ZombieSerum, 5000);
     press("_upgradeButton");

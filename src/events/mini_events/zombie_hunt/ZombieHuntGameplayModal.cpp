@@ -68,7 +68,10 @@ void ZombieHuntGameplayModal::BindControls() {
     const Ref<engine::TouchHandlers> touch = _pauseButton->get<engine::TouchHandlers>();
     touch->clear();
     touch->addDown([this] { OnCatch(); });
-    UIExtensions::SetClickListener(_closeButton, [] { Close(); });
+    UIExtensions::SetClickListener(_closeButton, [this] {
+        if (!_data->isLastAttempt) return Close();
+        if (!std::exchange(_isProcessingVisual, true)) run(PresentEndHunting());
+    });
     UIExtensions::SetClickListener(_slowButtonByResource, [this] { SlowByTicket(); });
     UIExtensions::SetClickListener(_slowAdsButton, [this] {
         if (_isProcessingVisual) return;

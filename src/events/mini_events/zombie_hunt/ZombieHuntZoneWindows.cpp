@@ -173,12 +173,10 @@ struct ZombieHuntZoneModal : BaseModal<ZombieHuntZoneData> {
 
     int Remaining() const { return _attempts - ZombieHunt::Operation().CurrentCatchTime; }
 
-    std::string RemainText() const { return formatText("{0}: {1}", Words("remain"), Remaining()); }
-    void UpdateRemainUI() { _remainText->setText(RemainText()); }
+    void UpdateRemainUI() { _remainText->setText(formatText("{0}: {1}", Words("remain"), Remaining())); }
 
     void OnClickCatchButton(Button& spot) {
-        if (Get<UIManager>().IsTransitioning()) return;
-        if (Remaining() <= 0) return ShowToast(RemainText(), ToastType::Warning);  // the last catch was left early
+        if (Get<UIManager>().IsTransitioning() || Remaining() <= 0) return;
         const int zombieId = ZombieHunt::IsIntroduced() ? ZombieHunt::DrawZombie(_zombies, _filteredZombieIds) : 1;
         _filteredZombieIds.push_back(zombieId);
         ++ZombieHunt::Operation().CurrentCatchTime;
