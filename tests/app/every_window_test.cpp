@@ -13,11 +13,13 @@
 #include "core/tables/looting/LootingFlagConfig.h"
 #include "core/tables/looting/LootingPetConfig.h"
 #include "core/tables/looting/LootingTacticalEquipmentConfig.h"
+#include "core/time/TimeManager.h"
 #include "core/types/Quests.h"
 #include "core/types/Tutorials.h"
 #include "data/documents/PlayerData.h"
 #include "data/documents/PlayerLootingData.h"
 #include "data/documents/PlayerResourceInventoryData.h"
+#include "data/documents/PlayerSegmentData.h"
 #include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/QuestManager.h"
@@ -226,6 +228,8 @@ protected:
         for (int round = 0; round < 3; ++round) {
             if (round == 2) restartThere();
             closeStalls();
+            // An activity lasts half an hour, and its window shows whether it runs.
+            player().PlayerData->Segment()->IntervalActivityEventTycoonData->TriggerTime = Get<TimeManager>().Now();
             engine::Random::seed(1);
             for (const OpenableWindow& window : windows())
                 for (size_t tab = 0; openAt(window, tab); ++tab) {

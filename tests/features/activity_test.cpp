@@ -83,6 +83,11 @@ TEST_F(ActivityEvent, CoinsNeedTimeAndRoomAndANewEventClearsThem) {
     EXPECT_EQ(waiting(), 0);
     EXPECT_FALSE(find("_visualCoinContainer"));
     EXPECT_FALSE(find("prefab-spawn-activity-coin"));
+
+    finishAfter(50, 3);
+    EXPECT_EQ(waiting(), 1);
+    skipHours(0.5);
+    EXPECT_EQ(waiting(), 0) << "the event has ended";
 }
 
 TEST_F(ActivityEvent, SellsPremiumWhileItRunsAndReturnsByItself) {
@@ -109,6 +114,10 @@ TEST_F(ActivityEvent, SellsPremiumWhileItRunsAndReturnsByItself) {
     press("ui-modal-interval-activity-sale-event/_buyButton");
     EXPECT_EQ(lastToast, "This activity has ended.");
     EXPECT_FALSE(Get<IAPManager>().IsPending());
+    press("ui-modal-interval-activity-sale-event/_closeButton");
+    EXPECT_EQ(text("_remainTimeText"), "This activity has ended.");
+    EXPECT_FALSE(find("_tracks/_claimButton"));
+    savePicture("activity-over");
     closeWindows();
     EXPECT_FALSE(find(ACTIVITY_BUTTON));
     skipHours(1.4);

@@ -111,6 +111,9 @@ const IntervalActivityEventConfigItem& SpawnIntervalActivityCoinContainer::Row()
 
 void SpawnIntervalActivityCoinContainer::UpdateTime(float deltaTime) {
     for (auto& [stallId, seconds] : _cooldowns) seconds += deltaTime;
+    // What is left lying would fly to a button that is gone, and count for nothing.
+    for (const Spot& spot : _availableCoinPoints)
+        if (spot->CoinPoint() > 0 && !ActivityEvents().IsEventActive(_isTycoon)) spot->Empty();
 }
 
 int SpawnIntervalActivityCoinContainer::StallLevel(int stallId) const {

@@ -29,6 +29,7 @@ public:
     int CoinPoint() const { return _coinPoint; }  ///< waiting or on its way; 0: the spot is free
     void SetCoin(int amount) { _coinPoint = amount; }
     void UpdateCoin();  ///< it has landed
+    void Empty();
 
     bool IgnoreWhenClickThroughUI() const override { return true; }
     bool ShouldGetParent() const override { return false; }
@@ -40,8 +41,6 @@ public:
     static void describe(engine::Fields<SpawnIntervalActivityCoinPoint>& f);
 
 private:
-    void Empty();
-
     int _stallId = 0;  ///< 0: of the stall that it is part of
     engine::Ref<engine::Text> _coinPointText;
     engine::Ref<engine::Image> _iconImage;

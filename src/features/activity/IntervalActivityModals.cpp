@@ -65,7 +65,9 @@ struct IntervalActivityEventModal : ActivityModal {
             run(_tracks->Show(ControlIds::INTERVAL_ACTIVITY_MILESTONE_ITEM, Describe(_isTycoon)));
             Redraw();
         };
-        const auto time = [this](double left) { _remainTimeText->setText(TimeLeft("end_in", left)); };
+        const auto time = [this](double left) {
+            _remainTimeText->setText(left > 0 ? TimeLeft("end_in", left) : Words("activity_ended"));
+        };
         _view->Follow(_isTycoon, {anew, [this] { Redraw(); }, time});
     }
 
@@ -100,7 +102,8 @@ struct IntervalActivityEventModal : ActivityModal {
                                         {row.rewards, row.premiumRewards}});
         pass->points = [isTycoon] { return ActivityEvents().GetCurrentPoints(isTycoon); };
         pass->hasTrack = [isTycoon](Track track) {
-            return track == Track::Free || ActivityEvents().IsPremiumUnlocked(isTycoon);
+            return ActivityEvents().IsEventActive(isTycoon) &&
+                   (track == Track::Free || ActivityEvents().IsPremiumUnlocked(isTycoon));
         };
         pass->isClaimed = [isTycoon](Track track, int id) {
             return ActivityEvents().IsMilestoneClaimed(isTycoon, id, track != Track::Free);
