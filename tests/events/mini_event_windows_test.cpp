@@ -253,12 +253,25 @@ TEST_F(MiniEventWindows, WhatStandsBesideAGameClosesWithItsSeason) {
     press("_infoButton");
     open(ModalIds::GetSlotMachineSetRewards(1));
     EXPECT_EQ(windows(), 3);
-    skipHours(24 * 6);
+    leaveFor(engine::TimeSpan::fromDays(6));
     runUntil([&] { return windows() == 0; });
+}
+
+TEST_F(MiniEventWindows, TheLastDaysQuestsAreFollowedByNoOthers) {
+    enterGame(DICE);
+    press(tab(3));
+    EXPECT_TRUE(text("_resetTimeText").starts_with("Resets in")) << text("_resetTimeText");
+    skipHours(24 * 5);
+    EXPECT_TRUE(text("_resetTimeText").starts_with("Ends in")) << text("_resetTimeText");
 }
 
 TEST_F(MiniEventWindows, TheSpecialOfferSellsOnce) {
     startEvent(EventId::SpecialOffer);
+    press("_listItemControl[0]/_clickButton");
+    leaveFor(engine::TimeSpan::fromDays(6));
+    runUntil([&] { return windows() == 0; });
+    leaveFor(engine::TimeSpan::fromDays(-6));
+    closeWindows();
     press("_listItemControl[0]/_clickButton");
     fit.savePictures("mini-special-offer");
     buyInStore("_offerItemControl/_buyBtn");

@@ -114,6 +114,7 @@ struct MiniEventQuestSheet : BaseSheet<MiniEventData>, IMiniGameEventUI {
     Ref<MiniEventPassHeader> _header;
     Ref<Text> _resetTimeText;
     Ref<QuestList> _quests;
+    double _timeToEnd = 0;
 
     Task<> BaseInitialize(Ref<MiniEventData> data) override {
         _header->Show(data->eventId);
@@ -122,9 +123,12 @@ struct MiniEventQuestSheet : BaseSheet<MiniEventData>, IMiniGameEventUI {
     }
 
     void SetupMiniGameEventVisual() override {}
-    void UpdateMiniGameEventTime(double) override {}
+    void UpdateMiniGameEventTime(double time) override { _timeToEnd = time; }
+    /// After the last day's quests no others come.
     void UpdateCurrentMiniGameEventToResetQuests(double time) override {
-        _resetTimeText->setText(RewardWindow::ResetIn(time));
+        const bool hasNextDay = time + 1 < _timeToEnd;
+        _resetTimeText->setText(hasNextDay ? RewardWindow::ResetIn(time)
+                                           : RewardWindow::TimeLeft("end_in", _timeToEnd));
     }
 
     FIELDS_AND_BASE(MiniEventQuestSheet, BaseSheet, _header, _resetTimeText, _quests)

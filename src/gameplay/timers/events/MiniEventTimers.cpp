@@ -36,9 +36,10 @@ void BoardEventTimer::CheckAndInitialize() {
     Start();
     PlayerMiniGameEventOperationBase& event = MiniEventClaims::Board(_eventId);
     _season = ShownSeason(event);
-    if (!_season) return;
-    engine::run(event.InitQuests());
-    event.CheckAndResetDailyQuests();
+    if (_season) {
+        engine::run(event.InitQuests());
+        event.CheckAndResetDailyQuests();
+    }
     PushToAll([this](IMiniGameEventUI& ui) { Welcome(ui); });
 }
 
@@ -79,8 +80,8 @@ void BoardEventTimer::Welcome(IMiniGameEventUI& ui) {
 
 void SpecialOfferEventTimer::CheckAndInitialize() {
     Start();
-    _isShow = false;
-    Tick();
+    _isShow = TimedOffer().IsCanShow();
+    PushToAll([this](IMiniGameEventUI& ui) { Welcome(ui); });
 }
 
 void SpecialOfferEventTimer::Tick() {
