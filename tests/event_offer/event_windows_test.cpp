@@ -665,6 +665,23 @@ TEST_F(EventEarnings, ASeasonThatAWrongClockHasShownEarnsAndSellsFromItsStart) {
     EXPECT_TRUE(event().CanShowOfferBasedOnBuyTimeAndUnlockCondition(product));
 }
 
+TEST_F(EventWindows, AContestThatTheSeasonCutsShortPaysThePlaceThatItShowed) {
+    standOnMap();
+    skip(engine::TimeSpan::fromSeconds(event().GetRemainTime() - 3600));
+    closeWindows();
+    finish(event().TriggerPlayCoinRank());
+    event().RollSpinEventMiniGame(40);
+    skip(engine::TimeSpan::fromSeconds(event().GetRemainTime() - 60));
+    closeWindows();
+    open(ModalIds::EVENT_OFFER_MINI_GAME_RANK);
+    EXPECT_TRUE(text("ui-modal-event-minigame-rank/_remainTimeText").starts_with("Ends in 0m"));
+    ASSERT_EQ(event().GetCurrentRankMiniGame(), 1);
+    const BigInt gems = owned(MoneyType::Gem);
+    restart(engine::TimeSpan::fromHours(20));
+    runUntil([] { return event().EventId() == 2; });
+    EXPECT_EQ(owned(MoneyType::Gem) - gems, 100);
+}
+
 TEST_F(EventWindows, TheBadgeFollowsTheHostedTable) {
     beginSeason();
     press("_eventOfferItemControl/_clickButton");

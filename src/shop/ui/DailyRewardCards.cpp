@@ -27,6 +27,7 @@ struct FreeReward {
     std::function<bool()> canClaim, canWatchAds;
     std::function<void()> claim, countAd;
     std::function<double()> secondsLeft;
+    std::function<bool()> comesAgain = [] { return true; };
 
     void Pay(ResourceEarnSourceType source, engine::vec3 from) const {
         Get<SaveLoadManager>().PlayerResourceOperation->AddResource(reward, source, sourceId);
@@ -66,12 +67,12 @@ protected:
         };
         show(_freeObjects, canFreeClaim);
         show(_adsObjects, canWatchAds);
-        show(_emptyObjects, !canFreeClaim && !canWatchAds);
+        show(_emptyObjects, !canFreeClaim && !canWatchAds && _offer.comesAgain());
     }
 
     void ShowTime(double remainTime) {
         const std::string time = StringExtensions::GetFormatedTime(std::max(remainTime, 0.));
-        _remainTimeText->setText(formatText(Words("next_free_in"), time));
+        _remainTimeText->setText(_offer.comesAgain() ? formatText(Words("next_free_in"), time) : "");
         _simpleRemainTimeText->setText(time);
     }
 
@@ -162,7 +163,8 @@ struct ShopEventOfferDailyRewardItemControl : DailyRewardCard, IShopEventOfferDa
                    .canWatchAds = [] { return Rules().CanWatchAdsDailyRewards(); },
                    .claim = [] { Rules().ClaimDailyRewards(); },
                    .countAd = [] { Rules().WatchAdsDailyRewards(); },
-                   .secondsLeft = [] { return Rules().GetRemainTimeToTheNextDailyRewards(); }},
+                   .secondsLeft = [] { return Rules().GetRemainTimeToTheNextDailyRewards(); },
+                   .comesAgain = [] { return Rules().GetRemainTimeToTheNextDailyRewards() < Rules().GetRemainTime(); }},
                   Get<GameplayManager>().ShopEventOfferDailyRewardTimer(), this);
         if (_iconImage) _icon.Show(_iconImage, ResourceInfo::Icon(row.reward.ResourceId()), Life());
         return filled;

@@ -1,4 +1,5 @@
 // The discount, the coin ranking and the scripted plays of the event's wheel or slot machine.
+#include <algorithm>
 #include <array>
 
 #include "core/bus/WorldMessenger.h"
@@ -30,7 +31,8 @@ bool PlayerEventOfferOperation::CanPlayMiniGame() const {
 }
 
 double PlayerEventOfferOperation::GetRemainTimeToDiscountMiniGame() const {
-    return ShopRules::SecondsUntil(_data->TriggeredDiscountTime) + _tables->miniGame.discountDuration;
+    return std::min(ShopRules::SecondsUntil(_data->TriggeredDiscountTime) + _tables->miniGame.discountDuration,
+                    GetRemainTime());
 }
 
 void PlayerEventOfferOperation::TriggerDiscountMiniGame() {
@@ -38,8 +40,14 @@ void PlayerEventOfferOperation::TriggerDiscountMiniGame() {
     WorldMessenger::Publish(EventOfferScope{}, EventOfferMiniGameDiscountUpdateMessage{});
 }
 
+/// The season, which closes the map, ends it too.
+engine::DateTime PlayerEventOfferOperation::EndOfMiniGameRank() const {
+    return std::min(ShopRules::After(_data->PlayCoinRankStartTime, _tables->miniGame.rankDuration),
+                    _data->EventEndTime);
+}
+
 double PlayerEventOfferOperation::GetRemainTimeToRankMiniGame() const {
-    return ShopRules::SecondsUntil(_data->PlayCoinRankStartTime) + _tables->miniGame.rankDuration;
+    return ShopRules::SecondsUntil(EndOfMiniGameRank());
 }
 
 engine::Task<> PlayerEventOfferOperation::TriggerPlayCoinRank() {
@@ -73,7 +81,8 @@ auto PlayerEventOfferOperation::GenerateMiniGameBots() const
 }
 
 RankRows PlayerEventOfferOperation::GetDisplayMiniGameBots() const {
-    const double minutes = (_tables->miniGame.rankDuration - std::max(GetRemainTimeToRankMiniGame(), 0.0)) / 60;
+    const engine::DateTime until = std::min(ShopRules::Now(), EndOfMiniGameRank());
+    const double minutes = (until - _data->PlayCoinRankStartTime).totalSeconds() / 60;
     std::vector<RankRow> rows{Ranking::PlayerRow(_data->CurrentMiniGamePoint)};
     for (const auto& bot : _data->BotRankCoinsData)
         rows.push_back(Ranking::BotRow(bot->Id, bot->BotName, bot->AvatarId,

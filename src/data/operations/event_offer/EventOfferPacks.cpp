@@ -96,7 +96,8 @@ bool PlayerEventOfferOperation::CheckAndTriggerIAPPackageByStageUnlock(int stage
 
 double PlayerEventOfferOperation::GetRemainTimeToStopTheIAPPackage(const EventOfferPack& pack) const {
     if (!IsTriggered(pack.iapProductId)) return 0;
-    return ShopRules::SecondsUntil(_data->TriggeredIAPPackageMilestone, pack.iapProductId) + pack.duration;
+    return std::min(ShopRules::SecondsUntil(_data->TriggeredIAPPackageMilestone, pack.iapProductId) + pack.duration,
+                    GetRemainTime());
 }
 
 bool PlayerEventOfferOperation::IsBoughtIAPPackage(IAPProductId productId) const {

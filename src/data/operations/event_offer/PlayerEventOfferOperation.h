@@ -234,6 +234,7 @@ private:
     void LogEndOfSeason() const;
     void ForgetSeason();
     void StartActivityEvent() const;
+    engine::DateTime EndOfMiniGameRank() const;
     void PayMiniGameRanks();  ///< those of the season that nobody claimed
     void UpdateOfflineTimes();
 
