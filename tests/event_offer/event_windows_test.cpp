@@ -701,6 +701,13 @@ TEST_F(EventWindows, TheBadgeFollowsTheHostedTable) {
     EXPECT_EQ(text("_eventOfferRankText"), "#" + std::to_string(event().RankOrder()));
     EXPECT_EQ(text("_downRankText"), std::to_string(event().RankOrder() - rank));
     look("rank-fall");
+    press("tabs/rank/_entryBtn");
+    runUntil([] { return !find("_loading"); });
+    EXPECT_FALSE(find("_scroller/_requiredText")) << "others hold all those places with more";
+    press("_rankRewardsButton");
+    EXPECT_FALSE(find(std::string(ModalIds::EVENT_OFFER_RANK_REWARDS) + "/_scroller/_yourLook"))
+        << "who has earned nothing gets nothing";
+    closeWindows();
 
     const auto showRise = [&] {
         engine::input().keyDown(engine::Key::G);

@@ -11,12 +11,15 @@
 namespace Runtime {
 namespace {
 
-/// The last threshold is open to all, so it says nothing.
+/// A threshold says nothing once all its places are taken by more, nor does one that is open to all.
 std::vector<RankRow> ListedRows(const RankRows& rows) {
     std::vector<RankRow> listed;
+    int lastPlace = 0;
     if (rows)
-        for (const RankRow& row : rows)
-            if (!row->IsConfig || row->Threshold.thresholdLowestRank != 0) listed.push_back(row);
+        for (const RankRow& row : rows) {
+            if (!row->IsConfig) lastPlace = row->RankOrder;
+            if (!row->IsConfig || lastPlace < row->Threshold.thresholdLowestRank) listed.push_back(row);
+        }
     return listed;
 }
 

@@ -52,11 +52,12 @@ struct EventOffersRankRewardsModal : BaseModal<EventOffersRankRewardsModalData> 
         UIExtensions::SetClickListener(_closeButton, [this] { CloseOnceOpen(); });
         _remainTimeText->Show([] { return RunningEvent().GetRemainTime(); });
         const RankRow player = data->view.Player();
+        const int paidPlace = player && RunningEvent().Score() > 0 ? player->RankOrder : 0;
         std::vector<Ref<RankRewardData>> rows;
         for (const auto& band :
              EventTables().rankRewards.GetSuitableAdaptiveRankItem(RunningEvent().AdaptiveDataId()).ranks)
             rows.push_back(make<RankRewardData>(
-                player && band.Holds(player->RankOrder),
+                band.Holds(paidPlace),
                 RushEventRankRewardConfigItem{band.rewards, band.rankRewardId, band.highestRank, band.lowestRank}));
         co_await data->view.Pin(_currentItemControl);
         co_await ShowRows(*_scroller, ControlIds::EVENT_OFFER_RANK_REWARD_ITEM, rows);
