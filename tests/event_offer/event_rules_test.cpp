@@ -1,3 +1,5 @@
+#include <set>
+
 #include "core/time/TimeManager.h"
 #include "data/documents/PlayerData.h"
 #include "data/documents/PlayerEventOfferData.h"
@@ -156,10 +158,18 @@ TEST_F(EventRules, ATableHasTheSameBotsEverywhereAndThresholdsHoldRanksBack) {
         for (const auto& bot : saved().Bots) names += bot->BotName + std::to_string(bot->AvatarId);
         return names;
     };
-    const std::string names = namesAt("a");
-    EXPECT_EQ(saved().Bots.size(), 50u);
-    EXPECT_NE(namesAt("b"), names);
-    EXPECT_EQ(namesAt("a"), names);
+    const std::string first = namesAt("a");
+    EXPECT_NE(namesAt("b"), first);
+    EXPECT_EQ(namesAt("a"), first);
+
+    std::set<std::string> names, scores;
+    std::set<int> faces;
+    for (const auto& bot : saved().Bots) {
+        names.insert(bot->BotName);
+        faces.insert(bot->AvatarId);
+        scores.insert(RankBots::ScoreAfter(*bot, 24 * 6).toString());
+    }
+    EXPECT_EQ(std::tuple(names.size(), faces.size(), scores.size()), std::tuple(50u, 50u, 50u)) << "some are alike";
 
     saved().Bots.clear();
     for (const auto& [score, rank] : {std::pair(9'999'999, 11), {10'000'000, 4}, {1'000'000'000, 1}}) {

@@ -1,6 +1,5 @@
 // The discount, the coin ranking and the scripted plays of the event's wheel or slot machine.
 #include <algorithm>
-#include <array>
 
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/EventOfferMessages.h"
@@ -17,8 +16,6 @@ namespace Runtime {
 namespace {
 
 constexpr int COIN_RANKING_RUNS = -1;  // in place of a rank; 0 is no ranking
-constexpr std::array COIN_BOT_AVATARS{1,  2,  3,  4,  5,  6,  7,  8,  9,  10, 11, 13, 14, 15,
-                                      16, 17, 18, 19, 20, 21, 22, 23, 24, 25, 26, 27, 28};
 
 void AnnounceCoinRanking() { WorldMessenger::Publish(EventOfferScope{}, EventOfferMiniGameRankUpdateMessage{}); }
 
@@ -72,7 +69,7 @@ auto PlayerEventOfferOperation::GenerateMiniGameBots() const
         const auto bot = engine::make<PlayerEventOfferRankCoinData>();
         bot->Id = engine::newGuid();
         bot->BotName = draw.Name();
-        bot->AvatarId = draw.OneOf(COIN_BOT_AVATARS);
+        bot->AvatarId = draw.Face();
         bot->CoinInMinutes = variant.coinInMinutes;
         bot->BaseCoin = variant.baseCoin;
         bots.add(bot);

@@ -40,7 +40,8 @@ engine::Task<> PlayerEventOfferOperation::SetCurrentDocumentId(std::string docum
 }
 
 RankRows PlayerEventOfferOperation::GetBotsDisplayData() const {
-    return RankBots::Rows(_data->Bots, _data->EventStartTime, _data->EventEndTime);
+    const engine::DateTime until = std::min(ShopRules::Now(), _data->EventEndTime);
+    return RankBots::Rows(_data->Bots, (until - _data->EventStartTime).totalSeconds() / 3600);
 }
 
 RankRows PlayerEventOfferOperation::CheckAndUpdateRankStates() {

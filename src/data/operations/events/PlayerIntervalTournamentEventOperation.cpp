@@ -1,5 +1,7 @@
 #include "data/operations/events/PlayerIntervalTournamentEventOperation.h"
 
+#include <cmath>
+
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/config/DataConfigManager.h"
@@ -9,7 +11,6 @@
 #include "core/tables/events/IntervalTournamentEventConfig.h"
 #include "core/time/TimeManager.h"
 #include "core/tracking/FirebaseManager.h"
-#include "core/util/MathHelper.h"
 #include "data/documents/PlayerSegmentData.h"
 #include "data/documents/PlayerWorldData.h"
 #include "data/leaderboards/GeneralRankService.h"
@@ -31,13 +32,6 @@ constexpr int TOURNAMENT_BOTS = 10;
 
 const IntervalTournamentEventConfigItem& TournamentRow() {
     return Get<DataConfigManager>().GetData<IntervalTournamentEventConfig>()->GetData();
-}
-
-/// While the season runs, a bot has all of a day's cups as soon as that day begins.
-BigInt CupsOnDay(const PlayerEventOfferBotData& bot, int day) {
-    const float days = std::min(float(day), bot.DayOfEnd) + 1 - bot.DayOfStart;
-    if (days <= 0 || bot.HoursPlayingInDay <= 0) return 0;
-    return MathHelper::Multiply(bot.ProfitInMinutes, 60 * days * bot.HoursPlayingInDay);
 }
 
 }  // namespace
@@ -93,8 +87,7 @@ void PlayerIntervalTournamentEventOperation::SetSeasonScore(const BigInt& cups) 
 }
 
 void PlayerIntervalTournamentEventOperation::KeepEndedSeason() {
-    _data->IntervalTournamentPreviousBots = RankBots::Rows(
-        _data->IntervalTournamentBots, _data->IntervalTournamentEventStartTime, _data->IntervalTournamentEventEndTime);
+    _data->IntervalTournamentPreviousBots = BotsOfSeason();
 }
 
 void PlayerIntervalTournamentEventOperation::AnnounceOwed() const {
@@ -134,20 +127,17 @@ const std::string& PlayerIntervalTournamentEventOperation::CurrentDocumentId() c
 
 int PlayerIntervalTournamentEventOperation::RankOrder() const { return _data->IntervalTournamentRankOrder; }
 
-RankRows PlayerIntervalTournamentEventOperation::BotsOfRunningSeason() const {
+/// A bot has all of a day's cups as soon as that day begins.
+RankRows PlayerIntervalTournamentEventOperation::BotsOfSeason() const {
     const DateTime until = std::min(Get<TimeManager>().Now(), _data->IntervalTournamentEventEndTime);
-    const int day = int((until - _data->IntervalTournamentEventStartTime).totalSeconds() / (24 * 3600));
-    const RankRows rows = RankRows::make();
-    if (_data->IntervalTournamentBots)
-        for (const Ref<PlayerEventOfferBotData>& bot : _data->IntervalTournamentBots)
-            rows.add(Ranking::BotRow(std::to_string(bot->Id), bot->BotName, bot->AvatarId, CupsOnDay(*bot, day)));
-    return rows;
+    const double days = (until - _data->IntervalTournamentEventStartTime).totalSeconds() / (24 * 3600);
+    return RankBots::Rows(_data->IntervalTournamentBots, 24 * std::ceil(days), true);
 }
 
 RankRows PlayerIntervalTournamentEventOperation::CheckAndUpdateRankStates() {
     const Ref<CloudRankData> table =
         CurrentDocumentId().empty() ? nullptr : _generalRankOperation->GetCloudRankData(Board().targetId);
-    const Ranking ranking = Ranking::Of(Points(), BotsOfRunningSeason(), table);
+    const Ranking ranking = Ranking::Of(Points(), BotsOfSeason(), table);
     _data->IntervalTournamentRankOrder = ranking.playerRank;
     Get<SaveLoadManager>().Save();
     WorldMessenger::Publish(TournamentScope{}, IntervalTournamentUpdatedRankOrderMessage{});

@@ -62,7 +62,7 @@ private:
     void AnnounceOwed() const override;
 
     void CheckAndInitDataTypeId();
-    RankRows BotsOfRunningSeason() const;
+    RankRows BotsOfSeason() const;
     engine::Task<> SetCurrentDocumentId(std::string documentId);
 
     engine::Ref<PlayerSegmentData> _data;

@@ -1,13 +1,12 @@
 #include "data/operations/events/Ranking.h"
 
 #include <algorithm>
-#include <array>
 #include <numeric>
 
 #include "core/Get.h"
 #include "core/config/DataConfigManager.h"
+#include "core/tables/characters/CharacterConfig.h"
 #include "core/tables/pvp/PVPFakePlayerInfoConfig.h"
-#include "core/time/TimeManager.h"
 #include "core/util/MathHelper.h"
 #include "data/operations/PlayerAuthOperation.h"
 #include "data/operations/PlayerSettingsOperation.h"
@@ -23,8 +22,7 @@ namespace {
 
 constexpr int MOST_BOTS = 1000;
 constexpr float NAMELESS_BOTS = 0.15f;
-constexpr std::array BOT_AVATARS{1,  2,  3,  4,  5,  6,  7,  8,  9,  10, 11, 13, 14,
-                                 15, 16, 17, 18, 19, 20, 21, 24, 25, 26, 27, 28};
+constexpr float SLOWEST_BOT = 0.6f, FASTEST_BOT = 1.5f;  ///< of what its row says
 
 /// By their weights; what rounding leaves goes to the largest remainders.
 std::vector<int> ShareAmongTiers(const std::vector<EventsOfferBotsTierConfigItem>& tiers, int count) {
@@ -47,17 +45,17 @@ std::vector<int> ShareAmongTiers(const std::vector<EventsOfferBotsTierConfigItem
     return counts;
 }
 
-Ref<PlayerEventOfferBotData> MakeBot(const EventsOfferBotsTierBotConfigItem& row,
+Ref<PlayerEventOfferBotData> MakeBot(const EventsOfferBotsTierBotConfigItem& row, float pace,
                                      const std::optional<RankBots::Season>& season) {
     const auto bot = engine::make<PlayerEventOfferBotData>();
     bot->ProfitInMinutes = row.profitGenerateInMinutesBigInt;
     bot->StartMilestoneInday = row.startMilestoneInDay;
     bot->DayOfStart = float(row.dayOfStart);
-    bot->HoursPlayingInDay = float(row.hoursPlayingInDay);
+    bot->HoursPlayingInDay = float(row.hoursPlayingInDay) * (season ? 1 : pace);
     bot->DayOfEnd = float(row.dayOfEnd);
     if (!season) return bot;
     bot->TargetStartProfit = row.startProfitBigInt;
-    bot->TargetEndProfit = season->isShort ? row.secondTargetBigInt : row.firstTargetBigInt;
+    bot->TargetEndProfit = MathHelper::Multiply(season->isShort ? row.secondTargetBigInt : row.firstTargetBigInt, pace);
     bot->NumberOfStepsBreak = row.numberOfStep;
     bot->TotalPlayTimeInMinutes = int(season->days * row.hoursPlayingInDay * 60);
     return bot;
@@ -137,11 +135,18 @@ engine::Task<std::vector<std::string>> RivalDraw::LoadNames() {
 RivalDraw::RivalDraw(const std::string& tableId, std::vector<std::string> names)
     : _random(engine::stableHash(tableId)), _names(std::move(names)) {}
 
+float RivalDraw::Pace() { return _random.range(SLOWEST_BOT, FASTEST_BOT); }
+
 std::string RivalDraw::Name() {
     if (_random.value() < NAMELESS_BOTS || _names.empty()) return "Player" + std::to_string(_random.range(1000, 9999));
-    const std::string name = OneOf(_names);
-    _names.erase(std::ranges::find(_names, name));
-    return name;
+    return Take(_names);
+}
+
+int RivalDraw::Face() {
+    if (_faces.empty())
+        for (const CharacterConfigItem& row : Get<DataConfigManager>().GetData<CharacterConfig>()->items)
+            if (row.canCollect) _faces.push_back(row.characterId);
+    return Take(_faces);
 }
 
 engine::Task<RankBotList> RankBots::Generate(std::string tableId, std::vector<EventsOfferBotsTierConfigItem> tiers,
@@ -151,11 +156,11 @@ engine::Task<RankBotList> RankBots::Generate(std::string tableId, std::vector<Ev
     const RankBotList bots = RankBotList::make();
     for (size_t i = 0; i < tiers.size(); ++i)
         for (int made = 0; made < counts[i] && !tiers[i].bots.empty(); ++made) {
-            const Ref<PlayerEventOfferBotData> bot = MakeBot(draw.OneOf(tiers[i].bots), season);
+            const Ref<PlayerEventOfferBotData> bot = MakeBot(draw.OneOf(tiers[i].bots), draw.Pace(), season);
             bot->Id = int(bots.size());
             bot->TierId = tiers[i].tierId;
             bot->BotName = draw.Name();
-            bot->AvatarId = draw.OneOf(BOT_AVATARS);
+            bot->AvatarId = draw.Face();
             bots.add(bot);
         }
     co_return bots;
@@ -187,8 +192,7 @@ BigInt RankBots::Curve(float minutes, const BigInt& start, const BigInt& end, in
     return bend(piece) + BigInt((bend(piece + 1) - bend(piece)).toDouble() * along);
 }
 
-RankRows RankBots::Rows(const RankBotList& bots, engine::DateTime start, engine::DateTime end, bool withIdle) {
-    const double hours = (std::min(Get<TimeManager>().Now(), end) - start).totalSeconds() / 3600;
+RankRows RankBots::Rows(const RankBotList& bots, double hours, bool withIdle) {
     const RankRows rows = RankRows::make();
     if (bots)
         for (const Ref<PlayerEventOfferBotData>& bot : bots)

@@ -7,7 +7,6 @@
 #include "engine/base/List.h"
 #include "engine/number/Random.h"
 #include "engine/task/Task.h"
-#include "engine/time/DateTime.h"
 
 namespace Runtime {
 
@@ -43,10 +42,21 @@ public:
         return rows[size_t(_random.range(0, int(rows.size())))];
     }
     std::string Name();  ///< each of the list only once
+    int Face();          ///< a survivor's; each comes once before one comes again
+    float Pace();        ///< by which one differs from others of his kind
 
 private:
+    template <class T>
+    T Take(std::vector<T>& rows) {
+        const auto drawn = rows.begin() + _random.range(0, int(rows.size()));
+        const T taken = *drawn;
+        rows.erase(drawn);
+        return taken;
+    }
+
     engine::SeededRandom _random;
     std::vector<std::string> _names;
+    std::vector<int> _faces;
 };
 
 /// Made-up rivals, whose scores follow from the clock.
@@ -63,8 +73,8 @@ struct RankBots {
     /// Slow at first, in straight pieces from `start` to `end`.
     static engine::BigInt Curve(float minutes, const engine::BigInt& start, const engine::BigInt& end, int endMinutes,
                                 int breaks);
-    /// As they stand now, or at the season's end. `withIdle`: also those who have nothing yet.
-    static RankRows Rows(const RankBotList& bots, engine::DateTime start, engine::DateTime end, bool withIdle = false);
+    /// `withIdle`: also those who have nothing yet.
+    static RankRows Rows(const RankBotList& bots, double hours, bool withIdle = false);
 };
 
 }  // namespace Runtime
