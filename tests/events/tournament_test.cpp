@@ -124,6 +124,33 @@ TEST_F(Tournament, ASeasonThatAWrongClockEndedPaysOnceWhateverWasPaidSince) {
     EXPECT_TRUE(tournament().ClaimedPreviousRewards());
 }
 
+TEST_F(Tournament, WhoNeverOpensItsWindowIsPaidThePlaceOnItsButton) {
+    signIn();
+    run(21);
+    EXPECT_FALSE(find(BUTTON + "/_rankText"));
+    give(MoneyType::IntervalTournamentCoin, 90000);
+    runUntil([&] { return text(BUTTON + "/_rankText") == "#1"; }, 25);
+    killAndRestart();
+    endSeason();
+    openWindow();
+    EXPECT_EQ(tournament().PreviousRankOrder(), 1);
+    EXPECT_TRUE(find("_claimRewardButton"));
+}
+
+TEST_F(Tournament, PaysWhatItsWindowShowedToWhoReachesAnotherWorld) {
+    join();
+    setOwned(MoneyType::IntervalTournamentCoin, 90000);
+    const int64_t promised = tournament().RewardsOf(1)[0].resourceNumber;
+    goToStage(3, 1);
+    endSeason();
+    openWindow();
+    const engine::BigInt gems = owned(MoneyType::Gem);
+    press("_claimRewardButton");
+    EXPECT_EQ(owned(MoneyType::Gem) - gems, promised);
+    waitUntilLoaded(WINDOW);
+    EXPECT_GT(tournament().RewardsOf(1)[0].resourceNumber, promised);
+}
+
 TEST_F(Tournament, APlaceWithoutAPrizeIsOnlyConfirmed) {
     setOwned(MoneyType::IntervalTournamentCoin, 1);
     join();

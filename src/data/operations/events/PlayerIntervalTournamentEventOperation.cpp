@@ -11,6 +11,7 @@
 #include "core/tables/events/IntervalTournamentEventConfig.h"
 #include "core/time/TimeManager.h"
 #include "core/tracking/FirebaseManager.h"
+#include "data/cloud/AuthenticationManager.h"
 #include "data/documents/PlayerSegmentData.h"
 #include "data/documents/PlayerWorldData.h"
 #include "data/leaderboards/GeneralRankService.h"
@@ -71,10 +72,7 @@ double PlayerIntervalTournamentEventOperation::GetRemainTime() const {
 bool PlayerIntervalTournamentEventOperation::CheckAndInitIntervalTournament(int eventId, DateTime startTime,
                                                                             DateTime endTime) {
     const Turn turn = FollowCalendar(eventId, startTime, endTime);
-    if (turn == Turn::Begun) {
-        CheckAndInitDataTypeId();
-        SetSeasonScore(0);
-    }
+    if (turn == Turn::Begun) SetSeasonScore(0);
     return turn != Turn::None;
 }
 
@@ -147,6 +145,7 @@ RankRows PlayerIntervalTournamentEventOperation::CheckAndUpdateRankStates() {
 Task<> PlayerIntervalTournamentEventOperation::SetCurrentDocumentId(std::string documentId) {
     _data->IntervalTournamentCurrentDocumentId = documentId;
     if (documentId.empty()) co_return;
+    CheckAndInitDataTypeId();  // not before: until then the season before may still have to be paid
     const auto table = co_await Get<DataConfigManager>().Load<IntervalTournamentBotConfig>();
     _data->IntervalTournamentBots =
         co_await RankBots::Generate(documentId, table->GetData().tiers, TOURNAMENT_BOTS, std::nullopt);
@@ -163,6 +162,12 @@ Task<bool> PlayerIntervalTournamentEventOperation::LoadRanks() {
     };
     const GeneralRankService::Seat seat{Board(), CurrentDocumentId(), Points(), store, rank};
     co_return co_await Get<GeneralRankService>().JoinOrRefresh(seat);
+}
+
+Task<> PlayerIntervalTournamentEventOperation::KeepRanking() {
+    const bool competes = Points() > 0 && !Get<AuthenticationManager>().NotHaveAccount();
+    if (competes && CurrentDocumentId().empty() && ClaimedPreviousRewards()) co_await LoadRanks();
+    CheckAndUpdateRankStates();
 }
 
 // ---- The season before

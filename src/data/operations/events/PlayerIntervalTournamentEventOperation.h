@@ -35,7 +35,7 @@ public:
 
     int GetEarnCoin(IntervalTournamentActivityType type) const;  ///< grant them only while CanAccess
     engine::BigInt Points() const;
-    ResourceRows RewardsOf(int place) const;  ///< by how far the player was when the season began
+    ResourceRows RewardsOf(int place) const;  ///< by how far the player was when he joined
     RankBoard Board() const;
     const std::string& CurrentDocumentId() const;  ///< empty until a table is joined
     int RankOrder() const;                         ///< as last ranked
@@ -43,6 +43,8 @@ public:
     RankRows CheckAndUpdateRankStates();
     /// Finds the final place of a season that owes its reward, or else joins or refreshes the running one. It saves.
     engine::Task<bool> LoadRanks();
+    /// Ranks the player now, and joins a table first if he has cups and an account: he need not open the window.
+    engine::Task<> KeepRanking();
 
     // The season before
 

@@ -33,7 +33,7 @@ void IntervalTournamentTimer::Tick() {
     if (!_isShow) return;
     PlayerIntervalTournamentEventOperation& tournament = Tournament();
     PushToAll([&](IMiniGameEventUI& ui) { ui.UpdateMiniGameEventTime(tournament.GetRemainTime()); });
-    if (_ranking.IsDue(CHECK_RANK_INTERVAL)) tournament.CheckAndUpdateRankStates();
+    if (_ranking.IsDue(CHECK_RANK_INTERVAL)) engine::run(tournament.KeepRanking());
     _upload.SendWhenDue(tournament.Board(), tournament.CurrentDocumentId(), tournament.Points());
 }
 

@@ -90,6 +90,7 @@ void HomeTournamentActivityEventItemControl::UpdateRankState() {
     if (isNewTable) ListenToTable();
     const int gained = table.empty() || isNewTable ? 0 : _currentRankOrder - place;
     _currentRankOrder = place;
+    _rankText->object().setActive(!table.empty());  // nobody has a place before he has rivals
     _rankText->setText(formatText("#{0}", place));
     _upMarker->setActive(false);
     _downMarker->setActive(false);
