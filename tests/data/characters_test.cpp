@@ -29,7 +29,8 @@ struct Characters : PlayerTest {
               {"PetConfig", R"({"_items": [{"petId": 1, "startRarity": 1}, {"petId": 2, "startRarity": 2}]})"},
               {"PetRarityConfig", R"({"items": [
                    {"rarityType": 1, "maxLevel": 5, "expRequiredUnlock": 20, "baseExp": 10, "expStep": 1},
-                   {"rarityType": 2, "maxLevel": 5, "expRequiredUnlock": 20, "baseExp": 20, "expStep": 1}]})"},
+                   {"rarityType": 2, "maxLevel": 5, "expRequiredUnlock": 20, "baseExp": 20, "expStep": 1,
+                    "baseBuffProfit": 0.1}]})"},
               {"CharacterConfig",
                R"({"items": [{"characterId": 1, "rarityType": 1}, {"characterId": 3, "rarityType": 1},
                    {"characterId": 4, "rarityType": 1}, {"characterId": 7, "rarityType": 1}]})"},
@@ -193,6 +194,11 @@ TEST_F(Characters, TwoPetsWalkAlong) {
     pets().Unequip(1);
     EXPECT_FALSE(pets().TryGetEquippedData(PetPositionType::Left));
     EXPECT_EQ(pets().TryGetEquippedData(PetPositionType::Right)->PetUid, 3);
+
+    pets().Equip(1);
+    const int64_t better = pets().AddPet(2, false)->PetUid;
+    for (const int64_t next : {better, int64_t(2), int64_t(3)}) pets().Equip(next);
+    EXPECT_EQ(pets().TryGetEquippedData(PetPositionType::Right)->PetUid, better) << "the weaker one makes room";
 }
 
 TEST_F(Characters, FamiliesHaveTheLevelOfTheirLowestMember) {

@@ -21,6 +21,8 @@ bool isKnown(const PlayerPetData& pet) {
            size_t(pet.PetRarity) <= petRarities()->items.size();
 }
 
+float profit(const PlayerPetData& pet) { return pet.PetId == 0 ? 0 : design(pet).GetBuffProfit(pet.Level); }
+
 int levelOfExp(const PetRarityConfigItem& design, int exp) {
     int level = 1;
     while (level < design.maxLevel && design.GetPreviousMileStoneUpgrade(level + 1) <= exp) ++level;
@@ -153,8 +155,10 @@ Refusal PlayerPetOperation::Upgrade(engine::Ref<PlayerPetData> pet, int required
 void PlayerPetOperation::Equip(int64_t petUid) {
     const engine::Ref<PlayerPetData> pet = TryGetData(petUid);
     if (!pet || pet->IsEquipped) return;
-    const PetPositionType position =
-        TryGetEquippedData(PetPositionType::Left) ? PetPositionType::Right : PetPositionType::Left;
+    const engine::Ref<PlayerPetData> left = TryGetEquippedData(PetPositionType::Left);
+    const engine::Ref<PlayerPetData> right = TryGetEquippedData(PetPositionType::Right);
+    const bool goesLeft = !left || (right && profit(*left) < profit(*right));
+    const PetPositionType position = goesLeft ? PetPositionType::Left : PetPositionType::Right;
     if (const engine::Ref<PlayerPetData> previous = TryGetEquippedData(position)) Unequip(previous->PetUid);
     _data->EquippedPets[uint8_t(position)] = petUid;
     pet->IsEquipped = true;

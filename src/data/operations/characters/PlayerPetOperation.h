@@ -39,7 +39,7 @@ public:
     bool AddExp(engine::Ref<PlayerPetData> pet, int requiredExp, int exp);
     Refusal Upgrade(engine::Ref<PlayerPetData> pet, int requiredExp);
 
-    /// On the left if that is free, else in place of the pet on the right.
+    /// In a free place, else in place of the pet that brings less.
     void Equip(int64_t petUid);
     void Unequip(int64_t petUid);
 
