@@ -142,8 +142,8 @@ struct HomeButtons : GameTest {
         WorldMessenger::Publish(DataScope{}, UpdatedStallLevelMessage{stallId, stage.TryGetStallData(stallId)->Level});
     }
     static bool isStill() { return !Get<UIManager>().IsTransitioning(); }
-    void expectTapOpens(const std::string& control, const std::string& window) {
-        tap(control);
+    void expectTapOpens(const std::string& control, const std::string& window, float seconds = 0.1f) {
+        finish(engine::finger::hold(control, seconds));
         runUntil([&] { return find(window) && isStill(); });
         finish(Get<UIManager>().HideAllModals(0, false, false, false));
     }
@@ -237,7 +237,7 @@ TEST_F(HomeButtons, OffersTakeTurnsAndGoWhenTheyAreBought) {
     EXPECT_TRUE(shows("x4") && !shows("x2"));
     run(5);
     EXPECT_TRUE(shows("x2") && !shows("x4"));
-    expectTapOpens("x2/_clickButton", ModalIds::SHOP_OFFER_X2_PROFIT);
+    expectTapOpens("x2/_clickButton", ModalIds::SHOP_OFFER_X2_PROFIT, 6);  // it doesn't turn under the finger
     buy(IncreaseAllProfit);
     run(6);
     EXPECT_TRUE(shows("x4") && !button("x2"));

@@ -16,6 +16,7 @@
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "engine/graphics/Image.h"
+#include "engine/input/Input.h"
 #include "engine/number/Random.h"
 #include "engine/reflect/FieldLists.h"
 #include "engine/tween/TweenAnimation.h"
@@ -91,6 +92,7 @@ void HomeLoopAdsOfferItemControl::ForceHide() {
 }
 
 void HomeLoopAdsOfferItemControl::UpdateTime(float deltaTime) {
+    if (engine::input().touched()) return;  // a tap must reach what it was meant for
     if (!IsDisplaying()) {
         _sales->Rotate(deltaTime);
         if (!_isStarted) return;

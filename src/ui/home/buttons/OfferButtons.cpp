@@ -21,6 +21,7 @@
 #include "data/save/SaveLoadManager.h"
 #include "engine/controls/Button.h"
 #include "engine/graphics/Text.h"
+#include "engine/input/Input.h"
 #include "engine/reflect/FieldLists.h"
 #include "engine/text/Format.h"
 #include "engine/tween/TweenAnimation.h"
@@ -260,6 +261,7 @@ void HomePackagesLoopItemControl::DeInitialize() {
 }
 
 void HomePackagesLoopItemControl::UpdateTime(float deltaTime) {
+    if (engine::input().touched()) return;  // a tap must reach what it was meant for
     if (_currentDisplaySale >= _intervalDisplaySale)
         SetupUI();
     else
