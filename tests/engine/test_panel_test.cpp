@@ -18,6 +18,14 @@ TEST_F(TestPanelTest, AcceptsOnlyAfterItsCountdown) {
     tap("acceptButton");
     step();
     EXPECT_TRUE(answer.result());
+
+    for (const float seconds : {1.f, 3.f}) {
+        answer = askOnTestPanel("This is a test ad.", "Close", 2);
+        run(seconds);
+        finish(finger::pressBack());
+        step();
+        EXPECT_EQ(answer.result(), seconds > 2) << "the back key after " << seconds << " seconds";
+    }
     answer = askOnTestPanel("A test purchase.", "Buy", 0);
     step();
     tap("closeButton");

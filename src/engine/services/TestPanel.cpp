@@ -49,7 +49,8 @@ Task<bool> askOnTestPanel(std::string text, std::string accept, float seconds) {
     const auto isAnswered = [&] { return panel->isAnswered || keys.wentDown(Key::Escape); };
     co_await waitUntil(isAnswered, panel->destroyToken());
     scene().destroy(*object);
-    co_return panel->isAccepted;
+    const bool isSeen = seconds > 0 && panel->left <= 0;  // an ad has paid by then, however it is closed
+    co_return panel->isAccepted || isSeen;
 }
 
 bool isTestPanelOpen() { return bool(scene().find<TestPanel>()); }
