@@ -90,11 +90,14 @@ struct ChestStorageModal : BaseModal<EmptyModalData> {
         return box.ResourceType() == ResourceType::GachaBox && std::ranges::count(_chestIds, box.Id()) > 0;
     }
 
+    /// An emptied box stays until the player has picked another: the next tap must not open one that he didn't mean.
     Task<> LoadItemsAsync() {
         co_await Newest();
         std::vector<ResourceId> boxes = AllBoxes();
-        std::erase_if(boxes, [this](ResourceId box) { return BoxRolls::Owned(box) < 1 && !IsAlwaysListed(box); });
-        Select(SelectionAmong(boxes));
+        std::erase_if(boxes, [this](ResourceId box) {
+            return BoxRolls::Owned(box) < 1 && !IsAlwaysListed(box) && box != _currentResourceId;
+        });
+        Select(_currentResourceId == ResourceId() ? FirstSelection(boxes) : _currentResourceId);
         co_await _allChestContainer->cleanup();
         for (const ResourceId box : boxes) {
             const Args args{make<ChestStorageItemControlData>(box, BoxRolls::Owned(box), [this, box] { Select(box); })};
@@ -106,11 +109,10 @@ struct ChestStorageModal : BaseModal<EmptyModalData> {
             if (cell->IsSelected()) run(ScrollToCard(view, &cell->object(), Life()));
     }
 
-    /// What was won comes before gacha boxes. Among those the player's choice holds, else the first that is held.
-    ResourceId SelectionAmong(const std::vector<ResourceId>& listed) const {
+    /// What was won comes before gacha boxes, and of those the first that is held.
+    ResourceId FirstSelection(const std::vector<ResourceId>& listed) const {
         const auto gachaBoxes = std::ranges::find(listed, ResourceType::GachaBox, &ResourceId::ResourceType);
         if (gachaBoxes != listed.begin()) return *std::prev(gachaBoxes);
-        if (std::ranges::find(listed, _currentResourceId) != listed.end()) return _currentResourceId;
         const auto held = std::ranges::find_if(listed, BoxRolls::Owned);
         return held != listed.end() ? *held : ResourceId(ResourceType::GachaBox, uint16_t(_chestIds[0]));
     }
