@@ -16,8 +16,10 @@ const std::set<std::pair<std::string, std::string>> UPWARD_INCLUDES = {
     {"gameplay/stage/StageChange.cpp", "ui/home/road/TransitionActivities.h"},
     {"gameplay/stage/StageData.cpp", "ui/home/road/NewStageModals.h"},
     {"gameplay/stalls/StallPurchases.cpp", "shop/ads/IAAManager.h"},
-    // What comes by itself waits until the player has bought.
+    // What comes by itself waits until the player has bought, seen an ad or loaded his save.
+    {"ui/common/MayInterrupt.cpp", "shop/ads/IAAManager.h"},
     {"ui/common/MayInterrupt.cpp", "shop/purchase/Checkout.h"},
+    {"ui/common/MayInterrupt.cpp", "ui/save/GameReload.h"},
     // Balances and rewards look different on an event's map.
     {"ui/common/money/MoneyDisplayControl.cpp", "gameplay/stage/GameplayManager.h"},
     {"ui/common/resources/ResourceItemVariants.cpp", "gameplay/stage/GameplayManager.h"},

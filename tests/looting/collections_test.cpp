@@ -377,6 +377,7 @@ TEST_F(Collections, TacticalItemsAreDrawnEnhancedAndSwitched) {
     EXPECT_EQ(text("ui-modal-looting-tactical-chest/_expBar"), "40/56");
 
     press("_bigDrawButton");
+    waitFor("_okeyButton");
     goBack();
     EXPECT_EQ(text("_chestLevelText"), "4");
     run(1);

@@ -1,3 +1,4 @@
+#include "app/world/InputManager.h"
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/Scopes.h"
 #include "data/documents/PlayerWorldData.h"
@@ -134,6 +135,18 @@ TEST_F(StageLessons, TheFirstUpgradeComesBeforeTheStallAlsoForWhoKeepsHoldingIt)
     EXPECT_TRUE(knows(TutorialId::UNLOCK_UPGRADE));
 }
 
+TEST_F(StageLessons, TheFirstUpgradeClosesNoPanelThatIsRead) {
+    hearTalk();
+    raiseStall(1, 2);
+    Get<InputManager>().ForceClick(game().CurrentStalls().at(0));
+    run(0.5f);
+    setOwned(MoneyType::Gold, game().UpgradeConfigItems()[0].goldRequiredBigInt);
+    run(3);
+    EXPECT_TRUE(game().CurrentStalls().at(0)->UI()->IsShowing() && !Pupil::IsBlocked());
+    finish(engine::finger::hold("_panelContainer/_upgradeButton", 0.1f));  // it needs the gold for the lesson
+    followHand("_upgradesBtn");
+}
+
 TEST_F(StageLessons, AControlThatGoesOrAReloadFreesTheScreen) {
     reachTheFirstUpgrade();
     runUntil([] { return !Pupil::PointedAt().empty(); });
@@ -223,9 +236,13 @@ TEST_F(StageLessons, TheFourthStageBringsItsTargetAndTeachesTheVault) {
     EXPECT_NE(target().object().position(), again) << "it walks without its lesson";
     open(ModalIds::SETTINGS);
     target().ForceKill();
+    run(2);
+    EXPECT_TRUE(find(ModalIds::SETTINGS)) << "the lesson waits for who reads";
+    closeWindows();
     hearTalk("lesson-target-3");
     EXPECT_FALSE(isTargetSeen());
     followHandTo(TutorialKey::HOME_ARENA_BUTTON);
+    EXPECT_LT(engine::mainCamera()->object().position().z, farEnd - 2) << "the stalls lie behind the home buttons";
 }
 
 TEST_F(StageLessons, WhoOpensTheVaultAloneIsNotSentThere) {

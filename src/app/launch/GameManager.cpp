@@ -93,13 +93,7 @@ Task<> GameManager::DisplayInterstitialRewards() {
 }
 
 Task<> GameManager::DisplayUpsale() {
-    const auto isFree = [] {
-        const UIManager& windows = Get<UIManager>();
-        if (!MayInterrupt() || Get<TutorialManager>().IsShowing()) return false;
-        // Its ways would leave the fight, or the run.
-        return windows.CurrentGameSceneType != GameSceneType::PVPArenaBattle &&
-               windows.CurrentGameSceneType != GameSceneType::ReceiveStageRewards;
-    };
+    const auto isFree = [] { return MayInterrupt() && !Get<TutorialManager>().IsShowing(); };
     co_await engine::waitUntil(isFree, destroyToken());
     if (Get<SaveLoadManager>().PlayerShopOperation->IsShowingUpsale())
         WorldMessenger::Publish(UIScope{},

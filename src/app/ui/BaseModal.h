@@ -3,6 +3,7 @@
 #include "app/ui/WindowLife.h"
 #include "core/messages/WindowMessages.h"
 #include "core/util/MemoryExtensions.h"
+#include "engine/controls/Button.h"
 #include "engine/windows/View.h"
 
 namespace Runtime {
@@ -14,10 +15,16 @@ public:
     bool shouldDisableHomeProgress = false;  ///< hides the home screen's main content while it is open
     bool ignoredBackKey = false;
     bool notChangeCanvasToScreenCamera = false;
+    /// Nothing comes by itself as long as it is open: it asks, sells, or shows what the player got.
+    bool mustNotBeCovered = false;
+    /// The back key presses the first of these that is there, in place of closing the window. While there is none it
+    /// does nothing.
+    std::vector<engine::Ref<engine::Button>> backKeyPresses;
 
     bool ShouldDisableHomeProgress() const { return shouldDisableHomeProgress; }
     bool IgnoredBackKey() const { return ignoredBackKey; }
     bool NotChangeCanvasToScreenCamera() const { return notChangeCanvasToScreenCamera; }
+    void PressBackKey();  ///< this one is on top
     /// From the end of its entering animation until it is cleaned up.
     bool IsFinishedTransition() const { return isFinishedTransition; }
 
@@ -38,7 +45,8 @@ public:
     /// The part of the clean-up that must happen, whatever a window's own does. Once an opening.
     void FinishCleanup();
 
-    FIELDS_AND_BASE(BaseModal, engine::Modal, shouldDisableHomeProgress, ignoredBackKey, notChangeCanvasToScreenCamera)
+    FIELDS_AND_BASE(BaseModal, engine::Modal, shouldDisableHomeProgress, ignoredBackKey, notChangeCanvasToScreenCamera,
+                    mustNotBeCovered, backKeyPresses)
 
 private:
     virtual engine::Task<> InitializeWith(const engine::Args& args) = 0;

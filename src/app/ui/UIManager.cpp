@@ -221,6 +221,8 @@ int32_t UIManager::NumberOfModalRequireHideHomeProgress() const {
     return CountModals(&BaseModal<>::shouldDisableHomeProgress);
 }
 
+bool UIManager::MustNotBeCovered() const { return CountModals(&BaseModal<>::mustNotBeCovered) > 0; }
+
 bool UIManager::ShouldKeepCanvasToOverlay() const {
     return !IsOpenedAModal() || CountModals(&BaseModal<>::notChangeCanvasToScreenCamera) > 0;
 }
@@ -263,19 +265,12 @@ void UIManager::OnBackKey() {
     const char* modeWindow = isMode ? Route::WindowOf(scene) : nullptr;
     if (modal && modeWindow && modal->path() == modeWindow)
         return WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::DefaultGame, true});
-    engine::run(GoBack());
+    if (modal) return modal->PressBackKey();
+    if (_screenContainer->count() >= 2) engine::run(HideScreen({true}));
 }
 
 bool UIManager::IsCovered() const {
     return _activityContainer->count() > size_t(_activityContainer->isShown(ActivityIds::PARTICLE));
-}
-
-Task<> UIManager::GoBack() {
-    const Transition transition(*this);
-    if (IsOpenedAModal())
-        co_await PopModal(true, true);
-    else if (_screenContainer->count() >= 2)
-        co_await _screenContainer->pop(true);
 }
 
 // ---- Home screens

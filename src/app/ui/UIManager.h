@@ -42,7 +42,8 @@ public:
     static engine::Task<> Closed(std::string id, engine::Token token = {});
 
     bool IsOpenedAModal() const { return NumberOfModals() > 0; }
-    bool IsCovered() const;  ///< by an activity, other than the one in which currencies fly
+    bool IsCovered() const;         ///< by an activity, other than the one in which currencies fly
+    bool MustNotBeCovered() const;  ///< a modal that is open says so
     int32_t NumberOfModals() const;
     engine::Ref<BaseModal<>> CurrentModal() const;                      ///< the top one, or none
     engine::Ref<engine::Modal> FindModal(const std::string& id) const;  ///< none when it isn't open
@@ -85,7 +86,6 @@ private:
     engine::Task<> HideActivity(HideActivityMessage message);
     bool Drops(const std::string& request) const;  ///< true, and logs it, while windows move
     void OnBackKey();
-    engine::Task<> GoBack();
 
     engine::Task<> PushModal(ShowModalMessage message);
     engine::Task<> PopModal(bool playAnimation, bool shouldEnableHomeProgress);

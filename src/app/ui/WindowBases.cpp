@@ -25,6 +25,13 @@ Task<> BaseModal<>::CloseAsync(bool animation) {
     return WorldMessenger::PublishAsync(UIScope{}, HideModalMessage{animation});
 }
 
+void BaseModal<>::PressBackKey() {
+    if (backKeyPresses.empty()) return Close();
+    const auto isThere = [](const Ref<engine::Button>& button) { return button->object().activeInScene(); };
+    const auto button = std::ranges::find_if(backKeyPresses, isThere);
+    if (button != backKeyPresses.end()) Ref(*button)->onClick();
+}
+
 Task<> BaseModal<>::CloseOnceOpenAsync(bool animation) {
     const engine::Token life = Life();
     const UIManager& windows = Get<UIManager>();

@@ -156,11 +156,17 @@ void InputManager::UnClickAllBut(const Ref<IClickable>& clickable, bool forced) 
         if (clicked && clicked != clickable) clicked->UnClick(forced);
 }
 
-void InputManager::UnClickAll() { UnClickAllBut(nullptr, true); }
+/// A finger that is down now meant what closes under it, not what lies behind.
+void InputManager::UnClickAll() {
+    UnClickAllBut(nullptr, true);
+    if (engine::has<engine::EventSystem>()) engine::the<engine::EventSystem>().ignoreTouch();
+}
 
 bool InputManager::IsInUse() const {
     return engine::input().touched() || (_untouched < PauseBetweenTaps && !_clickables.empty());
 }
+
+bool InputManager::IsReading() const { return !engine::input().touched() && !_clickables.empty(); }
 
 void InputManager::ForceClick(Ref<IClickable> clickable) {
     Select(clickable, true);

@@ -48,6 +48,11 @@ bool TeachOnce(TutorialId lesson) {
     return true;
 }
 
+Task<> OpenOnceFree(IAPProductId pack) {
+    co_await engine::waitUntil([] { return IsPlayerFree(); }, Get<GameplayManager>().StageToken());
+    if (!RunningEvent().IsBoughtIAPPackage(pack)) EventOfferPackWindow::Of(pack).Open();
+}
+
 /// Answers whether the pack has had its say about this level.
 bool PresentPackAtLevel(const EventOfferPack& pack, int stallId, int level) {
     const TutorialId lesson = LessonOfPack(pack.iapProductId);
@@ -60,7 +65,7 @@ bool PresentPackAtLevel(const EventOfferPack& pack, int stallId, int level) {
         if (WasTaught(lesson)) return true;
         Get<SaveLoadManager>().PlayerTrackingOperation->CompleteTutorialId(lesson, false);
     }
-    EventOfferPackWindow::Of(pack.iapProductId).Open();
+    run(OpenOnceFree(pack.iapProductId));
     return true;
 }
 
@@ -71,9 +76,6 @@ void LogStagesBetween(int from, int to) {
             if (stage.rewardId > from && stage.rewardId <= to)
                 event.Log(FirebaseEvents::EVENT_STAGE, {{"tier", tier.tierId}, {"stage", stage.rewardId}});
 }
-
-/// What was earned away may still be doubled.
-bool MayShowStage() { return MayInterrupt() && !Get<UIManager>().FindModal(ModalIds::EVENT_OFFER_OFFLINE_REWARDS); }
 
 Task<> ClearTheView() {
     return WorldMessenger::PublishAsync(UIScope{}, GameSceneChangedMessage{GameSceneType::EventOfferDefault, true});
@@ -207,7 +209,7 @@ void GameplayManager::CheckAndInitTutIntroduceEventOfferNextStage() {
 }
 
 Task<> GameplayManager::CelebrateEventOfferStage(engine::Token wait) {
-    co_await engine::waitUntil(&MayShowStage, wait);
+    co_await engine::waitUntil(&MayInterrupt, wait);
     co_await ClearTheView();
     co_await UIManager::Idle(wait);
     wait.throwIfCancelled();
@@ -215,7 +217,7 @@ Task<> GameplayManager::CelebrateEventOfferStage(engine::Token wait) {
 }
 
 Task<> GameplayManager::TeachNextStage(engine::Token wait) {
-    co_await engine::waitUntil(&MayShowStage, wait);
+    co_await engine::waitUntil(&MayInterrupt, wait);
     constexpr TutorialId lesson = TutorialId::INTRODUCE_NEXT_STAGE_EVENT_OFFER_REWARD;
     if (!WasTaught(lesson))
         TeachOnce(lesson);

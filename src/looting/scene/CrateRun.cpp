@@ -95,11 +95,7 @@ Task<> LootingPVPArenaEntitiesManager::ProcessFinishingLootCrateAsync() {
 Task<> LootingPVPArenaEntitiesManager::ShowGearReward(Ref<PlayerLootingEquipmentData> found, int number) {
     const engine::Token token = LifeTime();
     SetHaveRewardsToShow(true);
-    const auto isFree = [this] {
-        return CanShowWindow() && !IsOpen(ModalIds::LOOTING_EQUIPMENT_REWARD) &&
-               !IsOpen(ModalIds::SHOP_OFFER_LOOTING_BOX_LEVEL_UP);  // comes after a find that was left
-    };
-    co_await engine::waitUntil(isFree, token);
+    co_await engine::waitUntil([this] { return CanShowWindow(); }, token);
     SetHaveRewardsToShow(false);
     const LootingEquipmentCostumeType slot = CostumeConfigExtensions::GetLootingCostumeType(found->Id);
     const PlayerLootingOperation::Gear worn = Rules().GetLootingEquipmentData(uint8_t(slot));

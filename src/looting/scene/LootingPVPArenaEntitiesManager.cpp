@@ -161,8 +161,6 @@ bool LootingPVPArenaEntitiesManager::CanShowWindow() const {
     return IsHaveVisual && !Get<UIManager>().IsCovered() && MayInterrupt();
 }
 
-bool LootingPVPArenaEntitiesManager::IsOpen(const char* modalId) { return bool(Get<UIManager>().FindModal(modalId)); }
-
 // ---- What both kinds of fight share
 
 BattleSide LootingPVPArenaEntitiesManager::GetBattleSide(bool isPvp, bool isEnemy) const {

@@ -110,7 +110,6 @@ private:
     void RefreshHero();
     void SetHaveRewardsToShow(bool value);
     bool CanShowWindow() const;
-    static bool IsOpen(const char* modalId);
     static engine::Task<Fighter> SpawnFighter(const char* address, engine::Ref<Looting::CharacterData> data,
                                               engine::vec3 position, engine::Token token);
     static engine::Task<> WalkInAndFight(Looting::CharacterBattleFightingManager& fight, Fighter player,

@@ -12,10 +12,8 @@
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "engine/base/Log.h"
 #include "gameplay/stage/GameplayManager.h"
-#include "shop/purchase/Checkout.h"
 #include "shop/purchase/IAPManager.h"
-#include "tutorial/TutorialManager.h"
-#include "ui/save/GameReload.h"
+#include "ui/common/MayInterrupt.h"
 
 namespace Runtime {
 namespace {
@@ -48,12 +46,6 @@ const IAPConfigItem& RowOfKept(int32_t productId) {
     return Get<DataConfigManager>().GetData<IAPConfig>()->GetData(IAPProductId(productId));
 }
 
-bool HasTimeForPurchases() {
-    const UIManager& windows = Get<UIManager>();
-    return !windows.IsOpenedAModal() && !windows.IsTransitioning() && !windows.IsCovered() &&
-           !Get<TutorialManager>().IsShowing() && !Checkout::IsBusy() && !GameReload::IsUnderWay();
-}
-
 }  // namespace
 
 bool IAPManager::IsEventThere(const IAPConfigItem& row) {
@@ -72,7 +64,7 @@ Task<> IAPManager::PresentLatePurchases(engine::Token token) {
     };
     for (;;) {
         co_await engine::delay(1, token);
-        if (!HasTimeForPurchases()) continue;
+        if (!IsPlayerFree()) continue;
         if (!_unseen.empty()) {
             DataUtils::DisplayRewards(std::exchange(_unseen, {}), {});
             continue;

@@ -10,9 +10,9 @@
 #include "engine/reflect/AtLeast.h"
 #include "engine/tween/ObjectTweens.h"
 #include "features/notifications/NotificationCheckFactory.h"
-#include "shop/purchase/Checkout.h"
 #include "shop/ui/ShopWindowData.h"
 #include "ui/common/Lessons.h"
+#include "ui/common/MayInterrupt.h"
 #include "ui/common/ShopTabToggle.h"
 
 namespace Runtime {
@@ -137,9 +137,7 @@ struct ShopModal : SheetContainerModal<ShopModalData> {
     }
 
     void OnDragStop(engine::vec2 position) {
-        const UIManager& windows = Get<UIManager>();
-        if (windows.IsTransitioning() || windows.CurrentModal() != this || Checkout::IsBusy() || !HasLearnedToShop())
-            return;
+        if (!IsPlayerFree(this) || !HasLearnedToShop()) return;
         const engine::vec2 way = position - _dragStart;
         if (std::abs(way.y) >= std::abs(way.x) || std::hypot(way.x, way.y) < _distanceToNextSheet) return;
 

@@ -9,6 +9,7 @@
 #include "tutorial/TutCrowbar.h"
 #include "tutorial/TutorialManager.h"
 #include "tutorial/lessons/Lesson.h"
+#include "ui/common/MayInterrupt.h"
 
 namespace Runtime::Lesson {
 namespace {
@@ -38,9 +39,9 @@ void LetTargetGo() {
     if (Target()) Target()->StopWaitingForTutorial();
 }
 
-Task<> FinishTargetOff(engine::Token token) {
+Task<> FinishTargetOff(engine::Token) {
     if (Target()) Target()->ForceKill();
-    return BackToTheStalls(token);
+    return {};
 }
 
 /// Also when the lesson was left before it came to that.
@@ -48,14 +49,15 @@ void LetTargetFall() {
     if (Target() && !Target()->CanAttack()) engine::run(Target()->PresentDeathAsync());
 }
 
-/// When it has fallen; at the latest when the feature that follows it opens.
-Talk AtTheTargetsEnd(UnlockFeatureType feature, std::vector<TalkContent> lines, Scroll scroll) {
-    return {.gate = {.when = [feature] { return Target() && (!Target()->CanAttack() || Unlocked(feature)()); },
-                     .prepare = FinishTargetOff},
+/// When it has fallen, or the feature that follows it opens, and the player is back at the stalls.
+Talk AtTheTargetsEnd(UnlockFeatureType feature, std::vector<TalkContent> lines, Scroll scroll, Scroll scrollBack = {}) {
+    const auto isDue = [feature] { return Target() && (!Target()->CanAttack() || Unlocked(feature)()); };
+    return {.gate = {.when = [isDue] { return isDue() && IsPlayerFree(); }, .prepare = FinishTargetOff},
             .lines = std::move(lines),
             .hidesHome = true,
             .scroll = std::move(scroll),
             .before = PresentTargetsDeath,
+            .scrollBack = std::move(scrollBack),
             .onExit = LetTargetFall};
 }
 
@@ -93,6 +95,7 @@ struct TutorialStep_GivingCrowbar : TutorialStepController {
         BaseTutorialManager::UnClickAllUI();
         co_await CloseAllWindows(token);
         if (const Ref<TutCrowbar> crowbar = engine::scene().find<TutCrowbar>()) co_await crowbar->PresentTut();
+        co_await BaseTutorialManager::ScrollToPosition(ViewOfTheFight(), token, true, 5);
     }
 
     void SetupTutorial() override {
@@ -138,7 +141,7 @@ struct TutorialStep_IntroduceArena : TutorialStepController {
     void SetupTutorial() override {
         Add(AtTheTargetsEnd(UnlockFeatureType::Arena,
                             {First("conversation_map4_char1_tut2_1"), Second("conversation_map4_char2_tut2_1")},
-                            {ViewOfTheTarget, 4}));
+                            {ViewOfTheTarget, 4}, {ViewOfTheFight, 5}));
         Add(Focus{.gate = {.prepare = ProvideATicket},
                   .pause = 0.5f,
                   .control = TutorialKey::HOME_ARENA_BUTTON,

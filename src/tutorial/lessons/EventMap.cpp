@@ -3,6 +3,7 @@
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
 #include "tutorial/TutorialManager.h"
 #include "tutorial/lessons/Lesson.h"
+#include "ui/common/MayInterrupt.h"
 
 namespace Runtime::Lesson {
 namespace {
@@ -48,14 +49,9 @@ struct TutorialStep_IntroduceEventOfferMiniGame : TutorialStepController {
                OnTop(ModalIds::EVENT_OFFER_MINI_GAME_SLOT_MACHINE)();
     }
 
-    static bool IsPlayerFree() {
-        const UIManager& windows = Get<UIManager>();
-        return !windows.IsTransitioning() && !Get<TutorialManager>().IsShowing() &&
-               (!windows.IsOpenedAModal() || IsGameOnTop());
-    }
-
     void SetupTutorial() override {
-        Add(OnTile(TutorialKey::EVENT_OFFER_MINI_GAME_HOME_BUTTON, {.when = IsPlayerFree, .skipIf = IsGameOnTop}));
+        Add(OnTile(TutorialKey::EVENT_OFFER_MINI_GAME_HOME_BUTTON,
+                   {.when = [] { return IsGameOnTop() || IsPlayerFree(); }, .skipIf = IsGameOnTop}));
         Add(Focus{.gate = {.over = {ModalIds::EVENT_OFFER_MINI_GAME_LUCKY_WHEEL,
                                     ModalIds::EVENT_OFFER_MINI_GAME_SLOT_MACHINE}},
                   .control = TutorialKey::EVENT_OFFER_MINI_GAME_PLAY_BUTTON,

@@ -55,7 +55,8 @@ Task<bool> GatedSubStep::AwaitTurn(Condition isReady) {
 
 /// No panel may close under the finger that holds its button, nor a question about a purchase, which would cancel it.
 bool GatedSubStep::IsPlayerBusy() const {
-    return (!_gate.interrupts && Get<InputManager>().IsInUse()) || Checkout::IsBusy();
+    const InputManager& input = Get<InputManager>();
+    return (_gate.interrupts ? input.IsReading() : input.IsInUse()) || Checkout::IsBusy();
 }
 
 bool GatedSubStep::IsCovered() const {

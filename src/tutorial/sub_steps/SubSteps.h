@@ -33,7 +33,7 @@ struct Gate {
     std::vector<std::string> over;  ///< modals that may be on top; for any other it waits until the player closes it
     std::string in;                 ///< instead: the modal that it belongs to, which the tap before has opened
     Condition needs;                ///< at its turn; without it the lesson is left
-    bool interrupts = false;        ///< no pause in the taps is awaited: what the player taps waits for this lesson
+    bool interrupts = false;        ///< comes with the next tap, which waits for this lesson, not while he reads
 };
 
 struct Scroll {

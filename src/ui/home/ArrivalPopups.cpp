@@ -72,8 +72,11 @@ private:
     }
 
     bool IsArrival() const { return _occasion.kind == PopupOccasion::Arrival; }
-    bool IsNew(SessionDisplayPopupType type) const {
-        return _player.PlayerSettingsOperation->ShouldSessionDisplay(type);
+    /// Once a session: the player may open and decline it himself before its turn comes.
+    static Condition Once(SessionDisplayPopupType type, Condition isOn) {
+        return [type, isOn = std::move(isOn)] {
+            return Get<SaveLoadManager>().PlayerSettingsOperation->ShouldSessionDisplay(type) && isOn();
+        };
     }
     void Save() { _player.Save(false, false); }
 
@@ -142,31 +145,33 @@ private:
     // ---- Offers
 
     void SpecialOffer() {
-        const auto isOn = [] { return Get<SaveLoadManager>().PlayerSpecialOfferEventOperation->IsCanShow(); };
-        if (_budget > 0 && isOn() &&
-            _player.PlayerTrackingOperation->IsReachedWorldDataForUnlock(UnlockFeatureType::MiniGameEvent) &&
-            IsNew(SessionDisplayPopupType::SpecialOffer))
-            Promote(ModalIds::GetSpecialOfferEvent(_player.PlayerSpecialOfferEventOperation->VisualId()), isOn);
+        const Condition isDue = Once(SessionDisplayPopupType::SpecialOffer, [] {
+            return Get<SaveLoadManager>().PlayerSpecialOfferEventOperation->IsCanShow();
+        });
+        if (_budget > 0 && isDue() &&
+            _player.PlayerTrackingOperation->IsReachedWorldDataForUnlock(UnlockFeatureType::MiniGameEvent))
+            Promote(ModalIds::GetSpecialOfferEvent(_player.PlayerSpecialOfferEventOperation->VisualId()), isDue);
     }
 
     void FlashSale() {
-        const auto isOn = [] { return Shop().IsShowingFlashSale(); };
-        if (_budget > 0 && isOn() && IsNew(SessionDisplayPopupType::FlashSale))
-            Promote(ModalIds::FLASH_SALE, isOn, engine::make<FlashSaleModalData>(MoneyType::None, false, false));
+        const Condition isDue = Once(SessionDisplayPopupType::FlashSale, [] { return Shop().IsShowingFlashSale(); });
+        if (_budget > 0 && isDue())
+            Promote(ModalIds::FLASH_SALE, isDue, engine::make<FlashSaleModalData>(MoneyType::None, false, false));
     }
 
     void ExclusiveSale() {
-        const auto isOn = [] { return Shop().IsShowingExclusiveSale(); };
-        if (_budget > 0 && isOn() && IsNew(SessionDisplayPopupType::ExclusiveSale))
-            Promote(ModalIds::EXCLUSIVE_SALE, isOn);
+        const Condition isDue =
+            Once(SessionDisplayPopupType::ExclusiveSale, [] { return Shop().IsShowingExclusiveSale(); });
+        if (_budget > 0 && isDue()) Promote(ModalIds::EXCLUSIVE_SALE, isDue);
     }
 
     void CheckAndDisplayOffers() {
         const bool hasStarterPack = CheckNormalIAPPackageShouldBeTriggered(IAPProductId::StarterPackTopaz) &&
                                     CheckNormalIAPPackageShouldBeTriggered(IAPProductId::StarterPackAmethyst) &&
                                     CheckNormalIAPPackageShouldBeTriggered(IAPProductId::StarterPackRuby);
-        if (hasStarterPack && IsNew(SessionDisplayPopupType::StarterPack))
-            Queue(ModalIds::SHOP_OFFER_STARTER_PACK, IsOnSale(IAPProductId::StarterPackRuby));
+        const Condition isDue = Once(SessionDisplayPopupType::StarterPack, IsOnSale(IAPProductId::StarterPackRuby));
+        if (hasStarterPack && isDue())
+            Queue(ModalIds::SHOP_OFFER_STARTER_PACK, isDue);
         else if (_budget > 0 && IsArrival())
             Packs();
     }
@@ -182,14 +187,14 @@ private:
     void Packs() {
         std::vector<std::pair<const char*, Condition>> offers;
         const auto consider = [&](IAPProductId id, SessionDisplayPopupType type, const char* window) {
-            if (const Condition isOn = IsOnSale(id); isOn() && IsNew(type)) offers.emplace_back(window, isOn);
+            if (const Condition isDue = Once(type, IsOnSale(id)); isDue()) offers.emplace_back(window, isDue);
         };
         consider(IAPProductId::ArenaPack1, SessionDisplayPopupType::ArenaOffer, ModalIds::SHOP_OFFER_ARENA_PACK);
         consider(IAPProductId::FlagPack, SessionDisplayPopupType::FlagOffer, ModalIds::SHOP_OFFER_FLAG);
         consider(IAPProductId::PetPack, SessionDisplayPopupType::PetOffer, ModalIds::SHOP_OFFER_PET);
         while (int(offers.size()) > _budget)
             offers.erase(offers.begin() + engine::Random::range(0, int(offers.size())));
-        for (const auto& [window, isOn] : offers) Queue(window, isOn);
+        for (const auto& [window, isDue] : offers) Queue(window, isDue);
     }
 
     /// Asked at a proud moment: the stage's last stall has come far.

@@ -14,9 +14,9 @@
 #include "events/event_offer/ui/home/EventHomeWidget.h"
 #include "features/activity/HomeIntervalActivityEventItemControl.h"
 #include "gameplay/timers/world/StageTimers.h"
-#include "shop/ads/IAAManager.h"
 #include "shop/ui/ShopWindowData.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/common/MayInterrupt.h"
 #include "ui/home/ArrivalPopups.h"
 #include "ui/home/buttons/HomeBoostAdsItemControl.h"
 #include "ui/home/buttons/HomeButtonControl.h"
@@ -171,12 +171,9 @@ struct EventOfferHomeScreen : BaseScreen<EmptyScreenData>, IBoostAdsUI {
         Get<SaveLoadManager>().PlayerReturnRewardOperation->CheckAndTriggerReturnReward();  // its gifts wait at home
     }
 
-    static bool IsPlayerFree() {
-        const UIManager& windows = Get<UIManager>();
-        return RunningEvent().IsInEvent() && !RunningEvent().MustLeave() && !windows.IsOpenedAModal() &&
-               !windows.IsTransitioning() && !windows.IsCovered() &&
-               !Get<GameplayManager>().IsTransitioningFromEventOffer && !Get<TutorialManager>().IsShowing() &&
-               !Checkout::IsBusy() && !Get<IAAManager>().IsShowingRewardedAd();
+    static bool IsFreeOnMap() {
+        return RunningEvent().IsInEvent() && !RunningEvent().MustLeave() &&
+               !Get<GameplayManager>().IsTransitioningFromEventOffer && IsPlayerFree();
     }
 
     /// Two looks in a row must find the player free, so that nothing slips in between two windows that belong together.
@@ -184,7 +181,7 @@ struct EventOfferHomeScreen : BaseScreen<EmptyScreenData>, IBoostAdsUI {
         const engine::Token token = co_await Newest();
         for (bool wasFree = false;;) {
             co_await engine::delay(0.25f, token);
-            if (std::exchange(wasFree, IsPlayerFree()) && wasFree) co_await PresentNext();
+            if (std::exchange(wasFree, IsFreeOnMap()) && wasFree) co_await PresentNext();
         }
     }
 

@@ -14,9 +14,8 @@
 #include "engine/base/Log.h"
 #include "engine/services/Tracking.h"
 #include "gameplay/stage/GameplayManager.h"
-#include "shop/ads/IAAManager.h"
-#include "shop/purchase/Checkout.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/common/MayInterrupt.h"
 #include "ui/home/HomeScreen.h"
 #include "ui/home/OfflineRewardModal.h"
 
@@ -38,11 +37,6 @@ void ShowGrownEarnings() {
 constexpr auto NO_WINDOW = [] {
     const UIManager& windows = Get<UIManager>();
     return !windows.IsOpenedAModal() && !windows.IsTransitioning();
-};
-
-constexpr auto IS_PLAYER_FREE = [] {
-    return NO_WINDOW() && !Get<UIManager>().IsCovered() && !Get<TutorialManager>().IsShowing() && !Checkout::IsBusy() &&
-           !Get<IAAManager>().IsShowingRewardedAd();
 };
 
 }  // namespace
@@ -98,7 +92,7 @@ Task<> HomeScreen::PresentPopups(PopupOccasion occasion) {
     const engine::Token token = _cancellPopupSource.token();
     const std::vector<ArrivalPopup> popups = ArrivalPopups::Gather(occasion);
     for (const ArrivalPopup& popup : popups) {
-        co_await engine::waitUntil(IS_PLAYER_FREE, token);
+        co_await engine::waitUntil([] { return IsPlayerFree(); }, token);
         try {
             if (popup.IsStillDue()) WorldMessenger::Publish<ShowModalMessage>(UIScope{}, popup);
         } catch (const std::exception&) {

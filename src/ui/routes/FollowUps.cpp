@@ -10,6 +10,7 @@
 #include "data/save/SaveLoadManager.h"
 #include "shop/ui/OfferWindowData.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/common/MayInterrupt.h"
 #include "ui/routes/Route.h"
 
 namespace Runtime {
@@ -35,10 +36,9 @@ bool IsStallsPackForSale() {
 }
 
 /// What goes before the usual offer after an ad; true when there is still room for that. First the player sees what the
-/// ad has brought: nothing opens over a box that is still shut.
+/// ad has brought.
 Task<bool> MakeFirstOffers(bool useTicket) {
-    for (const char* reward : {ModalIds::RECEIVED_ITEMS, ModalIds::GACHA_PRESENTING})
-        co_await UIManager::Closed(reward);
+    co_await engine::waitUntil(&MayInterrupt, Get<UIManager>().destroyToken());
     if (Get<TutorialManager>().IsShowing()) co_return false;
     if (useTicket && Get<SaveLoadManager>().PlayerResourceOperation->IsEnoughResource(MoneyType::SkipAds, 1))
         co_return false;

@@ -100,14 +100,21 @@ TEST_F(BoxWindowsTest, TenAreBoughtAndOpenedWhateverElseIsHeld) {
     savePicture("chest-result");
     press("ui-modal-chest-open-result/_closeButton");
 
+    press("ui-control-chest-storage-gacha-item#1");
     press("_openAllButton");
     pressBack();
     settle();
+    waitFor("ui-modal-chest-open-result/_closeButton");  // the key doesn't hide what they held
+    pressBack();
+    settle();
     EXPECT_EQ(owned(STAGE_CHEST), 0);
-    EXPECT_EQ(shown("ui-control-chest-storage-gacha-item"), 4);
-    EXPECT_EQ(text("ui-modal-chest-storage/_titleText"), "Common Box");
+    EXPECT_EQ(text("ui-modal-chest-storage/_titleText"), "Stage Chest");
+    for (const char* next : {"_openOnceButton", "_openAllButton", "_buyOneButton"})
+        EXPECT_FALSE(find(next)) << "a finger that goes on tapping opens another box";
 
     give(PET_BOX, 5);
+    run(0.5f);
+    press("ui-control-chest-storage-gacha-item#2");
     press("_openAllButton");
     waitFor("ui-modal-chest-open-result/_closeButton");
     EXPECT_EQ(shown(ControlIds::CHEST_RESULT_ITEM), 5);
@@ -117,7 +124,8 @@ TEST_F(BoxWindowsTest, TenAreBoughtAndOpenedWhateverElseIsHeld) {
     for (const auto& [box, leadsOn] :
          {std::pair(ResourceId(ResourceType::CharacterGachaBox, 10), false), {PET_BOX, true}}) {
         give(box);
-        settle();
+        run(0.5f);
+        press(leadsOn ? "ui-control-chest-storage-gacha-item#1" : "ui-control-chest-storage-gacha-item#2");
         EXPECT_EQ(bool(find("ui-modal-chest-storage/_goToButton")), leadsOn) << "for boxes that are won at one place";
         setOwned(box, 0);
     }
@@ -161,8 +169,7 @@ TEST_F(BoxWindowsTest, NothingIsLeftOverAndAnUnknownBoxStaysShut) {
     closeWindows();
     openBox(EVENT_BOX);
     goOn();
-    pressBack();  // while the lid moves
-    run(1);
+    closeWindows();  // while the lid moves
 
     const ResourceId unknown(ResourceType::GachaBox, 301);
     give(unknown);
@@ -213,6 +220,11 @@ TEST_F(BoxWindowsTest, TheFirstArenaBoxAsksForAName) {
         player().PlayerData->PVPArena()->CurrentFight = fights;
         give({ResourceType::GachaBox, 109});
         openBox({ResourceType::GachaBox, 109});
+        pressBack();  // it still falls
+        waitFor("_skipButton");
+        pressBack();
+        waitFor("_bottomContainer");
+        EXPECT_TRUE(find("_finalPresentContainer/_contentContainer")) << "the key skips, and hides nothing";
         pressBack();
         run(1);
         EXPECT_EQ(bool(find(ModalIds::EDIT_USER_NAME)), fights == 1);

@@ -16,8 +16,8 @@
 #include "pvp/service/PVPService.h"
 #include "pvp/ui/lobby/MasterPointStrip.h"
 #include "pvp/ui/lobby/Podium.h"
-#include "shop/purchase/Checkout.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/common/MayInterrupt.h"
 #include "ui/lists/UnlimitedScroller.h"
 
 namespace Runtime {
@@ -232,11 +232,7 @@ struct PVPArenaGameModal : BaseModal<EmptyModalData>, IPVPArenaUI {
         if (windows.FindModal(ModalIds::PVP_ARENA_FINISHED_SEASON_RANK_INFO) ||
             windows.FindModal(ModalIds::PVP_ARENA_FINISHED_SEASON_REWARDS))
             co_return;
-        // It would cover what the player is doing, such as the questions of a purchase.
-        const auto isPlayerBack = [&] {
-            return !windows.IsTransitioning() && windows.CurrentModal() == this && !Checkout::IsBusy();
-        };
-        co_await engine::waitUntil(isPlayerBack, Life());
+        co_await engine::waitUntil([this] { return IsPlayerFree(this); }, Life());
         if (!Arena().ClaimedPreviousSeasonalRankRewards()) OpenModal(ModalIds::PVP_ARENA_FINISHED_SEASON_RANK_INFO);
     }
 
