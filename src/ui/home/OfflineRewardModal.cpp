@@ -1,6 +1,7 @@
 #include "ui/home/OfflineRewardModal.h"
 
 #include <cmath>
+#include <utility>
 
 #include "app/ui/CommonButton.h"
 #include "app/ui/UIManager.h"
@@ -77,9 +78,6 @@ Task<> OfflineRewardModal::BaseInitialize(Ref<EmptyModalData>) {
     ShowEarnings();
     const std::string icon = UISpriteKeys::GetSpriteMoney(_moneyType);
     _goldImage->setSprite(co_await Get<AssetLoader>().LoadSprite(icon, Life()));
-    WhenClosed([this, owner = Get<SaveLoadManager>().PlayerData] {
-        if (Get<SaveLoadManager>().PlayerData == owner) Pay(1);  // a reload still owes them, perhaps not to this player
-    });
 }
 
 void OfflineRewardModal::ShowEarnings() {
@@ -114,19 +112,14 @@ void OfflineRewardModal::OnConfirm() {
 }
 
 void OfflineRewardModal::ReceiveGold(int factor) {
-    Pay(factor);
-    CloseOnceOpen();
-}
-
-void OfflineRewardModal::Pay(int factor) {
-    if (_isClaimed) return;
-    _isClaimed = true;
+    if (std::exchange(_isClaimed, true)) return;
     _gemPriceButton->SetAvailable(false);
     const engine::BigInt gold = _goldCanReceive * factor;
     WorldMessenger::Publish(
         UIScope{}, DisplayCurrencyParticleMessage{false, gold, _goldImage->object().position(), _moneyType, 0});
     StageOfflineEarnings::Pay(_moneyType == MoneyType::GoldWorldEvent, gold);
     run(Get<AudioManager>().PlaySfx(SoundIds::REWARD_CLAIM));
+    CloseOnceOpen();
 }
 
 }  // namespace Runtime

@@ -15,8 +15,8 @@ class PriceButton;
 
 class AbstractCommonButton;
 
-/// What the stalls have earned while the player was away: as it is, doubled for an ad or tripled for gems. However it
-/// is closed, it pays, and it pays once.
+/// What the stalls have earned while the player was away: as it is, doubled for an ad or tripled for gems. Closed in
+/// another way, such as by the guide to missing gems, it comes again when the player is back.
 class OfflineRewardModal : public BaseModal<EmptyModalData> {
 public:
     static void RestartAbsence();  ///< the time away begins anew
@@ -27,7 +27,6 @@ private:
     engine::Task<> BaseInitialize(engine::Ref<EmptyModalData> data) override;
     void OnConfirm();
     void ReceiveGold(int factor);
-    void Pay(int factor);
 
     engine::Ref<AbstractCommonButton> _closeButton, _confirmButton;
     engine::Ref<PriceButton> _gemPriceButton;
