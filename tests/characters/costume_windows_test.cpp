@@ -50,7 +50,7 @@ TEST_F(CostumeWindows, GearIsWornAndUpgradedAndEarnsMoreAlsoAfterARestart) {
     const BigInt bare = profit();
     EXPECT_EQ(dotOn("modes/character"), 2);
     openWardrobe();
-    EXPECT_EQ(dotOn("_toggles[0]"), 0);
+    EXPECT_EQ(dotOn("_toggles[0]"), 2) << "he wears no hat yet";
     EXPECT_EQ(dotOn("_toggles[1]"), 2);
 
     openItem(1);
@@ -58,6 +58,7 @@ TEST_F(CostumeWindows, GearIsWornAndUpgradedAndEarnsMoreAlsoAfterARestart) {
     EXPECT_EQ(text("ui-control-character-stat-item/_valueText"), "+6%");
     press("_equipButton");
     ASSERT_EQ(wornHat()->CostumeId, CROWN);
+    EXPECT_EQ(dotOn("_toggles[0]"), 0);
     EXPECT_EQ(text("_goldProfitText"), "+37%");
     const BigInt dressed = profit();
     EXPECT_GT(dressed, bare);

@@ -71,6 +71,18 @@ struct Collections : FeatureTest {
         const UIManager& windows = Get<UIManager>();
         while (isOpen(id) && windows.CurrentModal().get() != windows.FindModal(id).get()) goBack();
     }
+    /// Taps what is marked as better than what the hero uses, until no window above looting's has such a mark.
+    void followMarks() {
+        for (int taps = 0; taps < 40; ++taps) {
+            const std::string window = Get<UIManager>().CurrentModal()->path(), mark = window + "/_betterMark";
+            if (window == ModalIds::LOOTING_GAME) return;
+            if (find(mark))
+                press(mark);
+            else
+                goBack();
+        }
+        ADD_FAILURE() << "a mark stays";
+    }
     void seeTheBoxThrough() {
         for (int taps = 0; taps < 40 && isOpen(ModalIds::GACHA_PRESENTING); ++taps) {
             run(0.5f);
@@ -439,6 +451,33 @@ TEST_F(Collections, TacticalItemsAreDrawnEnhancedAndSwitched) {
     restart();
     EXPECT_TRUE(looting().IsTacticalEquipped(5));
     EXPECT_FALSE(looting().IsTacticalEquipped(3));
+}
+
+TEST_F(Collections, MarksLeadToAllThatMakesTheHeroStronger) {
+    goToStage(2, 1);
+    for (int slot = 1; slot <= 6; ++slot)
+        looting().AddLootingEquipment(looting().CreateNewLootingEquipmentData(slot * 1000 + 1, 9, RarityType::Rare, 1));
+    looting().AddSkins({1011, 2011, 1012, 2012, 3012});
+    looting().AddLootingTacticalEquipments({1, 2, 3, 4, 5, 6});
+    looting().CreateNewLootingPetData(1, RarityType::Rare, 1);
+    looting().AddZombie(30, 1, 1, true);
+    setOwned(MoneyType::LootingTicket, 0);
+    EXPECT_EQ(dotOn("modes/looting"), 2);
+    enterLooting();
+    for (const std::string button : {"_skinSetsButtons[0]", "_openTacticalButton", "_openPetButton", "_openFlagButton",
+                                     "_zombieCollectionButton"}) {
+        const float before = looting().GetCombatPower();
+        EXPECT_EQ(dotOn(button), 2) << button;
+        press(button);
+        picture("better" + button);
+        followMarks();
+        EXPECT_GT(looting().GetCombatPower(), before) << button;
+        EXPECT_LT(dotOn(button), 2) << button;
+    }
+    EXPECT_EQ(looting().GetEquippedLootingTacticalEquipments().size(), 4u);
+    const float dressed = looting().GetCombatPower();
+    restart();
+    EXPECT_EQ(looting().GetCombatPower(), dressed);
 }
 
 TEST_F(Collections, AClosedTacticalChestOpensNoRatesAndItsAdStillPays) {

@@ -69,7 +69,8 @@ void EquipmentControl::UpdateUI() {
         _face->Show(UISpriteKeys::GetSpriteResource({ResourceType::Blueprint, uint16_t(_data->costumeId)}),
                     _data->rarityType);
     _inUseMark->setActive(item && item->IsEquipped);
-    _newMark->setActive(item && !_data->controlByOther && (item->IsNew || Wardrobe().CanTierUp(*item)));
+    _newMark->setActive(item && !_data->controlByOther &&
+                        (Wardrobe().CanTierUp(*item) || item == Wardrobe().BetterCostume(item->CostumeType)));
     _fragmentMark->setActive(item && Wardrobe().IsFragmentOfABlueprint(item->CostumeId));
 }
 

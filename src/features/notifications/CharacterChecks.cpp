@@ -2,6 +2,7 @@
 #include "data/documents/PlayerResourceInventoryData.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/characters/PlayerCostumeOperation.h"
+#include "data/operations/characters/PlayerPetOperation.h"
 #include "data/operations/characters/PlayerSurvivalFamilyOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "features/notifications/NotificationCheck.h"
@@ -35,11 +36,18 @@ struct NotificationCheckCanTierUpEquipment : NotificationCheck {
     }
 };
 
+template <CostumeType Type>
+struct NotificationCheckCanWearEquipment : NotificationCheck {
+    NotificationCheckCanWearEquipment() : NotificationCheck(2, {}, {UpdatedEquipment, ChangeEquipmentNumber}) {}
+    bool IsDue() const override { return bool(Player().PlayerCostumeOperation->BetterCostume(Type)); }
+};
+
 #define COSTUME_CHECK(Kind, Slot)                                                                           \
     using NotificationCheck##Kind##Slot##Equipment = NotificationCheck##Kind##Equipment<CostumeType::Slot>; \
     NOTIFICATION_CHECK(Kind##Slot##Costume, NotificationCheck##Kind##Slot##Equipment)
 #define COSTUME_CHECKS(Slot)       \
     COSTUME_CHECK(HaveNew, Slot);  \
+    COSTUME_CHECK(CanWear, Slot);  \
     COSTUME_CHECK(CanForge, Slot); \
     COSTUME_CHECK(CanTierUp, Slot)
 
@@ -47,6 +55,18 @@ COSTUME_CHECKS(Hat);
 COSTUME_CHECKS(Cloth);
 COSTUME_CHECKS(RightTool);
 COSTUME_CHECKS(LeftTool);
+
+struct NotificationCheckHaveNewPet : NotificationCheck {
+    NotificationCheckHaveNewPet() : NotificationCheck(2, {}, {UpdatedPets}) {}
+    bool IsDue() const override { return Player().PlayerPetOperation->HaveNewPet(); }
+};
+NOTIFICATION_CHECK(HaveNewPet, NotificationCheckHaveNewPet);
+
+struct NotificationCheckCanEquipPet : NotificationCheck {
+    NotificationCheckCanEquipPet() : NotificationCheck(2, {}, {UpdatedPets}) {}
+    bool IsDue() const override { return bool(Player().PlayerPetOperation->BetterPet()); }
+};
+NOTIFICATION_CHECK(CanEquipPet, NotificationCheckCanEquipPet);
 
 struct NotificationCheckCanLevelUpCharacter : NotificationCheck {
     NotificationCheckCanLevelUpCharacter() : NotificationCheck(2, {}, {UpdatedCharacterMessage}) {}

@@ -73,31 +73,45 @@ struct NotificationCheckCanLevelUpZombie : CollectionCheck {
 };
 NOTIFICATION_CHECK(CanLevelUpZombie, NotificationCheckCanLevelUpZombie);
 
+// ---- What makes the hero stronger as soon as he uses it
+
 struct NotificationCheckHaveSlotToEquipZombie : CollectionCheck {
     NotificationCheckHaveSlotToEquipZombie() : CollectionCheck(2, {}, {UpdatedZombieNumbers, FinishedPrepareStage}) {}
-    bool IsDue() const override {
-        const auto slots = size_t(Collections().GetMaxZombieSlotCanEquipped());
-        return Collections().GetDictEquippedZombie().size() < slots &&
-               Collections().ListLootingZombiePets().size() >= slots;
-    }
+    bool IsDue() const override { return bool(Collections().BetterZombie()); }
 };
 NOTIFICATION_CHECK(HaveSlotToEquipZombie, NotificationCheckHaveSlotToEquipZombie);
 
-// These never light: no zombie is marked as new, and the other two have no type.
+struct NotificationCheckCanEquipTactical : CollectionCheck {
+    NotificationCheckCanEquipTactical() : CollectionCheck(2, {}, {UpdatedTacticalsNumber, FinishedPrepareStage}) {}
+    bool IsDue() const override {
+        return IsReached(UnlockFeatureType::Tactical) && bool(Collections().BetterTactical());
+    }
+};
+NOTIFICATION_CHECK(CanEquipTactical, NotificationCheckCanEquipTactical);
 
+struct NotificationCheckCanEquipBattlePet : CollectionCheck {
+    NotificationCheckCanEquipBattlePet() : CollectionCheck(2, {}, {UpdatedBattlePets, FinishedPrepareStage}) {}
+    bool IsDue() const override { return IsReached(UnlockFeatureType::BattlePet) && bool(Collections().BetterPet()); }
+};
+NOTIFICATION_CHECK(CanEquipBattlePet, NotificationCheckCanEquipBattlePet);
+
+struct NotificationCheckCanEquipFlag : CollectionCheck {
+    NotificationCheckCanEquipFlag() : CollectionCheck(2, {}, {UpdatedFlags, FinishedPrepareStage}) {}
+    bool IsDue() const override { return IsReached(UnlockFeatureType::Flag) && bool(Collections().BetterFlag()); }
+};
+NOTIFICATION_CHECK(CanEquipFlag, NotificationCheckCanEquipFlag);
+
+struct NotificationCheckCanWearSkinSet : CollectionCheck {
+    NotificationCheckCanWearSkinSet() : CollectionCheck(2, {}, {UpdatedLootingSkins}) {}
+    bool IsDue() const override { return Collections().BetterSkinSet() != 0; }
+};
+NOTIFICATION_CHECK(CanWearSkinSet, NotificationCheckCanWearSkinSet);
+
+/// It never lights: no zombie is marked as new.
 struct NotificationCheckHaveNewZombie : CollectionCheck {
     NotificationCheckHaveNewZombie() : CollectionCheck(2, {}, {UpdatedZombieNumbers}) {}
 };
 NOTIFICATION_CHECK(HaveNewZombie, NotificationCheckHaveNewZombie);
-
-struct NotificationCheckCanEquipBattlePet : CollectionCheck {
-    NotificationCheckCanEquipBattlePet() : CollectionCheck(2, {}, {}) {}
-};
-
-struct NotificationCheckCanEquipTactical : engine::Component {
-    FIELDS(NotificationCheckCanEquipTactical)
-};
-COMPONENT(NotificationCheckCanEquipTactical);
 
 }  // namespace
 }  // namespace Runtime

@@ -124,6 +124,14 @@ constexpr Source SOURCES[] = {
     {Type::UpdateEventRushSeason, Hear<EventRushScope, UpdateEventRushSeasonMessage>},
     {Type::UpdateEventRushRankRewards, Hear<EventRushScope, UpdatedEventRushRankRewardsMessage>},
     {Type::UpdatedUpgrade, Hear<DataScope, UpdatedUpgradeMessage>},
+    {Type::UpdatedBattlePets, Hear<LootingScope, ChangeLootingPetsNumberMessage>},
+    {Type::UpdatedBattlePets, Hear<LootingScope, UpdatedLootingPetMessage>},
+    {Type::UpdatedFlags, Hear<LootingScope, ChangeLootingFlagsNumberMessage>},
+    {Type::UpdatedFlags, Hear<LootingScope, EquipFlagMessage>},
+    {Type::UpdatedLootingSkins, Hear<LootingScope, ChangeLootingSkinsNumberMessage>},
+    {Type::UpdatedLootingSkins, Hear<LootingScope, ChangeLootingSkinMessage>},
+    {Type::UpdatedPets, Hear<PetScope, ChangePetsNumberMessage>},
+    {Type::UpdatedPets, Hear<PetScope, UpdatedPetMessage>},
 };
 
 }  // namespace

@@ -41,7 +41,10 @@ ENUM(NotificationType, int32_t, None = 0, CanUnlockUpgrade = 1, CanUpgradeToNext
      CanClaimAchievementMilestone = 601, CanClaimLifeTimeBattlePassMapTycoonReward = 602,
      CanClaimLifeTimeBattlePassDefeatZombieReward = 603, CanClaimLifeTimeBattlePassCollectCharacterReward = 604,
      CanClaimLifeTimeBattlePassLevelUpCrowbarReward = 605, CanLevelUpVIP = 606, CanClaimVIPIntervalReward = 607,
-     CanClaimMilestoneMiniEventLuckyWheel = 608, CanSpinMiniEventLuckyWheel = 609)
+     CanClaimMilestoneMiniEventLuckyWheel = 608, CanSpinMiniEventLuckyWheel = 609, CanEquipTactical = 700,
+     CanEquipBattlePet = 701, CanEquipFlag = 702, CanWearSkinSet = 703, CanWearHatCostume = 704,
+     CanWearClothCostume = 705, CanWearRightToolCostume = 706, CanWearLeftToolCostume = 707, CanEquipPet = 708,
+     HaveNewPet = 709)
 
 /// The changes after which a check is asked again. NotificationCheck.cpp has the bus records behind each.
 ENUM(NotificationMessageType, int32_t, None = 0, UpdatedStallLevel = 1, UpdatedEquipment = 2, ChangeEquipmentNumber = 3,
@@ -67,6 +70,7 @@ ENUM(NotificationMessageType, int32_t, None = 0, UpdatedStallLevel = 1, UpdatedE
      UpdatedVIPIntervalReward = 72, UpdatedMiniEventLuckyWheelMilestone = 73, UpdateEventRustQuestTactical = 74,
      UpdateEventRushQuestLooting = 75, UpdateEventRushQuestFeedPet = 76, UpdateEventRushQuestWinArena = 77,
      UpdateEventRushQuestStar = 78, UpdateEventRushQuestEventCurrency = 79, UpdateEventRushSeason = 80,
-     UpdateEventRushRankRewards = 81, UpdatedUpgrade = 82)
+     UpdateEventRushRankRewards = 81, UpdatedUpgrade = 82, UpdatedBattlePets = 83, UpdatedFlags = 84,
+     UpdatedLootingSkins = 85, UpdatedPets = 86)
 
 }  // namespace Runtime

@@ -27,25 +27,20 @@ COMPONENT(PetsModal);
 /// `<pets-entry/>`: the way to that window, from the first pet or egg on.
 struct PetsEntry : engine::Component {
     Ref<Button> _petsButton;
-    Ref<Object> _newMark;
 
     engine::Subscriptions _subscriptions;
 
     void onEnable() override {
         UIExtensions::SetClickListener(_petsButton, [] { OpenModal(PETS_MODAL); });
-        _subscriptions += WorldMessenger::Subscribe<UpdatedPetMessage>(PetScope{}, [this] { UpdateUI(); });
         _subscriptions += WorldMessenger::Subscribe<ChangePetsNumberMessage>(PetScope{}, [this] { UpdateUI(); });
         UpdateUI();
     }
 
     void onDisable() override { _subscriptions.dispose(); }
 
-    void UpdateUI() {
-        _petsButton->object().setActive(!OwnedPets().GetPets().empty());
-        _newMark->setActive(OwnedPets().HaveNewPet());
-    }
+    void UpdateUI() { _petsButton->object().setActive(!OwnedPets().GetPets().empty()); }
 
-    FIELDS(PetsEntry, _petsButton, _newMark)
+    FIELDS(PetsEntry, _petsButton)
 };
 COMPONENT(PetsEntry);
 

@@ -93,7 +93,8 @@ void PetControl::UpdateDescription() {
     if (_data->playerData->IsEquipped) description = Words(LocalizeKeys::KEY_EQUIPPED);
     _descriptionContainer->setActive(!description.empty());
     _descriptionText->setText(description);
-    _newMark->setActive(!_data->controlByOther && _data->playerData->IsNew);
+    const auto& pet = _data->playerData;
+    _newMark->setActive(!_data->controlByOther && (pet->IsNew || pet == StallPets().BetterPet()));
 }
 
 Task<> PetSimpleContainerControl::BaseInitialize(Ref<PetControlData> pet) { co_await _petControl->GenerateAsync(pet); }

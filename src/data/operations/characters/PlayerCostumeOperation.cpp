@@ -13,6 +13,7 @@
 #include "core/util/CostumeIds.h"
 #include "data/documents/PlayerResourceInventoryData.h"
 #include "data/documents/PlayerWorldData.h"
+#include "data/operations/BetterThanInUse.h"
 #include "data/operations/QuestManager.h"
 
 namespace Runtime {
@@ -134,6 +135,13 @@ bool PlayerCostumeOperation::HasCostume(int costumeId) const {
 }
 bool PlayerCostumeOperation::HaveNewCostume(CostumeType type) const {
     return !select(*_data, [=](const auto& c) { return c.CostumeType == type && c.IsNew; }).empty();
+}
+
+Ref<PlayerCostumeData> PlayerCostumeOperation::BetterCostume(CostumeType type) const {
+    const std::vector inUse{TryGetEquippedData(CostumePositionTypeExtenstions::GetCostumePositionType(type))};
+    return BetterThanInUse(inUse, GetEquipments(type), [](const PlayerCostumeData& costume) {
+        return rarityRow(costume).GetBuffProfit(costume.Level);
+    });
 }
 
 bool PlayerCostumeOperation::IsFragmentOfABlueprint(int costumeId) const {

@@ -35,6 +35,8 @@ public:
     bool HasEquipment() const;
     bool HasCostume(int costumeId) const;
     bool HaveNewCostume(CostumeType type) const;
+    /// The best that isn't worn, if the chef would bring more profit in it.
+    engine::Ref<PlayerCostumeData> BetterCostume(CostumeType type) const;
     /// Whether some blueprint that the player has uses this costume up.
     bool IsFragmentOfABlueprint(int costumeId) const;
 

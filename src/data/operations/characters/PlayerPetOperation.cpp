@@ -7,6 +7,7 @@
 #include "core/tables/characters/PetConfig.h"
 #include "core/tables/characters/PetRarityConfig.h"
 #include "data/documents/PlayerResourceInventoryData.h"
+#include "data/operations/BetterThanInUse.h"
 
 namespace Runtime {
 namespace {
@@ -60,6 +61,11 @@ PlayerPetOperation::PlayerPetOperation(engine::Ref<PlayerResourceInventoryData> 
 bool PlayerPetOperation::HasPet() const { return !GetPets().empty(); }
 
 bool PlayerPetOperation::HaveNewPet() const { return std::ranges::any_of(GetPets(), &PlayerPetData::IsNew); }
+
+engine::Ref<PlayerPetData> PlayerPetOperation::BetterPet() const {
+    const std::vector inUse{TryGetEquippedData(PetPositionType::Left), TryGetEquippedData(PetPositionType::Right)};
+    return BetterThanInUse(inUse, GetPets(), profit);
+}
 
 PlayerPetOperation::Pets PlayerPetOperation::GetPets() const {
     Pets pets;

@@ -22,7 +22,8 @@ public:
     bool IsOpenedPet() const { return true; }
     bool HasPet() const;
     bool HaveNewPet() const;
-    Pets GetPets() const;  ///< and eggs
+    engine::Ref<PlayerPetData> BetterPet() const;  ///< the best that isn't beside the chef, if it would bring more
+    Pets GetPets() const;                          ///< and eggs
     engine::Ref<PlayerPetData> TryGetData(int64_t uid) const;
     engine::Map<uint8_t, int64_t> GetEquippedPets() const;  ///< uids by PetPositionType
     engine::Ref<PlayerPetData> TryGetEquippedData(PetPositionType position) const;

@@ -1,5 +1,6 @@
 #include "core/tables/looting/LootingFlagConfig.h"
 #include "core/tables/looting/LootingRarityFlagConfig.h"
+#include "data/operations/BetterThanInUse.h"
 #include "data/operations/looting/LootingRules.h"
 
 namespace Runtime {
@@ -62,6 +63,13 @@ PlayerLootingOperation::Flag PlayerLootingOperation::GetLootingFlagData(int flag
 }
 
 int PlayerLootingOperation::EquippedFlagId() const { return _data->EquippedFlagId; }
+
+/// Flags share all but the resistance that each is best at. The first one has none.
+PlayerLootingOperation::Flag PlayerLootingOperation::BetterFlag() const {
+    return BetterThanInUse(std::vector{GetEquippedLootingFlagData()}, GetLootingFlagsData(), [](const auto& flag) {
+        return Table<LootingFlagConfig>().GetData(flag.Id).OwnedBattleStatType() == Looting::StatType::None ? 1.f : 2.f;
+    });
+}
 
 void PlayerLootingOperation::AddFlag(int flagId) {
     if (HasLootingFlagData(flagId)) return;

@@ -142,11 +142,13 @@ LootingStats PlayerLootingOperation::GetLootingPlayerStatsDictionary(const Looti
     LootingStatTotals totals;
     std::vector<int32_t> wornIds;
     for (const Gear& gear : WornGear(*_data, options.withGear)) {
-        wornIds.push_back(gear->Id);
+        const auto isInItsPlace = [slot = GearSlot(gear->Id)](int id) { return GearSlot(id) == slot; };
+        const auto other = std::ranges::find_if(options.withSkins, isInItsPlace);
+        wornIds.push_back(other == options.withSkins.end() ? gear->Id : *other);
         const LootingEquipmentCostumeType slot = CostumeConfigExtensions::GetLootingCostumeType(gear->Id);
         if (slot == options.withoutEquipmentType) continue;
         totals.AddGear(gear->Hp, gear->Atk, gear->EffectStatsData);
-        totals.AddSkin(slot == options.selectSkinEquipmentType ? options.selectSkinId : gear->Id);
+        totals.AddSkin(slot == options.selectSkinEquipmentType ? options.selectSkinId : wornIds.back());
     }
     for (const auto& [id, item] : _data->LootingTacticalEquipments)
         totals.AddTactical(id, item->Level, IsTacticalEquipped(id));

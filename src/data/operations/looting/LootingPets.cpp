@@ -106,6 +106,15 @@ PlayerLootingOperation::Pet PlayerLootingOperation::GetLootingPetData(int64_t pe
 
 int64_t PlayerLootingOperation::EquippedPetUid() const { return _data->EquippedPetUid; }
 
+/// Only the rarest is looked at: a player may have thousands.
+PlayerLootingOperation::Pet PlayerLootingOperation::BetterPet() const {
+    const auto quality = [](const Pet& pet) { return std::tuple(pet->RarityType, pet->Stars, pet->Level); };
+    Pet rarest = GetEquippedLootingPetData();
+    for (const Pet& pet : GetLootingPetsData())
+        if (!rarest || quality(pet) > quality(rarest)) rarest = pet;
+    return rarest && GetCombatPower({.withPetUid = rarest->Uid}) > GetCombatPower() ? rarest : nullptr;
+}
+
 CharacterPetInfo PlayerLootingOperation::GetPetInfo() const {
     const Pet pet = GetEquippedLootingPetData();
     return pet ? LootingStatTotals::GetPetInfo(pet->Id, pet->RarityType, pet->Stars, pet->Level) : CharacterPetInfo();

@@ -142,6 +142,26 @@ std::vector<int32_t> PlayerLootingOperation::GetAllLootingSetOwned() const {
     return sets;
 }
 
+std::vector<int32_t> PlayerLootingOperation::GetUnwornSkins(int setId) const {
+    std::vector<int32_t> skins;
+    for (const LootingEquipmentId& piece : Table<LootingSkinSetConfig>().GetSet(setId).equipmentIds)
+        if (IsOwnedSkin(piece.equipmentId) && !IsSkinInUsed(piece.equipmentId)) skins.push_back(piece.equipmentId);
+    return skins;
+}
+
+int PlayerLootingOperation::BetterSkinSet() const {
+    float power = GetCombatPower();
+    int best = 0;
+    for (const LootingSkinSetConfigItem& set : Table<LootingSkinSetConfig>().items) {
+        const std::vector<int32_t> skins = GetUnwornSkins(set.id);
+        const float withSet = skins.empty() ? 0 : GetCombatPower({.withSkins = skins});
+        if (withSet <= power) continue;
+        power = withSet;
+        best = set.id;
+    }
+    return best;
+}
+
 void PlayerLootingOperation::UseSkins(const std::vector<int32_t>& skinIds) {
     for (const int id : skinIds)
         if (const Gear worn = GetLootingEquipmentData(uint8_t(SkinSlot(id)))) worn->Id = id;

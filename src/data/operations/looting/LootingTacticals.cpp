@@ -1,6 +1,7 @@
 #include "core/tables/looting/LootingTacticalChestAdsConfig.h"
 #include "core/tables/looting/LootingTacticalChestConfig.h"
 #include "core/tables/looting/LootingTacticalEquipmentConfig.h"
+#include "data/operations/BetterThanInUse.h"
 #include "data/operations/looting/LootingRules.h"
 
 namespace Runtime {
@@ -130,6 +131,18 @@ PlayerLootingOperation::Tactical PlayerLootingOperation::TryGetEquippedLootingTa
 
 bool PlayerLootingOperation::IsTacticalEquipped(int id) const {
     return SlotOf(_data->EquippedLootingTacticalEquipments, id).has_value();
+}
+
+PlayerLootingOperation::Tactical PlayerLootingOperation::BetterTactical() const {
+    std::vector<Tactical> inUse, owned;
+    for (uint8_t slot = 0; slot < CharacterLootingConstant::TACTICAL_EQUIPMENT_SLOTS_COUNT; ++slot)
+        inUse.push_back(TryGetEquippedLootingTacticalEquipmentData(slot));
+    for (const auto& [id, item] : GetLootingTacticalEquipments()) owned.push_back(item);
+    return BetterThanInUse(inUse, owned, [](const PlayerLootingTacticalEquipmentData& item) {
+        const auto& row = Table<LootingTacticalEquipmentConfig>().GetData(item.Id);
+        return CharacterLootingConstant::GetCombatPower(
+            {{Looting::StatType::Health, 1}, {row.inUsedStatType, row.GetInUsedStatEffect(item.Level)}});
+    });
 }
 
 uint8_t PlayerLootingOperation::GetEquippedLootingTacticalEquipmentPosition(int id) const {

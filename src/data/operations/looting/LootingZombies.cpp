@@ -3,6 +3,7 @@
 #include "core/tables/looting/LootingZombieConfig.h"
 #include "core/tables/looting/LootingZombieRarityConfig.h"
 #include "data/documents/PlayerWorldData.h"
+#include "data/operations/BetterThanInUse.h"
 #include "data/operations/events/MiniGameEventOperations.h"
 #include "data/operations/looting/LootingRules.h"
 #include "data/save/SaveLoadManager.h"
@@ -94,6 +95,17 @@ engine::Map<uint8_t, int64_t> PlayerLootingOperation::GetDictEquippedZombie() co
 
 int PlayerLootingOperation::GetMaxZombieSlotCanEquipped() const {
     return _worldData->CurrentWorldId >= 5 ? 3 : _worldData->CurrentWorldId >= 3 ? 2 : 1;
+}
+
+PlayerLootingOperation::Zombie PlayerLootingOperation::BetterZombie() const {
+    std::vector<Zombie> inUse;
+    for (uint8_t slot = 0; slot < GetMaxZombieSlotCanEquipped(); ++slot)
+        inUse.push_back(TryGetEquippedLootingZombiePetData(slot));
+    return BetterThanInUse(inUse, ListLootingZombiePetsButNotEquipped(), [](const PlayerLootingZombiePetData& zombie) {
+        return CharacterLootingConstant::GetCombatPower(
+            {{Looting::StatType::Health, RarityRowOf(zombie).GetHealth(zombie.Level)},
+             {Looting::StatType::Attack, RarityRowOf(zombie).GetAttack(zombie.Level)}});
+    });
 }
 
 bool PlayerLootingOperation::IsZombieEquipped(int64_t zombieUid) const {

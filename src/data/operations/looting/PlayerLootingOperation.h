@@ -35,6 +35,7 @@ struct LootingStatOptions {
     int32_t selectSkinId = 0;                               ///< below 1 for none
     int64_t withPetUid = 0;                                 ///< counts in place of the pet in use
     engine::Ref<PlayerLootingEquipmentData> withGear;       ///< counts in place of what its slot wears
+    std::vector<int32_t> withSkins;                         ///< worn in place of those in their slots
 };
 
 /// One planned fusion of battle pets.
@@ -52,6 +53,7 @@ struct TacticalUpgradeData {
 /// All rules of the looting mode's saved state, one source for each theme. A rule counts its quests and tells the
 /// `LootingScope`; `LootingUpgrades` sells, callers grant and save. Records that our tables don't know, from a save of
 /// a newer game, stay in the document but are in no list and no total. Look-ups answer an empty reference for nothing.
+/// `Better…` is the best of what the hero doesn't use, if he would be stronger with it.
 class PlayerLootingOperation : public engine::Shared {
 public:
     using Gear = engine::Ref<PlayerLootingEquipmentData>;
@@ -159,8 +161,10 @@ public:
     std::vector<int32_t> GetSkins(LootingEquipmentCostumeType slot) const;
     bool IsOwnedSkin(int skinId) const;
     bool IsSkinInUsed(int skinId) const;
-    std::vector<int32_t> GetAllLootingSetOwned() const;  ///< those of which every skin is owned
-    void UseSkins(const std::vector<int32_t>& skinIds);  ///< on the pieces that are worn
+    std::vector<int32_t> GetAllLootingSetOwned() const;    ///< those of which every skin is owned
+    std::vector<int32_t> GetUnwornSkins(int setId) const;  ///< those of the set that the player owns
+    int BetterSkinSet() const;                             ///< to wear all that he owns of it; 0 for none
+    void UseSkins(const std::vector<int32_t>& skinIds);    ///< on the pieces that are worn
     void SetVisualSkin(const Gear& equipment, bool turnOff);
     bool IsSkinHatVisualOff() const;
     void ToggleSkinHatVisual(bool turnOff);
@@ -181,6 +185,7 @@ public:
     Pet GetLootingPetData(int64_t petUid) const;
     int64_t EquippedPetUid() const;  ///< -1 for none
     Pet GetEquippedLootingPetData() const { return GetLootingPetData(EquippedPetUid()); }
+    Pet BetterPet() const;
     CharacterPetInfo GetPetInfo() const;
     void EquipLootingPet(int64_t petUid);
     FedPet FeedPet(int64_t petUid, int exp, bool isFuse = false);
@@ -205,6 +210,7 @@ public:
     Zombie TryGetEquippedLootingZombiePetData(uint8_t slotIndex) const;
     engine::Map<uint8_t, int64_t> GetDictEquippedZombie() const;  ///< uids by slot; the document's own
     int GetMaxZombieSlotCanEquipped() const;
+    Zombie BetterZombie() const;
     bool IsZombieEquipped(int64_t zombieUid) const;
     bool IsLootingZombiePetEquipped(int64_t zombieUid) const { return IsZombieEquipped(zombieUid); }
     uint8_t GetEquippedZombieIndex(int64_t zombieUid) const;  ///< 0 also when it is in no slot
@@ -228,6 +234,7 @@ public:
     bool HasLootingFlagData(int flagId) const { return bool(GetLootingFlagData(flagId)); }
     int EquippedFlagId() const;  ///< -1 for none
     Flag GetEquippedLootingFlagData() const { return GetLootingFlagData(EquippedFlagId()); }
+    Flag BetterFlag() const;
     void AddFlag(int flagId);
     void EquipLootingFlag(int flagId);
     void UpgradeLootingFlag(int upgradedLevel, RarityType upgradedRarityType, int upgradedStars);
@@ -259,6 +266,7 @@ public:
     Tactical TryGetLootingTacticalEquipmentData(int id) const;
     Tactical TryGetEquippedLootingTacticalEquipmentData(uint8_t positionId) const;
     bool IsTacticalEquipped(int id) const;
+    Tactical BetterTactical() const;
     uint8_t GetEquippedLootingTacticalEquipmentPosition(int id) const;   ///< 0 also when it is in no slot
     void AddLootingTacticalEquipments(const std::vector<int32_t>& ids);  ///< owned ones become fragments
     /// As far as its fragments pay; nothing when they pay for no level.

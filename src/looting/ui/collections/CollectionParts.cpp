@@ -73,14 +73,15 @@ void CountBar::SlideTo(float value) {
 }
 
 void CellMarks::describe(engine::Fields<CellMarks>& f) {
-    FIELD_LIST(CellMarks, _selectedMark, _inUseOutline, _inUseMark, _lockedMark)
+    FIELD_LIST(CellMarks, _selectedMark, _inUseOutline, _inUseMark, _lockedMark, _betterMark)
 }
 
-void CellMarks::Show(bool isSelected, bool isInUse, bool isLocked) {
+void CellMarks::Show(bool isSelected, bool isInUse, bool isLocked, bool isBetter) {
     _selectedMark->setActive(isSelected);
     _inUseOutline->setActive(isInUse && !isSelected);
     _inUseMark->setActive(isInUse);
     _lockedMark->setActive(isLocked);
+    _betterMark->setActive(isBetter);
 }
 
 void RaisedCell::describe(engine::Fields<RaisedCell>& f) {

@@ -71,15 +71,16 @@ private:
     engine::Tween _slide;
 };
 
-/// `<cell-marks/>`: lies over a cell and tells whether it is chosen, in use or not to be had.
+/// `<cell-marks/>`: lies over a cell and tells whether it is chosen, in use, not to be had, or better than what is in
+/// use.
 class CellMarks : public engine::Component {
 public:
-    void Show(bool isSelected, bool isInUse, bool isLocked = false);
+    void Show(bool isSelected, bool isInUse, bool isLocked = false, bool isBetter = false);
 
     static void describe(engine::Fields<CellMarks>& f);
 
 private:
-    engine::Ref<engine::Object> _selectedMark, _inUseOutline, _inUseMark, _lockedMark;
+    engine::Ref<engine::Object> _selectedMark, _inUseOutline, _inUseMark, _lockedMark, _betterMark;
 };
 
 /// Lifts its object, which needs a `Canvas`, above the cover of its window, but below the windows that open over that.

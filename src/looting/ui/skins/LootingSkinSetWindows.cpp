@@ -51,6 +51,7 @@ struct LootingSkinSetControl : BaseCell<LootingSkinSetControlData> {
     Ref<LootingSkinSetFace> _setFace;
     Ref<Text> _setNameText, _ownedText;
     Ref<Image> _ownedIcon;
+    Ref<Object> _betterMark;
     Ref<Button> _clickButton;
     engine::Colour _fullColor, _normalColor;
 
@@ -63,6 +64,7 @@ struct LootingSkinSetControl : BaseCell<LootingSkinSetControlData> {
         _setNameText->setText(Words(LocalizeKeys::GetSkinSetName(set.id)));
         // Auto-loot, which goes on beneath the window, finds more.
         Listen<ChangeLootingSkinsNumberMessage>(LootingScope{}, [this, &set] { CountOwned(set); });
+        Listen<ChangeLootingSkinMessage>(LootingScope{}, [this, &set] { CountOwned(set); });
         CountOwned(set);
         return get<LootingSkinSetBonus>()->Show(set, 1, *this);
     }
@@ -73,9 +75,10 @@ struct LootingSkinSetControl : BaseCell<LootingSkinSetControlData> {
         const engine::Colour colour = owned == std::ssize(set.equipmentIds) ? _fullColor : _normalColor;
         _ownedText->setColour(colour);
         _ownedIcon->setColour(colour);
+        _betterMark->setActive(Loot().BetterSkinSet() == set.id);
     }
 
-    FIELDS(LootingSkinSetControl, _setFace, _setNameText, _ownedText, _ownedIcon, _clickButton, _fullColor,
+    FIELDS(LootingSkinSetControl, _setFace, _setNameText, _ownedText, _ownedIcon, _betterMark, _clickButton, _fullColor,
            _normalColor)
 };
 COMPONENT(LootingSkinSetControl);
@@ -121,7 +124,7 @@ struct LootingSkinSetModal : SheetContainerModal<LootingSkinSetModalData> {
     Ref<HeroPreview> _preview;
     std::vector<Ref<LootingSkinControl>> _skinControls;
     engine::AtLeast<3, Ref<CharacterTabToggle>> _toggles;
-    Ref<Object> _quickEquipPanel;
+    Ref<Object> _quickEquipPanel, _betterMark;
     Ref<CommonButton> _quickEquipButton;
     Ref<Button> _closeBtn, _infoButton;
 
@@ -163,32 +166,27 @@ struct LootingSkinSetModal : SheetContainerModal<LootingSkinSetModalData> {
         return CharacterTabToggle::InitAll(_toggles, first, show, Life());
     }
 
-    std::vector<int32_t> OwnedButNotWorn() const {
-        std::vector<int32_t> ids = _pieces;
-        std::erase_if(ids, [](int id) { return !Loot().IsOwnedSkin(id) || Loot().IsSkinInUsed(id); });
-        return ids;
-    }
-
     void UpdateUI() {
-        const size_t count = OwnedButNotWorn().size();
+        const size_t count = Loot().GetUnwornSkins(_setId).size();
         _quickEquipButton->SetInteractable(count > 0);
         _unequippedText->setText(formatText(Words("you_have_unequipped_skins"), count));
+        _betterMark->setActive(Loot().BetterSkinSet() == _setId);
         for (const auto& cell : _skinControls) cell->UpdateUI();
     }
 
     void OnClickQuickEquip() {
-        const std::vector<int32_t> ids = OwnedButNotWorn();
+        const std::vector<int32_t> ids = Loot().GetUnwornSkins(_setId);
         Loot().UseSkins(ids);
         Get<SaveLoadManager>().Save(false, false);
         UpdateUI();
-        if (OwnedButNotWorn() == ids)
+        if (Loot().GetUnwornSkins(_setId) == ids)
             ShowToast(Words("skins_need_gear"));
         else
             PlaySfx(SoundIds::WEAPON_EQUIP);
     }
 
     FIELDS_AND_BASE(LootingSkinSetModal, SheetContainerModal, _setNameText, _unequippedText, _setSymbolImage, _preview,
-                    _skinControls, _toggles, _quickEquipPanel, _quickEquipButton, _closeBtn, _infoButton)
+                    _skinControls, _toggles, _quickEquipPanel, _betterMark, _quickEquipButton, _closeBtn, _infoButton)
 };
 COMPONENT(LootingSkinSetModal);
 

@@ -8,6 +8,8 @@ static const Habits gems{
     {ModalIds::CHEST_STORAGE, "_openAllButton"},
     {ModalIds::CHEST_STORAGE, "_openOnceButton"},
     {ModalIds::VAULT, "_upgradeButton"},
+    {ModalIds::LIFETIME_BATTLE_PASS, "_claimMilestoneRewardButton",
+     [] { return Sees("ui-sheet-lifetime-achievement/_canClaim"); }},
     {ModalIds::LOOTING_BOX_LEVEL_INFO, "_upgradeButton"},
     {ModalIds::SHOP, "ui-sheet-shop-gacha/_buyBtn", [] { return Owns(MoneyType::Gem, 600); }},
 };

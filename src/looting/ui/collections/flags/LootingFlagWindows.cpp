@@ -61,8 +61,9 @@ struct LootingFlagControl : engine::Component {
 
     void UpdateGeneralUI(int flagId, bool isSelected) {
         _face->Show(UISpriteKeys::GetLootingFlagIcon(flagId), Loot().FlagRarity());
-        const bool isOwned = Loot().HasLootingFlagData(flagId);
-        _marks->Show(isOwned && isSelected, isOwned && flagId == Loot().EquippedFlagId(), !isOwned);
+        const auto owned = Loot().GetLootingFlagData(flagId);
+        _marks->Show(owned && isSelected, owned && flagId == Loot().EquippedFlagId(), !owned,
+                     owned && owned == Loot().BetterFlag());
     }
 
     FIELDS(LootingFlagControl, _face, _marks)
@@ -79,6 +80,7 @@ struct LootingFlagModal : BaseModal<EmptyModalData> {
     Ref<CommonButton> _equipButton;
     Ref<Button> _infoButton, _tierBuffInfoButton, _closeBtn;
     Ref<Text> _warningText;
+    Ref<Object> _betterMark;
 
     int selectedLootingFlagId = 1;
 
@@ -171,6 +173,8 @@ struct LootingFlagModal : BaseModal<EmptyModalData> {
         _rarityUpButton->SetPrice(flags.RarityPrice());
         _rarityUpButton->SetAvailable(flags.IsWorldReached() || !Payment::CanPay(flags.RarityPrice()));
         _equipButton->SetInteractable(Loot().EquippedFlagId() != selectedLootingFlagId);
+        const auto better = Loot().BetterFlag();
+        _betterMark->setActive(better && better->Id == selectedLootingFlagId);
     }
 
     static void Raise(LootingUpgrade upgrade, const char* sound) {
@@ -181,7 +185,7 @@ struct LootingFlagModal : BaseModal<EmptyModalData> {
 
     FIELDS_AND_BASE(LootingFlagModal, BaseModal, _preview, _words, _healthLine, _attackLine, _ownLine, _otherLine,
                     _flagControls, _levelUpButton, _rarityUpButton, _equipButton, _infoButton, _tierBuffInfoButton,
-                    _closeBtn, _warningText)
+                    _closeBtn, _warningText, _betterMark)
 };
 COMPONENT(LootingFlagModal);
 

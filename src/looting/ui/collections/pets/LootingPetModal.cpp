@@ -23,7 +23,7 @@ struct LootingPetModal : BaseModal<EmptyModalData> {
     Ref<PriceButton> _smallFeedButton, _largeFeedButton;
     Ref<CommonButton> _equipButton, _fuseButton, _autoFuseButton;
     Ref<Button> _summonButton, _maxButton, _closeBtn;
-    Ref<Object> _equipBadge, _fuseBadge;
+    Ref<Object> _betterMark, _fuseBadge;
     Ref<BaseUnlimitedScroller> _scroller;
 
     int64_t _selectedUid = -1;
@@ -33,6 +33,7 @@ struct LootingPetModal : BaseModal<EmptyModalData> {
 
     Task<> BaseInitialize(Ref<EmptyModalData>) override {
         _shownSpecies = 0;
+        if (const PetRef better = Loot().BetterPet()) _selectedUid = better->Uid;
         BindButtons();
         Listen<ChangeLootingPetsNumberMessage>(LootingScope{}, [this] { run(LoadLootingPetItems()); });
         Listen<UpdatedLootingPetMessage>(LootingScope{}, [this](const UpdatedLootingPetMessage& message) {
@@ -120,7 +121,7 @@ struct LootingPetModal : BaseModal<EmptyModalData> {
     void UpdateButtons(const PlayerLootingPetData& pet) {
         _equipButton->SetInteractable(pet.Uid != Loot().EquippedPetUid());
         // A rarer one that was never fed may be weaker.
-        _equipBadge->setActive(Loot().GetCombatPower({.withPetUid = pet.Uid}) > Loot().GetCombatPower());
+        _betterMark->setActive(Loot().GetCombatPower({.withPetUid = pet.Uid}) > Loot().GetCombatPower());
         int materials = 0;
         for (const PetRef& other : Loot().GetLootingPetsData())
             if (IsMaterialFor(*other, pet) && ++materials == 2) break;
@@ -149,7 +150,7 @@ struct LootingPetModal : BaseModal<EmptyModalData> {
 
     FIELDS_AND_BASE(LootingPetModal, BaseModal, _preview, _nameText, _levelText, _rarityTag, _stats, _expBar, _levelPop,
                     _lockToggle, _smallFeedButton, _largeFeedButton, _equipButton, _fuseButton, _autoFuseButton,
-                    _summonButton, _maxButton, _closeBtn, _equipBadge, _fuseBadge, _scroller)
+                    _summonButton, _maxButton, _closeBtn, _betterMark, _fuseBadge, _scroller)
 };
 COMPONENT(LootingPetModal);
 

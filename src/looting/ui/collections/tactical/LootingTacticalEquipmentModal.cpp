@@ -51,7 +51,8 @@ struct LootingTacticalEquipmentControl : BaseCell<LootingTacticalEquipmentContro
         const OwnedTactical owned = Loot().TryGetLootingTacticalEquipmentData(_data->id);
         ShowTactical(*_face, _data->id, owned ? owned->Level : 0);
         ShowFragments(*_fragmentBar, owned);
-        _marks->Show(_data->isSelected(), Loot().IsTacticalEquipped(_data->id), !owned);
+        _marks->Show(_data->isSelected(), Loot().IsTacticalEquipped(_data->id), !owned,
+                     owned && owned == Loot().BetterTactical());
         _canEnhanceMark->setActive(owned && owned->CanLevelUp() && !_data->isSelected());
     }
 
@@ -71,7 +72,7 @@ struct LootingTacticalEquipmentModal : BaseModal<EmptyModalData> {
     Ref<CountBar> _selectedFragmentBar;
     Ref<Text> _nameText, _statLevelText, _inUsedEffectText, _ownedEffectText;
     std::vector<Ref<Object>> _lockedObjects;
-    Ref<Object> _buttonsContainer, _freeSlotMark;
+    Ref<Object> _buttonsContainer, _betterMark;
     Ref<CommonButton> _equipButton, _unequipButton, _selectedItemEnhanceButton, _enhanceAllButton;
     Ref<Button> _getMoreButton, _stopSwitchingItemSupportedButton, _closeBtn;
 
@@ -155,7 +156,7 @@ struct LootingTacticalEquipmentModal : BaseModal<EmptyModalData> {
         _selectedItemEnhanceButton->SetInteractable(owned && owned->CanLevelUp());
         _equipButton->object().setActive(!isInUse);
         _unequipButton->object().setActive(isInUse);
-        _freeSlotMark->setActive(bool(FreeSlot()));
+        _betterMark->setActive(owned && owned == Loot().BetterTactical());
     }
 
     void ShowEffects(const LootingTacticalEquipmentConfigItem& item, int level) {
@@ -225,7 +226,7 @@ struct LootingTacticalEquipmentModal : BaseModal<EmptyModalData> {
 
     FIELDS_AND_BASE(LootingTacticalEquipmentModal, BaseModal, _equipmentInUsedControls, _scroller, _selectedFace,
                     _rarityTag, _selectedFragmentBar, _nameText, _statLevelText, _inUsedEffectText, _ownedEffectText,
-                    _lockedObjects, _buttonsContainer, _freeSlotMark, _equipButton, _unequipButton,
+                    _lockedObjects, _buttonsContainer, _betterMark, _equipButton, _unequipButton,
                     _selectedItemEnhanceButton, _enhanceAllButton, _getMoreButton, _stopSwitchingItemSupportedButton,
                     _closeBtn)
 };

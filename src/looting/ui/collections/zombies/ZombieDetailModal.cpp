@@ -38,7 +38,7 @@ struct ZombieDetailModal : BaseModal<ZombieDetailModalData> {
     Ref<CountBar> _expBar;
     Ref<engine::TweenAnimation> _levelPop;
     std::vector<Ref<Object>> _ownerObjects;
-    Ref<Object> _unlockMarker;
+    Ref<Object> _unlockMarker, _betterMark;
     Ref<PriceButton> _feedButton;
     Ref<CommonButton> _equipButton, _sellButton;
     Ref<Button> _closeBtn;
@@ -123,6 +123,7 @@ struct ZombieDetailModal : BaseModal<ZombieDetailModalData> {
         _feedButton->object().setActive(!isMax);
         _feedButton->SetPrice({MoneyType::ZombieFood, FoodForNextLevel(*stack)});
         _equipLabel->setText(Words(isInSlot ? "unequip" : "equip"));
+        _betterMark->setActive(stack == Loot().BetterZombie());
         _sellButton->SetInteractable(!isInSlot);
     }
 
@@ -165,7 +166,8 @@ struct ZombieDetailModal : BaseModal<ZombieDetailModalData> {
 
     FIELDS_AND_BASE(ZombieDetailModal, BaseModal, _preview, _rarityTag, _nameText, _skillText, _levelText,
                     _equippedStatText, _stageUnlockText, _equipLabel, _healthLine, _attackLine, _skillIcon, _expBar,
-                    _levelPop, _ownerObjects, _unlockMarker, _feedButton, _equipButton, _sellButton, _closeBtn)
+                    _levelPop, _ownerObjects, _unlockMarker, _betterMark, _feedButton, _equipButton, _sellButton,
+                    _closeBtn)
 };
 COMPONENT(ZombieDetailModal);
 

@@ -70,7 +70,8 @@ void ZombiePetCharacterItemControl::UpdateUI() {
 
     const bool isOwn = stack && !_data->isUsedForSelected;
     const BigInt food = Get<SaveLoadManager>().PlayerResourceOperation->GetResource(MoneyType::ZombieFood);
-    _marks->Show(_data->isSelected, isOwn && _data->slotId < 0 && Loot().IsZombieEquipped(stack->ZombieUid), isLocked);
+    _marks->Show(_data->isSelected, isOwn && _data->slotId < 0 && Loot().IsZombieEquipped(stack->ZombieUid), isLocked,
+                 isOwn && stack == Loot().BetterZombie());
     _pickedMark->setActive(_data->isSelected);
     _levelUpBadge->setActive(isOwn && Loot().CanLevelUpZombiePet(stack, food));
 }
