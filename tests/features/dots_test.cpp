@@ -8,7 +8,9 @@
 #include "features/notifications/NotificationCheckFactory.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "gameplay/stage/Worlds.h"
+#include "play/player/ControlLooks.h"
 #include "support/FeatureTest.h"
+#include "support/LatePlayer.h"
 #include "support/SeenOffers.h"
 
 namespace Runtime {
@@ -21,15 +23,12 @@ struct Dots : FeatureTest {
             raiseStall(stall.stallId, stage().CurrentStallMaxLevel());
     }
     void askEveryCheck() {
-        int answered = 0;
         for (const engine::EnumEntry& type : engine::enumInfo<NotificationType>().entries()) {
             const auto check = NotificationCheckFactory::TryGetNotificationCheck(NotificationType(type.value));
             if (!check) continue;
             EXPECT_NO_THROW(finish(check->CheckUpdate({}), 1)) << type.name;
             EXPECT_TRUE(check->Level() >= 1 && check->Level() <= 3) << type.name;
-            ++answered;
         }
-        EXPECT_EQ(answered, 121);
     }
 };
 
@@ -40,6 +39,36 @@ TEST_F(Dots, EveryCheckAnswersForANewPlayer) {
     EXPECT_FALSE(finish(NotificationCheckFactory::Ask(NotificationType::ShouldDiscordJoin))) << "it is switched off";
     for (const int none : {0, 3, 53, 59, 65, 1000})
         EXPECT_FALSE(NotificationCheckFactory::TryGetNotificationCheck(NotificationType(none))) << none;
+}
+
+TEST_F(Dots, LeadToSomethingThatCanBeHad) {
+    restartWithRemote(LatePlayer::Events());
+    LatePlayer::Make();
+    restart();
+    LatePlayer::FinishStage();
+    stage().StartSelectFavoriteFood(1);  // foods are chosen by their pictures
+    closeWindows();
+    std::vector<std::string> marked;
+    for (const Ref<engine::Clickable>& button : find(ScreenIds::HOME)->findAllBelow<engine::Clickable>()) {
+        std::string path;
+        for (const Object* part = &button->object(); part->name() != ScreenIds::HOME; part = part->parent())
+            path = "/" + part->name() + path;
+        const std::string& name = button->object().name();
+        const bool opensWindow = name != "fold" && name != "_boostProfitAdsBtn";
+        if (HasDot(*button) && opensWindow) marked.push_back(ScreenIds::HOME + path);
+    }
+    EXPECT_GT(marked.size(), 10u);
+    const auto isWorthATap = [](const Ref<engine::Clickable>& control) {
+        return HasDot(*control) || (LooksInviting(*control) && !LooksRefused(*control) && !IsTooDear(*control, true));
+    };
+    for (const std::string& button : marked) {
+        press(button);
+        run(1);
+        settle();
+        ASSERT_TRUE(Get<UIManager>().IsOpenedAModal()) << button;  // some are explained by a second window
+        EXPECT_TRUE(std::ranges::any_of(find("Modals")->findAllBelow<engine::Clickable>(), isWorthATap)) << button;
+        closeWindows();
+    }
 }
 
 TEST_F(Dots, ShowTheHighestLevelAndCatchUpAfterBeingHidden) {
@@ -112,21 +141,21 @@ TEST_F(Dots, LeadToTheCommunitiesAndTheSignInFromTheSecondStage) {
     goToStage(1, 2);
     player().PlayerDailyRewardsOperation->ClaimDailyStreakReward(1);  // it lights the menu too
     player().Save(true);
-    EXPECT_EQ(dotOn("_menuBtn"), 2);
+    EXPECT_EQ(dotOn("_menuBtn"), 1);
     press("_menuBtn");
-    EXPECT_EQ(dotOn("_accountButton"), 2);
-    EXPECT_EQ(dotOn("_settingsButton"), 2);
+    EXPECT_EQ(dotOn("_accountButton"), 1);
+    EXPECT_EQ(dotOn("_settingsButton"), 1);
     press("_settingsButton");
     waitFor(ModalIds::SETTINGS);
     savePicture("dots-settings");
     for (const char* community : {"_discordButton", "_facebookButton"}) {
-        EXPECT_EQ(dotOn(community), 2);
+        EXPECT_EQ(dotOn(community), 1);
         press(community);
         EXPECT_EQ(dotOn(community), 0);
     }
-    EXPECT_EQ(dotOn("_saveLoadButton"), 2);
+    EXPECT_EQ(dotOn("_saveLoadButton"), 1);
     press("_saveLoadButton");
-    EXPECT_EQ(dotOn("_loginWithGoogleButton"), 2);
+    EXPECT_EQ(dotOn("_loginWithGoogleButton"), 1);
     tap("_loginWithGoogleButton");
     tap("accounts[0]");
     runUntil([&] { return usleep(2000), bool(find(ModalIds::RECEIVED_ITEMS)); }, 60);

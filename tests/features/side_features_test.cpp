@@ -351,7 +351,7 @@ TEST_F(SideFeatureTest, UpgradesFillThePiggyBankUntilItIsBought) {
 
     while (!shop()->IsMaxCurrentPiggyGem()) shop()->AddPiggyBankGemAfterUpgrade(99);
     waitFor("_piggyBankItemControl/_clickButton");
-    EXPECT_EQ(dotOn("_piggyBankItemControl"), 2);
+    EXPECT_EQ(dotOn("_piggyBankItemControl"), 1);
     press("_piggyBankItemControl/_clickButton");
     savePicture("piggy-bank");
     const engine::BigInt gems = owned(MoneyType::Gem);

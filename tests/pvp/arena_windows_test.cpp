@@ -65,7 +65,7 @@ TEST_F(ArenaWindows, TwoPlayersFightAndTakeRevenge) {
     press("_submitButton");
     closeTop();
     EXPECT_EQ(text("podium/first/_nameText"), "Annabel");
-    EXPECT_EQ(dotOn("_arenaLogButton"), 2);
+    EXPECT_EQ(dotOn("_arenaLogButton"), 1);
     look(lobby + "_arenaLogButton", "log");
     EXPECT_EQ(text("_defeatEloDecreaseText"), "-16");
     EXPECT_EQ(text("_logTimeText"), "1h 30m");

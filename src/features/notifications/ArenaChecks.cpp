@@ -45,13 +45,13 @@ struct NotificationCheckCanClaimSeasonRewardsPVP : ArenaCheck {
 NOTIFICATION_CHECK(CanClaimSeasonRewardsPVP, NotificationCheckCanClaimSeasonRewardsPVP);
 
 struct NotificationCheckCanFightPVP : ArenaCheck {
-    NotificationCheckCanFightPVP() : ArenaCheck(2, {MoneyType::PVPTicker}, {}) {}
+    NotificationCheckCanFightPVP() : ArenaCheck(1, {MoneyType::PVPTicker}, {}) {}
     bool IsDue() const override { return Owns(MoneyType::PVPTicker, 1); }
 };
 NOTIFICATION_CHECK(CanFightPVP, NotificationCheckCanFightPVP);
 
 struct NotificationCheckCanRevengePVP : ArenaCheck {
-    NotificationCheckCanRevengePVP() : ArenaCheck(2, {MoneyType::PVPTicker}, {UpdatePVPSeason}) {}
+    NotificationCheckCanRevengePVP() : ArenaCheck(1, {MoneyType::PVPTicker}, {UpdatePVPSeason}) {}
     bool IsDue() const override {
         return Owns(MoneyType::PVPTicker, 1) && !std::ranges::all_of(Arena().GetLogs(), &PVPLogItemData::IsWin);
     }

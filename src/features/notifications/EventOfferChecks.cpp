@@ -23,7 +23,7 @@ struct NotificationCheckCanClaimEventOfferShopDaily : EventOfferCheck {
 NOTIFICATION_CHECK(EventOfferCanClaimDaily, NotificationCheckCanClaimEventOfferShopDaily);
 
 struct NotificationCheckCanClaimEventOfferShopDailyByAds : EventOfferCheck {
-    NotificationCheckCanClaimEventOfferShopDailyByAds() : EventOfferCheck(2, {}, {UpdatedShopInDayStateEventOffer}) {}
+    NotificationCheckCanClaimEventOfferShopDailyByAds() : EventOfferCheck(1, {}, {UpdatedShopInDayStateEventOffer}) {}
     bool IsDue() const override { return Event().CanWatchAdsDailyRewards(); }
 };
 NOTIFICATION_CHECK(EventOfferCanClaimDailyByAds, NotificationCheckCanClaimEventOfferShopDailyByAds);

@@ -76,8 +76,8 @@ private:
             if (token.isCancelled()) co_return;
             if (!isDue) continue;
             ShowLevel(check->Level());
-            graphicObject->get<NewsMark>()->isReward = rewards.contains(check.raw());
             graphicObject->setActive(true);
+            if (const auto news = graphicObject->findBelow<NewsMark>()) news->isReward = rewards.contains(check.raw());
             co_return;
         }
         graphicObject->setActive(false);

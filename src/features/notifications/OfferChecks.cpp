@@ -1,4 +1,5 @@
 // What offers and clubs hold ready.
+#include "core/tables/shop/HiddenStashConfig.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "data/operations/shop/PlayerVipOperation.h"
 #include "data/save/SaveLoadManager.h"
@@ -9,18 +10,18 @@ namespace {
 
 struct NotificationCheckCanClaimHiddenStashReward : NotificationCheck {
     NotificationCheckCanClaimHiddenStashReward() : NotificationCheck(2, {}, {UpdatedHiddenStash}) {}
-    bool IsDue() const override { return Player().PlayerShopOperation->CanClaimAnyHiddenStash(); }
+    bool IsDue() const override {
+        const PlayerShopOperation& shop = *Player().PlayerShopOperation;
+        return shop.CanClaimAnyHiddenStash() && !shop.GetCurrentHiddenStashRewardItem().isIap;
+    }
 };
 NOTIFICATION_CHECK(CanClaimHiddenStashReward, NotificationCheckCanClaimHiddenStashReward);
 
-/// Today's reward waits, or the subscription has run out. Neither sends a message.
+/// A new day sends no message.
 template <IAPProductId Membership, NotificationMessageType Changed>
 struct NotificationCheckShouldVisitMembership : NotificationCheck {
     NotificationCheckShouldVisitMembership() : NotificationCheck(2, {}, {Changed, TickSecond}) {}
-    bool IsDue() const override {
-        const PlayerShopOperation& shop = *Player().PlayerShopOperation;
-        return shop.ShouldCheckSubscription(Membership, false) || shop.CanClaimDailyClaimSubscription(Membership);
-    }
+    bool IsDue() const override { return Player().PlayerShopOperation->CanClaimDailyClaimSubscription(Membership); }
 };
 
 using NotificationCheckShouldVistBunkerClub =

@@ -34,7 +34,7 @@ struct NotificationCheckCanSpinLuckyWheelByAds : NotificationCheck {
 NOTIFICATION_CHECK(CanWatchAdsLuckyWheel, NotificationCheckCanSpinLuckyWheelByAds);
 
 struct NotificationCheckCanClaimPiggyBank : NotificationCheck {
-    NotificationCheckCanClaimPiggyBank() : NotificationCheck(2, {}, {UpdatedPiggyBank}) {}
+    NotificationCheckCanClaimPiggyBank() : NotificationCheck(1, {}, {UpdatedPiggyBank}) {}
     bool IsDue() const override {
         const PlayerShopOperation& shop = *Player().PlayerShopOperation;
         return shop.ShouldDisplayCollectPiggyBank() && shop.IsMaxCurrentPiggyGem();

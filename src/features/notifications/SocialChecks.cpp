@@ -14,7 +14,7 @@ namespace {
 /// The first stage is left in peace.
 struct NotificationCheckInvitation : NotificationCheck {
     explicit NotificationCheckInvitation(NotificationMessageType answered)
-        : NotificationCheck(2, {}, {answered, FinishedPrepareStage}) {}
+        : NotificationCheck(1, {}, {answered, FinishedPrepareStage}) {}
 
     virtual bool IsOpen() const = 0;
 
