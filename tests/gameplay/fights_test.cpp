@@ -285,7 +285,8 @@ TEST_F(FightsTest, AFieldThatPlaysByItselfMayIgnoreTaps) {
 TEST_F(FightsTest, AZombiePaysGoldToAnybodyAndOffersGemsOnlyForATapAfterTheFirstStage) {
     build(FIELD);
     int offers = 0;
-    const auto subscription = WorldMessenger::Subscribe<ShowModalMessage>(
+    engine::Subscriptions heard;
+    heard += WorldMessenger::Subscribe<ShowModalMessage>(
         UIScope{}, [&](const ShowModalMessage& m) { offers += m.ResourcePath == "ui-modal-zombie-offer-gem"; });
     const auto kill = [&](const ResourceData& reward, bool byTap) {
         const Ref<ZombieOnMap> zombie = finish(Get<PoolManager>().Rent("character_zombie_1"))->get<ZombieOnMap>();

@@ -24,7 +24,8 @@ TEST_F(StageTargetTest, FallsWhenItHasTakenItsValueAndStaysDown) {
     ASSERT_TRUE(target());
     const engine::BigInt value = target()->InitValue();
     int told = 0;
-    const auto subscription = WorldMessenger::Subscribe<UpdatedCurrentKillTargetMessage>(
+    engine::Subscriptions heard;
+    heard += WorldMessenger::Subscribe<UpdatedCurrentKillTargetMessage>(
         GameplayScope{}, [&](const UpdatedCurrentKillTargetMessage& m) { told += m.IsFinished; });
     target()->IncreaseValue(value / 3);
     run(0.3f);

@@ -326,8 +326,8 @@ struct ArenaFightTest : FightSceneTest {
 
 TEST_F(ArenaFightTest, ATrialUsesAllZombiesChangesNothingAndLeadsHome) {
     int skills = 0;
-    const engine::Subscription counting =
-        WorldMessenger::Subscribe<PVPArenaZombieSkillActivatedMessage>(PVPArenaScope{}, [&] { ++skills; });
+    engine::Subscriptions heard;
+    heard += WorldMessenger::Subscribe<PVPArenaZombieSkillActivatedMessage>(PVPArenaScope{}, [&] { ++skills; });
     setOwned(MoneyType::PVPTicker, 2);
     startTrialFight();
     EXPECT_EQ(rented("pvp_zombie_pet"), 6);

@@ -369,7 +369,8 @@ TEST_F(LootingWindows, ATapOnABossIsNotUndoneByOneOnACrate) {
 TEST_F(LootingWindows, CoinsDontFlyOverTheWindowThatCoversTheRoad) {
     enterLooting();
     int flights = 0;
-    const auto heard = WorldMessenger::Subscribe<DisplayCurrencyParticleMessage>(UIScope{}, [&] { ++flights; });
+    engine::Subscriptions heard;
+    heard += WorldMessenger::Subscribe<DisplayCurrencyParticleMessage>(UIScope{}, [&] { ++flights; });
     setOwned(MoneyType::LootingTicket, 2);
     for (const char* above : {"", "_openStatsPanelButton"}) {
         press("_lootButton");
@@ -408,12 +409,12 @@ TEST_F(LootingWindows, AWinPaysOneChest) {
     const ResourceId free(ResourceType::GachaBox, uint16_t(FightPrize::Chests().bossFightFreeChestId));
     EXPECT_EQ(owned(free), 1) << "in case that the game ends now";
     int64_t granted = 0;
-    const auto heard =
-        WorldMessenger::Subscribe<UpdatedResourceMessage>(DataScope{}, [&](const UpdatedResourceMessage& message) {
-            if (!message.IsAdded || message.ResourceId.ResourceType() != ResourceType::GachaBox) return;
-            EXPECT_EQ(message.ResourceId, better);
-            ++granted;
-        });
+    engine::Subscriptions heard;
+    heard += WorldMessenger::Subscribe<UpdatedResourceMessage>(DataScope{}, [&](const UpdatedResourceMessage& message) {
+        if (!message.IsAdded || message.ResourceId.ResourceType() != ResourceType::GachaBox) return;
+        EXPECT_EQ(message.ResourceId, better);
+        ++granted;
+    });
     open(ModalIds::FIGHT_SELECT_REWARD, engine::make<FightSelectRewardModalData>(false));
     fit.savePictures("looting-won");
     tap("20 20");

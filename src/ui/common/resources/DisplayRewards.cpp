@@ -63,7 +63,8 @@ bool ShowAlone(const ResourceData& row, const vec3& place, const RewardDisplay& 
 template <class Message>
 Task<> FlyCards(vec3 place, ResourceId card, int64_t amount, engine::Token token) {
     bool isCovered = false;
-    const auto windows = WorldMessenger::Subscribe<WillEnterModalMessage>(UIScope{}, [&] { isCovered = true; });
+    engine::Subscriptions windows;
+    windows += WorldMessenger::Subscribe<WillEnterModalMessage>(UIScope{}, [&] { isCovered = true; });
     for (int64_t i = 0; i < std::min<int64_t>(amount, 5) && !isCovered; ++i) {
         WorldMessenger::Publish(UIScope{}, Message{place, false, card.Id()});
         co_await engine::delay(0.1f, token);
