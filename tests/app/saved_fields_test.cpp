@@ -74,9 +74,11 @@ struct FieldList {
         if (type.kind == Kind::Map) return Add(type.element(), {&place, "*"}, saved + "/*", isCorrected);
         if (type.kind == Kind::List) return Add(type.element(), place, saved + "/*", isCorrected);
         if (type.kind != Kind::Record && type.kind != Kind::Reference) return;
+        std::set<std::string_view> names;
         isCorrected &= type.record().type != engine::recordInfo<PlayerClockData>().type;
         for (const engine::FieldInfo& field : type.record().fields) {
             if (field.saved.empty()) continue;
+            EXPECT_TRUE(names.insert(field.saved).second) << saved << ": two fields are saved as " << field.saved;
             const SavedPlace inside{&place, field.name};
             const std::string name = saved + "/" + std::string(field.saved);
             lines << name << " " << field.name << ": " << KindOf(*field.type);

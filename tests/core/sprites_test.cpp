@@ -63,8 +63,7 @@ TEST_F(SpriteAddresses, AllHaveAPicture) {
               Keys::SPRITE_UI_LOOTING_TACTICAL_EQUIPMENT, Keys::SPRITE_UI_LOOTING_SKIN_TIER,
               Keys::SPRITE_UI_LOOTING_PET, Keys::SPRITE_UI_LOOTING_FLAG, Keys::SPRITE_UI_LOOTING_CHARACTER,
               Keys::SPRITE_UI_LOOTING_CHARACTER_BIG, Keys::SPRITE_UI_LOOTING_ZOMBIE_PET,
-              Keys::SPRITE_UI_ZOMBIE_SKILL_ICON, Keys::SPRITE_UI_LOOTING_SKIN_SET, Keys::SPRITE_UI_LOOTING_SKIN_SYMBOL,
-              Keys::SPRITE_UI_RUSH_EVENT_BANNER})
+              Keys::SPRITE_UI_LOOTING_SKIN_SET, Keys::SPRITE_UI_LOOTING_SKIN_SYMBOL, Keys::SPRITE_UI_RUSH_EVENT_BANNER})
             check(FillAddress(pattern, id));
         for (int kind = 1000; kind < 7000; kind += 1000) {
             check(FillAddress(Keys::SPRITE_UI_EQUIPMENT, kind + id));

@@ -23,8 +23,13 @@ struct Dots : FeatureTest {
             raiseStall(stall.stallId, stage().CurrentStallMaxLevel());
     }
     void askEveryCheck() {
+        using enum NotificationType;
         for (const engine::EnumEntry& type : engine::enumInfo<NotificationType>().entries()) {
             const auto check = NotificationCheckFactory::TryGetNotificationCheck(NotificationType(type.value));
+            const bool isRetired =
+                std::ranges::count(std::array{None, CanPlayBoatBreaker, CanPlaySlotMachine, CanPlayEasterEgg},
+                                   NotificationType(type.value));
+            EXPECT_EQ(!check, isRetired) << type.name << " needs a check, and a retired type none";
             if (!check) continue;
             EXPECT_NO_THROW(finish(check->CheckUpdate({}), 1)) << type.name;
             EXPECT_TRUE(check->Level() >= 1 && check->Level() <= 3) << type.name;
@@ -37,8 +42,6 @@ TEST_F(Dots, EveryCheckAnswersForANewPlayer) {
     goToStage(1, 7);
     askEveryCheck();
     EXPECT_FALSE(finish(NotificationCheckFactory::Ask(NotificationType::ShouldDiscordJoin))) << "it is switched off";
-    for (const int none : {0, 3, 53, 59, 65, 1000})
-        EXPECT_FALSE(NotificationCheckFactory::TryGetNotificationCheck(NotificationType(none))) << none;
 }
 
 TEST_F(Dots, LeadToSomethingThatCanBeHad) {
