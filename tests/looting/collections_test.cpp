@@ -453,6 +453,15 @@ TEST_F(Collections, TacticalItemsAreDrawnEnhancedAndSwitched) {
     EXPECT_FALSE(looting().IsTacticalEquipped(3));
 }
 
+TEST_F(Collections, AFreeTacticalSlotTakesTheMarkedItem) {
+    looting().AddLootingTacticalEquipments({1, 2, 3});
+    looting().TryGetLootingTacticalEquipmentData(2)->Level = 50;
+    looting().EquipLootingTacticalEquipment(1, 0);
+    open(ModalIds::LOOTING_TACTICAL_EQUIPMENT);
+    press("_equipmentInUsedControls[1]");
+    EXPECT_EQ(looting().TryGetEquippedLootingTacticalEquipmentData(1)->Id, 2);
+}
+
 TEST_F(Collections, MarksLeadToAllThatMakesTheHeroStronger) {
     goToStage(2, 1);
     for (int slot = 1; slot <= 6; ++slot)

@@ -1,5 +1,3 @@
-#include <ranges>
-
 #include "core/tables/looting/LootingTacticalEquipmentConfig.h"
 #include "core/util/Constants.h"
 #include "engine/text/Culture.h"
@@ -202,16 +200,13 @@ struct LootingTacticalEquipmentModal : BaseModal<EmptyModalData> {
             Fill(slot);
     }
 
-    /// With the chosen item, or else the last that is free: the better ones come later. Without any it leads to more.
+    /// With the chosen item, or else the one that is marked as the best. Without any it leads to more.
     void Fill(uint8_t slot) {
-        const auto isFree = [](int id) {
-            return Loot().TryGetLootingTacticalEquipmentData(id) && !Loot().IsTacticalEquipped(id);
-        };
-        if (!isFree(_selectedEquipmentId)) {
-            const auto items = std::views::reverse(LootTable<LootingTacticalEquipmentConfig>()._items);
-            const auto free = std::ranges::find_if(items, isFree, &LootingTacticalEquipmentConfigItem::id);
-            if (free == items.end()) return OpenModal(ModalIds::LOOTING_TACTICAL_CHEST);
-            OnSelectItem(free->id);
+        if (!Loot().TryGetLootingTacticalEquipmentData(_selectedEquipmentId) ||
+            Loot().IsTacticalEquipped(_selectedEquipmentId)) {
+            const OwnedTactical best = Loot().BetterTactical();
+            if (!best) return OpenModal(ModalIds::LOOTING_TACTICAL_CHEST);
+            OnSelectItem(best->Id);
         }
         EquipAt(slot);
     }
