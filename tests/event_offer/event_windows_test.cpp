@@ -615,6 +615,7 @@ TEST_F(EventEarnings, TimeInAnotherAppIsPaidOnceAndOnlyUntilTheSeasonEnds) {
     beAwayFor(1);
     waitFor(ModalIds::EVENT_OFFER_OFFLINE_REWARDS);
     beAwayFor(24 * 30);
+    press("ui-modal-event-offer-offline-rewards/_confirmButton");
     expectSettledWith(6 * 24);
 }
 
