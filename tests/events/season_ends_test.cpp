@@ -38,6 +38,7 @@ struct Contest {
 struct SeasonEnds : ArenaWindows, testing::WithParamInterface<Contest> {
     using Prizes = std::map<std::pair<ResourceType, int>, engine::BigInt>;
     enum Game { OPEN, CLOSED, ELSEWHERE };
+    static constexpr float SECONDS_UNTIL_SAVED = 11;
     const Contest& contest = GetParam();
 
     /// Of the nearest object around the control that has any.
@@ -115,10 +116,13 @@ TEST_P(SeasonEnds, PayWhatTheirWindowShowedAMinuteBefore) {
         EXPECT_EQ(PlaceAt(contest.result), place);
         follow(contest.toPayment);
         EXPECT_EQ(PrizesAt(contest.payment), prizes);
-        const engine::BigInt gems = Gems();
-        press(contest.claim);
-        EXPECT_EQ(Gems() - gems, prizes.at({ResourceType::Money, int(MoneyType::Gem)}));
+        const engine::BigInt paid = Gems() + prizes.at({ResourceType::Money, int(MoneyType::Gem)});
+        doubleTap(contest.claim);
+        run(SECONDS_UNTIL_SAVED);
+        EXPECT_EQ(Gems(), paid);
+        killAndRestart();
         goHome();
+        EXPECT_EQ(Gems(), paid);
     }
 }
 
