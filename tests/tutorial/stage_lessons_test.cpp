@@ -234,8 +234,11 @@ TEST_F(StageLessons, TheFourthStageBringsItsTargetAndTeachesTheVault) {
     const engine::vec3 again = target().object().position();
     run(1);
     EXPECT_NE(target().object().position(), again) << "it walks without its lesson";
-    open(ModalIds::SETTINGS);
+    Get<InputManager>().ForceClick(game().CurrentStalls().at(0));
     target().ForceKill();
+    run(5);
+    EXPECT_TRUE(game().CurrentStalls().at(0)->UI()->IsShowing()) << "the lesson closes no panel that is read";
+    open(ModalIds::SETTINGS);
     run(2);
     EXPECT_TRUE(find(ModalIds::SETTINGS)) << "the lesson waits for who reads";
     closeWindows();

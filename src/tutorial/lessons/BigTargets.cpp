@@ -1,4 +1,5 @@
 // The big targets of the third and the fourth stage: one leaves a crowbar behind, the other leads into the arena.
+#include "app/world/InputManager.h"
 #include "core/messages/ArenaMessages.h"
 #include "data/documents/PVPPlayer.h"
 #include "data/operations/pvp/PlayerPVPArenaOperation.h"
@@ -49,10 +50,11 @@ void LetTargetFall() {
     if (Target() && !Target()->CanAttack()) engine::run(Target()->PresentDeathAsync());
 }
 
-/// When it has fallen, or the feature that follows it opens, and the player is back at the stalls.
+/// When it has fallen, or the feature that follows it opens, and the player has closed his windows and panels.
 Talk AtTheTargetsEnd(UnlockFeatureType feature, std::vector<TalkContent> lines, Scroll scroll, Scroll scrollBack = {}) {
     const auto isDue = [feature] { return Target() && (!Target()->CanAttack() || Unlocked(feature)()); };
-    return {.gate = {.when = [isDue] { return isDue() && IsPlayerFree(); }, .prepare = FinishTargetOff},
+    const auto isAtTheStalls = [] { return IsPlayerFree() && !Get<InputManager>().IsReading(); };
+    return {.gate = {.when = [=] { return isDue() && isAtTheStalls(); }, .prepare = FinishTargetOff},
             .lines = std::move(lines),
             .hidesHome = true,
             .scroll = std::move(scroll),
