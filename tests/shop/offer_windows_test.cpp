@@ -328,6 +328,7 @@ TEST_F(Offers, TheStashOpensStepByStep) {
     EXPECT_FALSE(find("test-panel")) << "no win yet";
     for (int wins = 0; wins < 5; ++wins) shop().IncreaseHiddenStashKill();
     savePicture("offer-stash");
+    EXPECT_EQ(text(step(2, "_winsText")), "1/1") << "more wins than it takes";
 
     const auto adPicture = [&] { return find(step(4, "_adsButton/icon"))->get<engine::Image>()->sprite(); };
     const auto film = adPicture();

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "core/tables/shop/HiddenStashConfig.h"
 #include "engine/controls/Toggle.h"
 #include "engine/reflect/AtLeast.h"
@@ -13,7 +15,7 @@ const HiddenStashConfigItem& StashTable() { return Get<DataConfigManager>().GetD
 
 /// Nothing where no win is needed.
 void ShowWins(Text& text, engine::Slider& bar, int needed) {
-    Offer::ShowProgress(text, bar, Offer::Shop().HiddenStashKilled(), needed);
+    Offer::ShowProgress(text, bar, std::min(Offer::Shop().HiddenStashKilled(), needed), needed);
     bar.object().setActive(needed > 0);
 }
 
