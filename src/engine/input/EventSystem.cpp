@@ -104,7 +104,8 @@ void EventSystem::release(const PointerEvent& event) {
     scrollers_.clear();
     releaseTime_ = scroller ? -1 : frameTime().unscaledTime;
     const bool isTap = !scroller && glm::distance(event.position, tapPlace_) < TapSlack;
-    if (!isStray_) tapTime_ = isTap ? releaseTime_ : -1;
+    // One that is ignored since it pressed something, such as the button that closed its panel, was a tap all the same.
+    if (!isStray_ || clickable_) tapTime_ = isTap ? releaseTime_ : -1;
     const Ref<Object> clicked = clickable_;
     endPress();
     callAll<PointerUpHandler>(

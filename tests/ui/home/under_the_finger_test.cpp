@@ -72,6 +72,8 @@ TEST_F(UnderTheFinger, ALevelThatClosesThePanelOpensNoOther) {
     run(0.1f);
     EXPECT_EQ(openPanels(), 0);
     engine::input().release(finger);
+    run(0.2f);
+    finish(engine::finger::tap(finger));  // it goes on tapping
     run(0.8f);
     EXPECT_EQ(openPanels(), 0);
 }
