@@ -151,7 +151,7 @@ struct ChestStorageModal : BaseModal<EmptyModalData> {
         button.OnBuy(ResourceSpendSourceType::Shop, product, [=] { OnBuy(box, number, product); });
     }
 
-    /// Takes copies: the grant moves the selection.
+    /// Takes copies: the grant gives the button another action.
     static void OnBuy(ResourceId box, int number, std::string product) {
         Get<SaveLoadManager>().PlayerResourceOperation->AddResource(box, number, ResourceEarnSourceType::ShopNormalBuy,
                                                                     product);
