@@ -47,7 +47,8 @@ TEST_F(BoxRollsTest, OnlyASingleBossBoxHoldsTheGiftAndAllAreAddedUp) {
     EXPECT_EQ(openOne(arenaBox), usual);
 
     struct OpenTournament : PlayerIntervalTournamentEventOperation {
-        OpenTournament() : PlayerIntervalTournamentEventOperation(nullptr, nullptr, nullptr, nullptr) {}
+        OpenTournament()
+            : PlayerIntervalTournamentEventOperation(engine::make<PlayerSegmentData>(), nullptr, nullptr, nullptr) {}
         bool CanAccess() const override { return true; }
     };
     player().PlayerIntervalTournamentEventOperation = engine::make<OpenTournament>();
