@@ -11,7 +11,7 @@ namespace Runtime {
 
 // What buttons tell a column that has no room for all of them.
 
-/// On a `<badge/>` and a `<dot/>`, which are seen only while there is news.
+/// On a `<badge/>`, also the red one of a `<dot/>`, which is seen only while there is news.
 class NewsMark : public engine::Component {
 public:
     bool isReward = false;  ///< it waits to be claimed
