@@ -327,6 +327,7 @@ TEST_F(Offers, TheStashOpensStepByStep) {
     press(step(2, "_adsButton"));
     EXPECT_FALSE(find("test-panel")) << "no win yet";
     for (int wins = 0; wins < 5; ++wins) shop().IncreaseHiddenStashKill();
+    EXPECT_EQ(dotOn(in(stash, "step-2")), 1) << "only what is free is red";
     savePicture("offer-stash");
     EXPECT_EQ(text(step(2, "_winsText")), "1/1") << "more wins than it takes";
 

@@ -45,7 +45,7 @@ struct NotificationCheckCanPlayEventOfferMiniGame : EventOfferCheck {
 NOTIFICATION_CHECK(EventOfferCanPlayEventOfferMiniGame, NotificationCheckCanPlayEventOfferMiniGame);
 
 struct NotificationCheckHaveNewMiniGameEventAppear : EventOfferCheck {
-    NotificationCheckHaveNewMiniGameEventAppear() : EventOfferCheck(2, {}, {UpdatedEventOfferMiniGameRank}) {}
+    NotificationCheckHaveNewMiniGameEventAppear() : EventOfferCheck(1, {}, {UpdatedEventOfferMiniGameRank}) {}
     bool IsDue() const override { return Event().IsMiniGameAppear(); }
 };
 NOTIFICATION_CHECK(EventOfferHaveNewEventOfferMiniGameRank, NotificationCheckHaveNewMiniGameEventAppear);

@@ -44,7 +44,7 @@ ENUM(NotificationType, int32_t, None = 0, CanUnlockUpgrade = 1, CanUpgradeToNext
      CanClaimMilestoneMiniEventLuckyWheel = 608, CanSpinMiniEventLuckyWheel = 609, CanEquipTactical = 700,
      CanEquipBattlePet = 701, CanEquipFlag = 702, CanWearSkinSet = 703, CanWearHatCostume = 704,
      CanWearClothCostume = 705, CanWearRightToolCostume = 706, CanWearLeftToolCostume = 707, CanEquipPet = 708,
-     HaveNewPet = 709)
+     HaveNewPet = 709, CanWatchAdsHiddenStash = 710)
 
 /// The changes after which a check is asked again. NotificationCheck.cpp has the bus records behind each.
 ENUM(NotificationMessageType, int32_t, None = 0, UpdatedStallLevel = 1, UpdatedEquipment = 2, ChangeEquipmentNumber = 3,

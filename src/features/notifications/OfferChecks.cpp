@@ -8,14 +8,21 @@
 namespace Runtime {
 namespace {
 
-struct NotificationCheckCanClaimHiddenStashReward : NotificationCheck {
-    NotificationCheckCanClaimHiddenStashReward() : NotificationCheck(2, {}, {UpdatedHiddenStash}) {}
+template <bool byAd>
+struct HiddenStashCheck : NotificationCheck {
+    HiddenStashCheck() : NotificationCheck(byAd ? 1 : 2, {}, {UpdatedHiddenStash}) {}
     bool IsDue() const override {
         const PlayerShopOperation& shop = *Player().PlayerShopOperation;
-        return shop.CanClaimAnyHiddenStash() && !shop.GetCurrentHiddenStashRewardItem().isIap;
+        const HiddenStashRewardConfigItem& step = shop.GetCurrentHiddenStashRewardItem();
+        return shop.CanClaimAnyHiddenStash() && !step.isIap && step.isAd == byAd;
     }
 };
+
+using NotificationCheckCanClaimHiddenStashReward = HiddenStashCheck<false>;
 NOTIFICATION_CHECK(CanClaimHiddenStashReward, NotificationCheckCanClaimHiddenStashReward);
+
+using NotificationCheckCanWatchAdsHiddenStash = HiddenStashCheck<true>;
+NOTIFICATION_CHECK(CanWatchAdsHiddenStash, NotificationCheckCanWatchAdsHiddenStash);
 
 /// A new day sends no message.
 template <IAPProductId Membership, NotificationMessageType Changed>
