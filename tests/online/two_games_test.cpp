@@ -101,7 +101,7 @@ TEST_F(HostedGames, FightRankAndTakeOverASave) {
     openRush();
     enterLobby();
     const std::string anna = ownId();
-    hosted(documentOf(anna).update({{{"elo"}, 1040}, {{"mms"}, 740}}));
+    hosted(documentOf(anna).update({{{"elo"}, 1040}, {{"mms"}, 706}}));
 
     changePlayers();
     unlock(UnlockFeatureType::EventRush);
