@@ -179,7 +179,7 @@ TEST_F(RewardDisplays, ATapTellsMoreWhereThereIsAWindowForIt) {
         return takeTold();
     };
     EXPECT_EQ(tapOn({ResourceType::Flag, 1}), "");
-    EXPECT_EQ(tapOn(MoneyType::Dummy), "") << "no guide";
+    EXPECT_EQ(tapOn(MoneyType::Menu), "") << "no guide";
     standIn(ModalIds::EQUIPMENT_INFO);
     EXPECT_EQ(tapOn({ResourceType::Costume, 1003}), ModalIds::EQUIPMENT_INFO);
     EXPECT_TRUE(opened.as<EquipmentInfoModalData>()->noplayerData);
