@@ -34,7 +34,7 @@ struct Arrivals : FeatureTest {
             else if (seen.back() == ModalIds::NEW_STAGE)
                 press("_startButton");
             else
-                BaseModal<>::Close(false);
+                pressBack();
         }
         return seen;
     }
