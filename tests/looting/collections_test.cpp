@@ -7,6 +7,7 @@
 #include "core/tables/looting/LootingRarityFlagConfig.h"
 #include "core/tables/looting/LootingRarityPetConfig.h"
 #include "core/tables/looting/LootingSkinSetConfig.h"
+#include "core/tables/looting/LootingTacticalChestConfig.h"
 #include "core/tables/looting/LootingTacticalEquipmentConfig.h"
 #include "core/tables/looting/LootingZombieConfig.h"
 #include "core/tables/looting/LootingZombieRarityConfig.h"
@@ -487,6 +488,14 @@ TEST_F(Collections, MarksLeadToAllThatMakesTheHeroStronger) {
     const float dressed = looting().GetCombatPower();
     restart();
     EXPECT_EQ(looting().GetCombatPower(), dressed);
+}
+
+TEST_F(Collections, TheTacticalChestSaysWhenItIsAtItsLastLevel) {
+    const auto levels = finish(Get<DataConfigManager>().Load<LootingTacticalChestConfig>());
+    saved().LootingTacticalChestLevel = levels->GetMaxLevel();
+    open(ModalIds::LOOTING_TACTICAL_CHEST);
+    picture("tactical-chest-max");
+    EXPECT_EQ(text("ui-modal-looting-tactical-chest/_expBar"), "Max");
 }
 
 TEST_F(Collections, AClosedTacticalChestOpensNoRatesAndItsAdStillPays) {
