@@ -454,13 +454,19 @@ TEST_F(Collections, TacticalItemsAreDrawnEnhancedAndSwitched) {
     EXPECT_FALSE(looting().IsTacticalEquipped(3));
 }
 
-TEST_F(Collections, AFreeTacticalSlotTakesTheMarkedItem) {
+TEST_F(Collections, AFreeTacticalSlotTakesTheMarkedItemUnlessThePlayerChoseOne) {
+    const auto inSlot = [](uint8_t slot) { return looting().TryGetEquippedLootingTacticalEquipmentData(slot)->Id; };
     looting().AddLootingTacticalEquipments({1, 2, 3});
     looting().TryGetLootingTacticalEquipmentData(2)->Level = 50;
-    looting().EquipLootingTacticalEquipment(1, 0);
+    looting().TryGetLootingTacticalEquipmentData(3)->Level = 20;
     open(ModalIds::LOOTING_TACTICAL_EQUIPMENT);
     press("_equipmentInUsedControls[1]");
-    EXPECT_EQ(looting().TryGetEquippedLootingTacticalEquipmentData(1)->Id, 2);
+    EXPECT_EQ(inSlot(1), 2) << "the first one is only shown";
+    press("ui-control-looting-tactical-equipment#1");
+    press("_equipmentInUsedControls[0]");
+    EXPECT_EQ(inSlot(0), 1);
+    press("_equipmentInUsedControls[2]");
+    EXPECT_EQ(inSlot(2), 3);
 }
 
 TEST_F(Collections, MarksLeadToAllThatMakesTheHeroStronger) {

@@ -75,6 +75,7 @@ struct LootingTacticalEquipmentModal : BaseModal<EmptyModalData> {
     Ref<Button> _getMoreButton, _stopSwitchingItemSupportedButton, _closeBtn;
 
     int _selectedEquipmentId = -1;
+    bool _isPlayersChoice = false;
 
     Task<> BaseInitialize(Ref<EmptyModalData>) override {
         BindButtons();
@@ -97,6 +98,7 @@ struct LootingTacticalEquipmentModal : BaseModal<EmptyModalData> {
         }
         std::ranges::sort(cells, {}, [](const auto& cell) { return cell->id; });
         _selectedEquipmentId = cells.at(0)->id;
+        _isPlayersChoice = false;
         UpdateUI();
         return ShowRows(*_scroller, ControlIds::LOOTING_TACTICAL_EQUIPMENT, cells);
     }
@@ -110,6 +112,7 @@ struct LootingTacticalEquipmentModal : BaseModal<EmptyModalData> {
         UIExtensions::SetClickListener(_stopSwitchingItemSupportedButton, [this] { SetSwitching(false); });
         _equipButton->SetClickListener([this] { OnClickEquip(); });
         _unequipButton->SetClickListener([this] {
+            _isPlayersChoice = true;
             Loot().UnequipLootingTacticalEquipment(_selectedEquipmentId);
             Get<SaveLoadManager>().Save(false, false);
         });
@@ -125,6 +128,7 @@ struct LootingTacticalEquipmentModal : BaseModal<EmptyModalData> {
     }
 
     void OnSelectItem(int id) {
+        _isPlayersChoice = true;
         if (std::exchange(_selectedEquipmentId, id) != id) UpdateUI();
     }
 
@@ -200,9 +204,9 @@ struct LootingTacticalEquipmentModal : BaseModal<EmptyModalData> {
             Fill(slot);
     }
 
-    /// With the chosen item, or else the one that is marked as the best. Without any it leads to more.
+    /// With the item that the player chose, or else the one that is marked as the best. Without any it leads to more.
     void Fill(uint8_t slot) {
-        if (!Loot().TryGetLootingTacticalEquipmentData(_selectedEquipmentId) ||
+        if (!_isPlayersChoice || !Loot().TryGetLootingTacticalEquipmentData(_selectedEquipmentId) ||
             Loot().IsTacticalEquipped(_selectedEquipmentId)) {
             const OwnedTactical best = Loot().BetterTactical();
             if (!best) return OpenModal(ModalIds::LOOTING_TACTICAL_CHEST);
