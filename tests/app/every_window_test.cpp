@@ -38,6 +38,7 @@
 #include "support/LatePlayer.h"
 #include "support/WindowPicture.h"
 #include "ui/common/CharacterTabToggle.h"
+#include "ui/common/MayInterrupt.h"
 #include "ui/common/ShopTabToggle.h"
 
 namespace Runtime {
@@ -376,6 +377,19 @@ TEST_F(EveryWindowTest, OpensForALatePlayerAndClosesAgain) {
         SCOPED_TRACE(window.id);
         EXPECT_NO_THROW(EXPECT_TRUE(finish(Visit(window, 1), 20)));
     }
+}
+
+TEST_F(EveryWindowTest, LetsNoOfferOpenAboveAPrizeOrAPack) {
+    static const std::regex prizesAndPacks(
+        "-bundles|-buy-coin|hunt-result|new-stage-receive|seven-days|return-rewards|activity-sale");
+    beLatePlayer();
+    for (const OpenableWindow& window : EveryWindow()) {
+        if (!std::regex_search(window.id, prizesAndPacks)) continue;
+        openAt(window, 0);
+        EXPECT_FALSE(MayInterrupt()) << window.id;
+    }
+    closeAbove("");
+    EXPECT_TRUE(MayInterrupt());
 }
 
 TEST_F(EveryWindowTest, LooksTheSameEachTimeAndAfterARestart) {

@@ -174,6 +174,7 @@ TEST_F(WorldEvent, ItsEndTakesThePlayerHomeAndWhatItOwesIsPaidOnce) {
     EXPECT_GE(event().PlayerTimeToFinishedEvent(), 0);
     reach(1, 20);
     skipHours(2);
+    press("ui-modal-seven-days-rewards/_closeButton");  // the journey waits for who looks at gifts
     arrive(false);
 
     openGate();  // the next season

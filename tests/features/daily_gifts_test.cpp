@@ -180,6 +180,23 @@ TEST_F(SevenDays, OpenByThemselvesAndAdsTakeDaysEarly) {
     EXPECT_EQ(text("ui-modal-seven-days-rewards/_remainTimeText"), "") << "no eighth day comes";
 }
 
+TEST_F(SevenDays, AreNotCoveredByTheOfferAfterAnAd) {
+    unlock(UnlockFeatureType::SevenDaysReward);
+    daily().ClaimSevenDaysRewards();
+    daily().WatchAdsSevenDaysRewards(2);
+    open(ModalIds::SEVEN_DAYS_REWARD);
+    for (const char* button : {"_itemControls[2]/_adsButton", "_itemControls[3]/_adsButton"}) {
+        watchAd(button);
+        rest();
+        EXPECT_FALSE(find(ModalIds::SHOP_OFFER_ADS));
+    }
+    pressBack();
+    waitFor(ModalIds::SHOP_OFFER_ADS);
+    pressBack();
+    rest();
+    EXPECT_FALSE(Get<UIManager>().IsOpenedAModal()) << "one offer for both ads";
+}
+
 TEST_F(SevenDays, StandInTheShopAndTheNextCycleWaitsForItsWorld) {
     reach(UnlockFeatureType::ClaimHours);
     press("modes/shop/_entryBtn");
