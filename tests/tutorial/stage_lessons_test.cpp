@@ -147,6 +147,21 @@ TEST_F(StageLessons, TheFirstUpgradeClosesNoPanelThatIsRead) {
     followHand("_upgradesBtn");
 }
 
+TEST_F(StageLessons, TheFirstUpgradeComesThoughACrateWasTappedLast) {
+    hearTalk();
+    const auto stall = game().CurrentStalls().at(0);
+    runUntil([&] { return stall->UI()->object().active(); });
+    Get<InputManager>().ForceClick(stall);
+    run(0.5f);
+    press("_panelContainer/_upgradeButton");
+    const auto crate = [] { return engine::scene().find<NewBox>(); };
+    runUntil([&] { return bool(crate()); });
+    tapAt(crate()->object().position());
+    EXPECT_FALSE(crate());
+    setOwned(MoneyType::Gold, game().UpgradeConfigItems()[0].goldRequiredBigInt);
+    followHand("_upgradesBtn");
+}
+
 TEST_F(StageLessons, AControlThatGoesOrAReloadFreesTheScreen) {
     reachTheFirstUpgrade();
     runUntil([] { return !Pupil::PointedAt().empty(); });

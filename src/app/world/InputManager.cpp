@@ -166,7 +166,12 @@ bool InputManager::IsInUse() const {
     return engine::input().touched() || (_untouched < PauseBetweenTaps && !_clickables.empty());
 }
 
-bool InputManager::IsReading() const { return !engine::input().touched() && !_clickables.empty(); }
+bool InputManager::IsReading() const {
+    return !engine::input().touched() && std::ranges::any_of(_clickables, [](const Ref<IClickable>& clicked) {
+        const auto panel = clicked.as<IClickableHasParent>();
+        return panel && !panel->ShouldGetParent();  // a closed one leaves its taps to the stall
+    });
+}
 
 void InputManager::ForceClick(Ref<IClickable> clickable) {
     Select(clickable, true);

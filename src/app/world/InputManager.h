@@ -32,7 +32,7 @@ public:
     void UnClickAll();
     /// The player has a finger on the screen, or used something that is still clicked a moment ago.
     bool IsInUse() const;
-    bool IsReading() const;  ///< something is still clicked, and no finger on the screen
+    bool IsReading() const;  ///< the panel of a stall is open, and no finger on the screen
 
     // A stage hands over the box that its camera stays in, then tells that it is built.
     void SetupCamera(engine::Ref<engine::BoxCollider> collider);
