@@ -49,6 +49,8 @@ public:
     virtual bool CheckConditionAndAutoComplete();
     /// Asked at its turn: false passes over it, to come again with the next queue.
     virtual bool IsAvailable() const;
+    /// Asked before each talk and focus: true passes over it. The player has done by himself what it teaches.
+    virtual bool IsTooLate() const { return false; }
 
     void Start();
     bool IsRunning() const { return bool(CurrentSubStep()); }

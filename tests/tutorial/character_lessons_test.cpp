@@ -68,6 +68,19 @@ TEST_F(CharacterLessons, NothingIsSaidBeforeThereIsSomethingToWear) {
     followHand("_entryBtn");
 }
 
+TEST_F(CharacterLessons, WhoDressesByHimselfIsNotTaughtTo) {
+    unlock(UnlockFeatureType::Equipments);
+    press("modes/character/_entryBtn");
+    player().PlayerCostumeOperation->AddEquipment(1001, 1, 1, true);
+    run(0.2f);
+    press("ui-sheet-equipment/ui-control-equipment");
+    press("_equipButton");
+    pressBack();
+    run(1);
+    expectFreeScreen();
+    EXPECT_TRUE(knows(TutorialId::EQUIP_ITEM));
+}
+
 TEST_F(CharacterLessons, ASurvivorIsTrainedAndHisFamilyIsMet) {
     for (const int id : {1, 2, 3, 4, 5}) survivors().AddCardCharacter(id, 5);
     goToStage(1, 5);

@@ -162,6 +162,21 @@ TEST_F(StageLessons, TheFirstUpgradeComesThoughACrateWasTappedLast) {
     followHand("_upgradesBtn");
 }
 
+TEST_F(StageLessons, WhoBoostsByHimselfIsNotSentIntoAnAd) {
+    hearTalk();
+    record({TutorialId::UNLOCK_UPGRADE, TutorialId::INTRODUCE_NEXT_MAP});
+    raiseStall(1, 19);
+    restart();
+    setOwned(MoneyType::Gold, 1000000000);
+    Get<InputManager>().ForceClick(game().CurrentStalls().at(0));
+    run(0.5f);
+    finish(engine::finger::tap("_panelContainer/_upgradeButton"));
+    tap("_boostProfitAdsBtn");
+    run(2);
+    expectFreeScreen();
+    EXPECT_TRUE(knows(TutorialId::INTRODUCE_BOOST_ADS));
+}
+
 TEST_F(StageLessons, AControlThatGoesOrAReloadFreesTheScreen) {
     reachTheFirstUpgrade();
     runUntil([] { return !Pupil::PointedAt().empty(); });

@@ -43,7 +43,8 @@ struct TutorialStep_OpenGachaChest : TutorialStepController {
 LESSON(OPEN_GACHA_CHEST, TutorialStep_OpenGachaChest);
 
 struct TutorialStep_EquipItem : TutorialStepController {
-    bool IsNeedless() const override { return IsPastStage(3) || Wardrobe().GetEquippedEquipments().size() > 0; }
+    bool IsNeedless() const override { return IsPastStage(3) || IsTooLate(); }
+    bool IsTooLate() const override { return Wardrobe().GetEquippedEquipments().size() > 0; }
 
     /// A hat if there is one: no chest promises that. The first in its list, for others may be out of sight.
     static int64_t FirstItem() {

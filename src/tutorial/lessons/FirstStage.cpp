@@ -77,17 +77,15 @@ struct TutorialStep_IntroduceNextMap : TutorialStepController {
             if (stall->Level > LAST_LEVEL_THAT_NEEDS_IT) return true;
         return IsPastStage(1);
     }
+    bool IsTooLate() const override { return IsFirstStallAtItsTop(); }
 
     void SetupTutorial() override {
-        const Gate inTheList{.skipIf = IsFirstStallAtItsTop, .in = ModalIds::CURRENT_WORLD};
+        const Gate inTheList{.in = ModalIds::CURRENT_WORLD};
         Add(Talk{.gate = {.when = FirstStallAt(TutorialConstants::LEVEL_STALL_INTRODUCE_NEXT_WORLD_BUTTON),
-                          .skipIf = IsFirstStallAtItsTop,
                           .prepare = RetireHintsAndCloseWindows},
                  .lines = {First("unlock_map_renovation_1")},
                  .characters = 1});
-        Add(Focus{.gate = {.skipIf = IsFirstStallAtItsTop},
-                  .control = TutorialKey::HOME_NEXT_MAP_BUTTON,
-                  .border = {15, 15}});
+        Add(Focus{.control = TutorialKey::HOME_NEXT_MAP_BUTTON, .border = {15, 15}});
         Add(Talk{.gate = inTheList, .lines = {First("unlock_map_renovation_2")}, .characters = 1});
         Add(Focus{.gate = inTheList, .control = TutorialKey::RENOVATE_PANEL, .looksFor = 1.5f});
     }
@@ -95,20 +93,21 @@ struct TutorialStep_IntroduceNextMap : TutorialStepController {
 LESSON(INTRODUCE_NEXT_MAP, TutorialStep_IntroduceNextMap);
 
 struct TutorialStep_IntroduceBoostAds : TutorialStepController {
-    bool IsNeedless() const override {
-        return IsPastStage(1) ||
-               Player().PlayerTrackingOperation->IsCompletedSoftTutorialId(TutorialSoftId::INTRODUCE_BOOST_ADS);
+    bool IsNeedless() const override { return IsPastStage(1) || HasBoosted(); }
+    bool IsTooLate() const override { return IsFirstStallAtItsTop() || HasBoosted(); }
+
+    /// Only the first boost is a present: the next tap starts an ad.
+    static bool HasBoosted() {
+        return Player().PlayerTrackingOperation->IsCompletedSoftTutorialId(TutorialSoftId::INTRODUCE_BOOST_ADS);
     }
 
     void SetupTutorial() override {
         Add(Talk{.gate = {.when = FirstStallAt(TutorialConstants::BOOST_ADS_UNLOCK_STALL_LEVEL),
-                          .skipIf = IsFirstStallAtItsTop,
                           .prepare = RetireFirstHints},
                  .lines = {First("convo_unlock_x2_char1_1"), Second("convo_unlock_x2_char2_1")},
                  .firstCharacterId = 100,
                  .secondCharacterId = 1});
-        Add(Focus{.gate = {.skipIf = IsFirstStallAtItsTop},
-                  .control = TutorialKey::HOME_BOOST_ADS_BUTTON,
+        Add(Focus{.control = TutorialKey::HOME_BOOST_ADS_BUTTON,
                   .border = {6, 20},
                   .offset = {0, -14},  // with the minutes below it
                   .hand = Hand::Down});

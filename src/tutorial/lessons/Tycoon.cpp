@@ -26,15 +26,14 @@ LESSON(INTRODUCE_STAGE_QUEST, TutorialStep_IntroduceStageQuest);
 
 struct TutorialStep_IntroduceBuyGold : TutorialStepController {
     bool IsNeedless() const override { return IsPastStage(2); }
-
-    static bool HasTakenTheGold() { return IsLessonDone(TutorialId::INTRODUCE_BUY_GOLD); }
+    bool IsTooLate() const override { return IsLessonDone(TutorialId::INTRODUCE_BUY_GOLD); }  // the gold is taken
 
     void SetupTutorial() override {
-        Add(Talk{.gate = {.when = Unlocked(UnlockFeatureType::Shop), .skipIf = HasTakenTheGold},
+        Add(Talk{.gate = {.when = Unlocked(UnlockFeatureType::Shop)},
                  .lines = {First("convo_unlock_shop_char1_1")},
                  .characters = 1});
-        Add(Focus{.gate = {.skipIf = HasTakenTheGold}, .control = TutorialKey::HOME_SHOP_BUTTON, .hand = Hand::Down});
-        Add(Focus{.gate = {.skipIf = HasTakenTheGold, .in = ModalIds::SHOP},
+        Add(Focus{.control = TutorialKey::HOME_SHOP_BUTTON, .hand = Hand::Down});
+        Add(Focus{.gate = {.in = ModalIds::SHOP},
                   .control = TutorialKey::BUY_GOLD_FREE_BUTTON,
                   .framed = TutorialKey::GOLD_FREE_PANEL,
                   .border = {30, 30}});
@@ -43,15 +42,14 @@ struct TutorialStep_IntroduceBuyGold : TutorialStepController {
 LESSON(INTRODUCE_BUY_GOLD, TutorialStep_IntroduceBuyGold);
 
 struct TutorialStep_UnlockVault : TutorialStepController {
-    bool IsNeedless() const override { return IsPastStage(4) || HasVault(); }
-
-    static bool HasVault() { return Player().PlayerVaultOperation->IsUnlockedVault(1); }
+    bool IsNeedless() const override { return IsPastStage(4) || IsTooLate(); }
+    bool IsTooLate() const override { return Player().PlayerVaultOperation->IsUnlockedVault(1); }
 
     void SetupTutorial() override {
-        Add(Talk{.gate = {.when = Unlocked(UnlockFeatureType::Vaults), .skipIf = HasVault},
+        Add(Talk{.gate = {.when = Unlocked(UnlockFeatureType::Vaults)},
                  .lines = {First("convo_unlock_tipping_char1_1"), Second("convo_unlock_tipping_char2_1")}});
-        Add(Focus{.gate = {.skipIf = HasVault}, .control = TutorialKey::HOME_VAULT_BUTTON});
-        Add(Focus{.gate = {.skipIf = HasVault, .in = ModalIds::VAULT},
+        Add(Focus{.control = TutorialKey::HOME_VAULT_BUTTON});
+        Add(Focus{.gate = {.in = ModalIds::VAULT},
                   .control = TutorialKey::UNLOCK_VAULT_BUTTON,
                   .border = {30, 30},
                   .onTap = [] { Get<OrderProcessManager>().SetGenerateTipForTutorial(true); }});

@@ -31,7 +31,7 @@ Task<bool> GatedSubStep::PassGate() {
 }
 
 bool GatedSubStep::Skips() {
-    if (!_gate.skipIf || !_gate.skipIf()) return false;
+    if (!stepController->IsTooLate() && !(_gate.skipIf && _gate.skipIf())) return false;
     Finish();
     return true;
 }
