@@ -133,6 +133,17 @@ TEST_F(SameGame, WhoeverIsLoadedWhileItRunsFindsNothingOfThePlayerBefore) {
     }
 }
 
+TEST_F(SameGame, GuestsOfThePlayerBeforePayNobodyElse) {
+    const Texts next = saved();
+    LatePlayer::FinishStage();
+    playAWhile();
+    loadWhileRunning(next, DateTime::utcNow(), []() -> engine::Task<> {
+        const engine::BigInt gold = owned(MoneyType::Gold);
+        co_await engine::delay(10);  // his seasons may take their time
+        EXPECT_EQ(owned(MoneyType::Gold), gold);
+    });
+}
+
 TEST_F(SameGame, WhoHasLevelsToBuyIsNotPaidForThoseOfThePlayerBefore) {
     LatePlayer::Make();
     restart();

@@ -17,7 +17,7 @@ class TipPoint;
 
 // On GameplayScope.
 
-/// The player data is initialised (launch step 7, game manager).
+/// The player's data is initialised: when it is loaded, and again once his language and settings apply.
 struct FinishedInitPlayerDataMessage {};
 
 /// The stage is prepared.

@@ -4,6 +4,7 @@
 #include "core/Get.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/messages/DataMessages.h"
+#include "core/messages/GameplayMessages.h"
 #include "core/time/TimeManager.h"
 #include "data/cloud/AuthenticationManager.h"
 #include "data/cloud/FirestoreSaveLoadService.h"
@@ -240,6 +241,7 @@ void SaveLoadManager::MakeCurrent(const std::string& playerId, const LoadedPlaye
     if (PlayerSettingsOperation->PlayerId() != playerId) SetUserId(playerId);
     PlayerSettingsOperation->SaveData();
     DeviceStore::Flush();
+    WorldMessenger::Publish(GameplayScope{}, FinishedInitPlayerDataMessage{});
 }
 
 Task<SaveLoadManager::LoadAnswer> SaveLoadManager::LoadAuthPlayerCloud(std::string playerId) {

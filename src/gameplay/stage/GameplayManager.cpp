@@ -139,6 +139,9 @@ void GameplayManager::Subscribe() {
     _subscriptions += WorldMessenger::Subscribe<ChangeStageMessage>(
         GameplayScope{}, [this](const ChangeStageMessage& message) { run(ChangeStage(message)); });
     _subscriptions += WorldMessenger::Subscribe<StartStageMessage>(GameplayScope{}, [this] { run(StartGameplay()); });
+    // Until a reload brings the next player's stage, the guests of the one before stand still and pay nobody.
+    _subscriptions += WorldMessenger::Subscribe<FinishedInitPlayerDataMessage>(
+        GameplayScope{}, [this] { QuickDeintializeCurrentMap(); });
     _subscriptions += WorldMessenger::Subscribe<UpdateSelectFavoriteFoodMessage>(
         GameplayScope{}, [this] { _selectFavoriteFoodTimer->CheckAndInitialize(); });
     _subscriptions += WorldMessenger::Subscribe<UpdatedUpgradeMessage>(
