@@ -148,11 +148,8 @@ void FeatureTest::closeWindows() {
         step(stride);
         calm = windows.IsOpenedAModal() || windows.IsTransitioning() ? 0 : calm + stride;
         if (!windows.IsOpenedAModal() || windows.IsTransitioning()) continue;
-        const std::string earnings = std::string(ModalIds::OFFLINE_REWARDS) + "/_closeButton";
         if (find("_startButton"))  // the stage waits for it
             press("_startButton");
-        else if (find(earnings))  // they would come again
-            press(earnings);
         else
             BaseModal<>::Close(false);
     }

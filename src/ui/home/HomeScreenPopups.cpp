@@ -104,8 +104,6 @@ Task<> HomeScreen::PresentPopups(PopupOccasion occasion) {
     _isPresentingPopups = false;
     if (const auto visit = std::exchange(_missedVisit, PopupOccasion::Progress); visit != PopupOccasion::Progress)
         RequestPass({visit});
-    else if (ArrivalPopups::HasOfflineEarnings())
-        RequestPass({PopupOccasion::Return});  // their window led elsewhere
     else if (std::exchange(_shouldCheckPopups, false))
         RequestPass({});
 }

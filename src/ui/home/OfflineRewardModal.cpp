@@ -78,6 +78,9 @@ Task<> OfflineRewardModal::BaseInitialize(Ref<EmptyModalData>) {
     ShowEarnings();
     const std::string icon = UISpriteKeys::GetSpriteMoney(_moneyType);
     _goldImage->setSprite(co_await Get<AssetLoader>().LoadSprite(icon, Life()));
+    WhenClosed([this, owner = Get<SaveLoadManager>().PlayerData] {
+        if (Get<SaveLoadManager>().PlayerData == owner) ReceiveGold(1);  // a reload still owes them
+    });
 }
 
 void OfflineRewardModal::ShowEarnings() {

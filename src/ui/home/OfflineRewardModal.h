@@ -15,8 +15,8 @@ class PriceButton;
 
 class AbstractCommonButton;
 
-/// What the stalls have earned while the player was away: as it is, doubled for an ad or tripled for gems. Closed in
-/// another way, such as by the guide to missing gems, it comes again when the player is back.
+/// What the stalls have earned while the player was away: as it is, doubled for an ad or tripled for gems. However it
+/// is closed, it pays, and it pays once.
 class OfflineRewardModal : public BaseModal<EmptyModalData> {
 public:
     static void RestartAbsence();  ///< the time away begins anew

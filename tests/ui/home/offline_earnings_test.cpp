@@ -107,28 +107,22 @@ TEST_F(OfflineEarnings, ArePaidAlsoForAsLongAsTheClockOnceRanAhead) {
     collect();
 }
 
-TEST_F(OfflineEarnings, WaitForWhoLeavesToBuyTheGemsThatTripleThem) {
+TEST_F(OfflineEarnings, ArePaidForBothAbsencesOfWhoFollowsTheWayToGemsAndLeavesAgain) {
     start();
     raiseStall();
-    PlayerResourceOperation& purse = *Get<SaveLoadManager>().PlayerResourceOperation;
-    purse.SetResource(MoneyType::Gem, 0, true);
+    Get<SaveLoadManager>().PlayerResourceOperation->SetResource(MoneyType::Gem, 0, true);
     leaveFor(3);
     run(1);
     const engine::BigInt before = gold();
     tap("ui-modal-offline-rewards/_gemPriceButton");
-    run(2);
-    savePicture("offline-guide");
-    WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::ShopPanelBuyGem, true});  // its way
-    run(2);
+    run(1);
+    tap("ui-modal-money-guide/_goToButton");
+    run(1);
     EXPECT_FALSE(find(ModalIds::OFFLINE_REWARDS));
-    purse.SetResource(MoneyType::Gem, 1000, true);
-    WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::DefaultGame, true});
-    runUntil([] { return find(ModalIds::OFFLINE_REWARDS) && !Get<UIManager>().IsTransitioning(); });
-    EXPECT_LT(gold(), before + 100);
-    tap("ui-modal-offline-rewards/_gemPriceButton");
-    EXPECT_GT(gold(), before + 300);
-    run(2);
-    EXPECT_FALSE(find(ModalIds::OFFLINE_REWARDS));
+    EXPECT_GT(gold(), before + 100);
+    leaveFor(3);
+    pressBack();
+    collect();
 }
 
 TEST_F(OfflineEarnings, TakeNoTicketOnceTheyAreCollected) {
