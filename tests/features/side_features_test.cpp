@@ -16,6 +16,7 @@
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "engine/controls/Button.h"
+#include "engine/controls/ScrollView.h"
 #include "features/lucky_wheel/LuckyWheelRules.h"
 #include "gameplay/actors/staff/CharacterHelper.h"
 #include "gameplay/actors/staff/CharacterMain.h"
@@ -53,6 +54,7 @@ protected:
 
 TEST_F(LuckyWheelTest, TheIntroductionLeadsOverTheMegaSlotToMilestones) {
     openWheel();
+    EXPECT_EQ(find("_milestoneRewardScroller")->get<engine::ScrollView>()->horizontalPosition(), 0);
     fit.savePictures("wheel");
     tap("_freeButton");
     pressBack();

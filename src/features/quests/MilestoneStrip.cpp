@@ -36,14 +36,14 @@ Task<> MilestoneStrip::LoadCells(std::string cellId) {
         cells.push_back(make<MilestoneCellData>(int(cells.size()), milestone, _rules));
     if (_finalRequiredText) _finalRequiredText->setText(std::to_string(_milestones.back().required));
     co_await _milestoneRewardScroller->Generate(std::move(cellId), cells);
+    _milestoneRewardScroller->JumpTo(LastReached());
     co_await RewardWindow::ShowReward(_finalReward, _milestones.back().reward);
-    JumpToReached();
 }
 
 void MilestoneStrip::UpdateProgress() {
     if (!IsAlive()) return;
     ShowProgress();
-    JumpToReached();
+    if (object().active()) _milestoneRewardScroller->JumpTo(LastReached(), JumpToMethod::Center, false);
     for (const auto& cell : CellsInView<MilestoneCell>(*_milestoneRewardScroller)) cell->UpdateUI();
 }
 
@@ -61,11 +61,10 @@ float MilestoneStrip::Fill(const std::vector<Milestone>& milestones, int64_t poi
     return MilestoneBar::Fill(milestones, points, -0.5f / float(milestones.size()));
 }
 
-void MilestoneStrip::JumpToReached() {
-    if (!object().active()) return;
+int MilestoneStrip::LastReached() const {
     const auto reached = std::ranges::count_if(
         _milestones, [points = _rules.points()](const Milestone& milestone) { return points >= milestone.required; });
-    _milestoneRewardScroller->JumpTo(std::max(int(reached) - 1, 0), JumpToMethod::Center, false);
+    return std::max(int(reached) - 1, 0);
 }
 
 // Each frame, for the bar's end also moves while the strip stands still.

@@ -34,7 +34,7 @@ protected:
 private:
     engine::Task<> LoadCells(std::string cellId);
     void ShowProgress();
-    void JumpToReached();
+    int LastReached() const;  ///< the first one while none is
 
     engine::Ref<BaseUnlimitedScroller> _milestoneRewardScroller;
     engine::Ref<engine::Slider> _milestoneProgressSlider;
