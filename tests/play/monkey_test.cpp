@@ -29,6 +29,7 @@ protected:
     /// Ends at the first failure, and tells the moves that led to it.
     void play() {
         fit.excuse("ui-modal-current-world/panel/stages");  // a guided player can't scroll this list
+        fit.excuse("all-balances/_panel");                  // drawn in front of the mode's window
         const int moves = setting("MONKEY_MOVES", 1500);
         int luckAt = 200;
         for (int done = 1; done <= moves && !HasFailure(); ++done) {
