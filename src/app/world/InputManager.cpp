@@ -279,9 +279,7 @@ void InputManager::SetUpInputBoundary(float correctSize, bool isEvent) {
 
 // What a wide screen shows beside the stage is left out: bubbles and panels must not grow with it.
 float InputManager::CurrentWidthSize() const {
-    const Ref<engine::Camera> camera = engine::mainCamera();
-    if (!camera) return _defaultWidthSize;
-    return camera->orthographicSize * 2 * engine::Screen::LeastWidth / float(engine::screen().height());
+    return _virtualCamera->orthographicSize * 2 * engine::Screen::LeastWidth / float(engine::screen().height());
 }
 
 }  // namespace Runtime

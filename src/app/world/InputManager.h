@@ -53,7 +53,7 @@ public:
     engine::vec3 GetDragVector(engine::vec2 dragPosStart, engine::vec2 dragPosCurrent) const;
 
     float CamFollowFactor() const { return OverrideCamFollowFactor ? OVerrideCamFollowFactorValue : _camFollowFactor; }
-    float CurrentWidthSize() const;  ///< how much of the world's width the main camera shows
+    float CurrentWidthSize() const;  ///< how much of its width the stage shows, also while a fight is seen
     float DefaultWidthSize() const { return _defaultWidthSize; }
     /// Panels in the world multiply their size by it to look the same on every screen.
     float ScaleUIGameObjectFollowOrthoSizeFactor() const { return CurrentWidthSize() / _defaultWidthSize; }

@@ -1,4 +1,5 @@
 #include "app/ui/UIManager.h"
+#include "app/world/InputManager.h"
 #include "core/bus/WorldMessenger.h"
 #include "core/ids/WindowIds.h"
 #include "core/messages/DataMessages.h"
@@ -139,9 +140,12 @@ TEST_F(Home, TheBarSwitchesBetweenModes) {
     Get<GameplayManager>().StageContainer()->MainStageTarget()->ForceKill();
     runUntil([] { return bool(find("modes/arena/_entryBtn")); });
 
+    const float bubbles = Get<InputManager>().ScaleUIGameObjectFollowOrthoSizeFactor();
     tap("modes/looting/_entryBtn");
     run(1);
     EXPECT_TRUE(find("looting-world"));
+    EXPECT_EQ(Get<InputManager>().ScaleUIGameObjectFollowOrthoSizeFactor(), bubbles)
+        << "guests still come to the stage";
     EXPECT_FALSE(isSeen("_homeScreenMainContentCanvasGroup"));
     EXPECT_EQ(topRow(), "avatar gold gems all-balances _settingBtn");
 
