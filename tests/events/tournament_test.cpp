@@ -134,7 +134,12 @@ TEST_F(Tournament, WhoNeverOpensItsWindowIsPaidThePlaceOnItsButton) {
     endSeason();
     openWindow();
     EXPECT_EQ(tournament().PreviousRankOrder(), 1);
-    EXPECT_TRUE(find("_claimRewardButton"));
+    press("_claimRewardButton");
+    run(3);
+    EXPECT_TRUE(find(ModalIds::RECEIVED_ITEMS));
+    EXPECT_FALSE(find(RULES)) << "they would cover the prize";
+    pressBack();
+    waitFor(RULES);
 }
 
 TEST_F(Tournament, PaysWhatItsWindowShowedToWhoReachesAnotherWorld) {

@@ -7,6 +7,7 @@
 #include "events/leaderboards/RankCells.h"
 #include "features/quests/RewardWindow.h"
 #include "gameplay/timers/events/EventTimers.h"
+#include "ui/common/MayInterrupt.h"
 #include "ui/common/ToolTipContainer.h"
 #include "ui/common/resources/ResourceItemControl.h"
 #include "ui/lists/UnlimitedScroller.h"
@@ -81,9 +82,15 @@ struct IntervalTournamentModal : BaseModal<EmptyModalData>, IMiniGameEventUI {
             if (i < rows.size()) co_await _topItemControls[i]->GenerateAsync(make<RankRowData>(all, rows[i]));
         }
         co_await listed.ShowIn(_scroller, ControlIds::TOURNAMENT_RANK_ITEM);
+        run(ShowRulesOnce());
+    }
+
+    /// A prize that was claimed just before comes first.
+    Task<> ShowRulesOnce() {
+        co_await engine::waitUntil([this] { return IsPlayerFree(this); }, Life());
         const PlayerTrackingOperation& lessons = *Get<SaveLoadManager>().PlayerTrackingOperation;
         if (!lessons.IsCompletedSoftTutorialId(TutorialSoftId::INTRODUCE_INTERVAL_TOURNAMENT))
-            run(UIManager::ShowWhenIdle(ModalIds::INTERVAL_TOURNAMENT_EVENT_INFO, nullptr, Life()));
+            OpenModal(ModalIds::INTERVAL_TOURNAMENT_EVENT_INFO);
     }
 
     static void OnClickReward(const RankRow& row, Object& rewardButton) {
