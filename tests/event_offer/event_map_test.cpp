@@ -51,8 +51,8 @@ TEST_F(EventMap, AStallIsBoughtClaimedAndItsFoodBecomesScore) {
     runUntil([] { return bool(find("_placeHolderGO")); }, 20);
     savePicture("event-map-new");
     tap("_placeHolderGO/sign");
-    press("_panelContainer/_upgradeButton");
-    EXPECT_EQ(gold(), 30);
+    doubleTap("_panelContainer/_upgradeButton");
+    EXPECT_EQ(gold(), 30) << "no level beside";
     run(0.5f);
     openCrates();
 

@@ -13,6 +13,7 @@
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/operations/QuestManager.h"
 #include "engine/graphics/Text.h"
+#include "engine/input/EventSystem.h"
 #include "gameplay/event_offer/EventOfferStall.h"
 #include "gameplay/event_offer/EventOfferStallUI.h"
 #include "gameplay/event_offer/RunningEvent.h"
@@ -62,6 +63,7 @@ bool EventOfferStallUI::OnUnlock() {
     Get<QuestManager>().UpdateQuests(QuestType::UnlockStall, Data().StallId, 1);
     Cheer();
     BuyLevel(price);
+    engine::the<engine::EventSystem>().renew(_upgradeButton->object());  // it sells a level now
     if (EventOfferConstant::ShouldCheckMusic(RunningEvent().VisualId())) Get<GameplayManager>().PlayMusic();
     run(Hide());
     return true;
