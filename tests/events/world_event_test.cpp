@@ -11,6 +11,7 @@
 #include "devtools/cheats/DebugGroups.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "shop/ShopTest.h"
+#include "ui/upgrades/UpgradesModal.h"
 
 namespace Runtime {
 namespace {
@@ -83,7 +84,13 @@ TEST_F(WorldEvent, TheShopSellsTheGoldOfItsStalls) {
     travel("_enterButton", true);
     const engine::BigInt gold = owned(MoneyType::Gold);
     setOwned(MoneyType::Gem, 100);
+    EXPECT_EQ(text("_moneyDisplayerContainer/gold"), "50");
+    open(ModalIds::UPGRADES, engine::make<UpgradesModalData>());
+    EXPECT_EQ(text("ui-modal-upgrades/money"), "50");
+    savePicture("world-event-upgrades");
     openShop(ShopOpenType::BuyGold);
+    EXPECT_EQ(text("ui-modal-shop/balances/money"), "50");
+    savePicture("world-event-shop");
     press(card("BuyGoldByGem") + "/_buyBtn");
     EXPECT_GE(owned(MoneyType::GoldWorldEvent), 18000);
     EXPECT_EQ(owned(MoneyType::Gold), gold);

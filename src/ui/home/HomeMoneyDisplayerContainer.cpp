@@ -10,7 +10,6 @@
 #include "core/messages/GameplayMessages.h"
 #include "core/messages/QuestMessages.h"
 #include "core/messages/Scopes.h"
-#include "core/util/CurrentStage.h"
 #include "data/operations/PlayerTrackingOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
@@ -108,8 +107,6 @@ void HomeMoneyDisplayerContainer::SetUpForHome() {
 }
 
 void HomeMoneyDisplayerContainer::Display(std::set<MoneyType> displaySettings) {
-    if (CurrentStage::IsEventWorld() && displaySettings.erase(MoneyType::Gold))
-        displaySettings.insert(MoneyType::GoldWorldEvent);
     if (!Get<SaveLoadManager>().PlayerTrackingOperation->IsReachedWorldDataForUnlock(UnlockFeatureType::Looting))
         displaySettings.erase(MoneyType::Avatar);
     for (const HomeMoneyDisplayItem& item : _items)

@@ -12,6 +12,7 @@
 #include "core/messages/Scopes.h"
 #include "core/messages/WindowMessages.h"
 #include "core/types/TypeExtensions.h"
+#include "core/util/CurrentStage.h"
 #include "core/util/StringExtensions.h"
 #include "core/util/UIExtensions.h"
 #include "data/operations/PlayerResourceOperation.h"
@@ -38,7 +39,9 @@ void MoneyDisplayControl::describe(engine::Fields<MoneyDisplayControl>& f) {
 }
 
 Runtime::MoneyType MoneyDisplayControl::MoneyType() const {
-    return _overrideMoneyType == Runtime::MoneyType::None ? _moneyType : _overrideMoneyType;
+    using enum Runtime::MoneyType;
+    if (_overrideMoneyType != None) return _overrideMoneyType;
+    return _moneyType == Gold && CurrentStage::IsEventWorld() ? GoldWorldEvent : _moneyType;
 }
 
 engine::Ref<engine::Object> MoneyDisplayControl::TargetTransform() const { return &_iconImage->object(); }
@@ -59,8 +62,8 @@ void MoneyDisplayControl::onStart() {
         WorldMessenger::Subscribe<UpdatedResourceMessage>(DataScope{}, [this](const UpdatedResourceMessage& message) {
             if (message.ResourceId == ResourceId(MoneyType())) UpdateUI();
         });
-    // A new stage sets the gold without a word.
-    _subscriptions += WorldMessenger::Subscribe<FinishedPrepareStageMessage>(GameplayScope{}, [this] { UpdateUI(); });
+    // A new stage sets the gold without a word, and that of another world may be another.
+    _subscriptions += WorldMessenger::Subscribe<FinishedPrepareStageMessage>(GameplayScope{}, [this] { onEnable(); });
     UpdateUI();  // something may have come since it was created, a frame ago
 }
 

@@ -13,7 +13,8 @@ class TweenAnimation;
 
 namespace Runtime {
 
-/// How much of a currency the player has. What still flies towards it is held back, so that it climbs as icons land.
+/// How much of a currency the player has; of gold, that of the stage. What still flies towards it is held back, so that
+/// it climbs as icons land.
 class MoneyDisplayControl : public CurrencyParticleTarget {
 public:
     /// Shows another currency than the template says.
