@@ -362,7 +362,9 @@ TEST_F(EventWindows, PacksAreBoughtAndEveryBoxIsOpened) {
     give(box(3), 2);
     back();
     back();
-    EXPECT_EQ(openBoxes(), 3);
+    waitFor(ModalIds::GACHA_PRESENTING);
+    give(box(3));  // of a pack that the store delivers late
+    EXPECT_EQ(openBoxes(), 4);
 
     open(ModalIds::EVENT_OFFER_MULTI_PACK,
          engine::make<EventOfferMultiPackModalData>(IAPProductIdExtensions::GetLastDayEventOfferItems()));

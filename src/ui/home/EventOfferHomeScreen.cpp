@@ -202,8 +202,8 @@ struct EventOfferHomeScreen : BaseScreen<EmptyScreenData>, IBoostAdsUI {
         const BigInt held = EventMap::Purse().GetResource(boxOf(best));
         co_await UIManager::ShowWhenIdle(ModalIds::GACHA_PRESENTING, make<GachaPresentingModalData>(boxOf(best), false),
                                          Life());
-        co_await UIManager::Closed(ModalIds::GACHA_PRESENTING, Life());
         if (EventMap::Purse().GetResource(boxOf(best)) >= held) _stuckBoxes.insert(best);
+        co_await UIManager::Closed(ModalIds::GACHA_PRESENTING, Life());
     }
 
     FIELDS_AND_BASE(EventOfferHomeScreen, BaseScreen, _eventOfferExitButton, _settingsButton,
