@@ -24,6 +24,8 @@
 #include "engine/services/Store.h"
 #include "event_offer/EventMapTest.h"
 #include "events/event_offer/ui/EventOfferWindowData.h"
+#include "features/activity/IntervalActivityModalData.h"
+#include "features/investor/InvestorModal.h"
 #include "gameplay/event_offer/EventOfferStall.h"
 #include "gameplay/event_offer/EventOfferStallUI.h"
 #include "gameplay/timers/event_offer/EventOfferTimers.h"
@@ -428,6 +430,35 @@ TEST_F(EventWindows, TheSeasonsEndWaitsUntilThePlayerHasBought) {
     closeWindows();
     awaitHome();
     EXPECT_FALSE(event().IsInEvent());
+}
+
+TEST_F(EventWindows, TheSeasonsEndClosesItsOffersAndNothingElse) {
+    standOnMap();
+    const auto endSeason = [this] {
+        skipHours(6 * 24);
+        run(2);
+    };
+    std::vector<EventOfferPackWindow> offers{
+        {ModalIds::INVESTOR, engine::make<InvestorModalData>(5, 0, nullptr)},
+        {ModalIds::INTERVAL_ACTIVITY_EVENT_SALE, engine::make<IntervalActivityModalData>(false)}};
+    for (const IAPProductId pack : {IAPProductId::EventOfferStarterPack, IAPProductId::EventOfferLastDayPack1,
+                                    IAPProductId::EventOfferAutomatePack, IAPProductId::EventOfferUnlockStallsPack})
+        offers.push_back(EventOfferPackWindow::Of(pack));
+    open(ModalIds::GIFT_CODE);
+    for (const EventOfferPackWindow& offer : offers) {
+        open(offer.id, offer.data);
+        endSeason();
+        EXPECT_FALSE(isOpen(offer.id)) << offer.id;
+        EXPECT_TRUE(isOpen(ModalIds::GIFT_CODE));
+        skipHours(-6 * 24);
+    }
+    event().BoughtIAPPackage(IAPProductId::EventOfferUnlockStallsPack, 0, 0);
+    open(ModalIds::EVENT_OFFER_UNLOCK_STALLS_PACK);
+    endSeason();
+    EXPECT_TRUE(isOpen(ModalIds::EVENT_OFFER_UNLOCK_STALLS_PACK)) << "it has presents";
+    back();
+    back();
+    awaitHome();
 }
 
 TEST_F(EventWindows, ASeasonWhoseEndWasOnlyAWrongClockGoesOnOnceTheWindowIsClosed) {

@@ -48,9 +48,13 @@ bool TeachOnce(TutorialId lesson) {
     return true;
 }
 
+/// Only the newest: a finger that stays on a stall's button passes the level of an offer and that of its reminder.
 Task<> OpenOnceFree(IAPProductId pack) {
-    co_await engine::waitUntil([] { return IsPlayerFree(); }, Get<GameplayManager>().StageToken());
-    if (!RunningEvent().IsBoughtIAPPackage(pack)) EventOfferPackWindow::Of(pack).Open();
+    static engine::Runs offers;
+    const engine::Token stage = Get<GameplayManager>().StageToken();
+    co_await offers.begin(stage);
+    co_await engine::waitUntil([] { return IsPlayerFree(); }, stage);
+    if (RunningEvent().CanShowOfferBasedOnBuyTimeAndUnlockCondition(pack)) EventOfferPackWindow::Of(pack).Open();
 }
 
 /// Answers whether the pack has had its say about this level.

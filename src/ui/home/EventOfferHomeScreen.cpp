@@ -1,4 +1,5 @@
 // The home screen of the event's map. Its own widgets are in events/event_offer/ui/home.
+#include <algorithm>
 #include <set>
 
 #include "app/ui/BaseScreen.h"
@@ -102,6 +103,7 @@ struct EventOfferHomeScreen : BaseScreen<EmptyScreenData>, IBoostAdsUI {
 
     void SubscribeToWindows() {
         Listen<GameSceneChangedMessage>(UIScope{}, [](const GameSceneChangedMessage& message) { ShowScene(message); });
+        Listen<TickSecondMessage>(DataScope{}, [] { CloseEndedOffer(); });
         Listen<WillEnterModalMessage>(UIScope{}, [this](const WillEnterModalMessage& message) {
             if (message.Modal->ShouldDisableHomeProgress() || Get<UIManager>().ShouldHideHomeProgress())
                 CanvasGroupExtensions::SetActive(*_homeScreenMainContentCanvasGroup, false);
@@ -111,6 +113,19 @@ struct EventOfferHomeScreen : BaseScreen<EmptyScreenData>, IBoostAdsUI {
             if (message.ShouldDisplayHomeProgress && hiding <= int(message.Modal->ShouldDisableHomeProgress()))
                 CanvasGroupExtensions::SetActive(*_homeScreenMainContentCanvasGroup, true);
         });
+    }
+
+    /// What is sold for this season closes with it. Only a prize may keep the player here longer, and so may the
+    /// presents of a pack that he has bought.
+    static void CloseEndedOffer() {
+        const Ref<BaseModal<>> window = Get<UIManager>().CurrentModal();
+        if (!window || !RunningEvent().MustLeave()) return;
+        const std::string id = window->path();
+        const bool isPack = std::ranges::any_of(EventTables().packs, [&](const EventOfferPack& pack) {
+            return EventOfferPackWindow::Of(pack.iapProductId).id == id &&
+                   !RunningEvent().IsBoughtIAPPackage(pack.iapProductId);
+        });
+        if (isPack || id == ModalIds::INVESTOR || id == ModalIds::INTERVAL_ACTIVITY_EVENT_SALE) window->CloseOnceOpen();
     }
 
     static void ShowScene(const GameSceneChangedMessage& message) {

@@ -42,19 +42,36 @@ TEST_F(UnderTheFinger, TheQuestionForARatingWaits) {
     waitFor(ModalIds::RATING);
 }
 
-TEST_F(UnderTheFinger, APackOfTheEventsMapWaits) {
+TEST_F(UnderTheFinger, APackOfTheEventsMapWaitsAndComesOnce) {
     standOnMap();
+    player().PlayerTrackingOperation->CompleteTutorialId(
+        TutorialConstants::GetTutorialIdForIntroduceEventOffPack(int(IAPProductId::EventOfferStarterPack)), false);
     buildStall(1, 20);
     run(1);
-    setOwned(MoneyType::GoldEventOffer, engine::BigInt(1e9));
+    setOwned(MoneyType::GoldEventOffer, engine::BigInt(1e18));
     stall(1).UI()->Show();
     run(1);
     const engine::vec2 finger = upgradeButton(*stall(1).UI());
     engine::input().press(finger);
-    run(2);
+    runUntil([] { return event().StallLevel(1) > 50; });  // past the pack's level and that of its reminder
     EXPECT_FALSE(Get<UIManager>().IsOpenedAModal());
     engine::input().release(finger);
-    runUntil([] { return Get<UIManager>().IsOpenedAModal(); });
+    waitFor(ModalIds::EVENT_OFFER_SINGLE_PACK);
+    pressBack();
+    run(2);
+    EXPECT_FALSE(Get<UIManager>().IsOpenedAModal());
+}
+
+TEST_F(UnderTheFinger, APackThatRunsOutMeanwhileStaysAway) {
+    standOnMap();
+    buildStall(1, 49);
+    setOwned(MoneyType::GoldEventOffer, engine::BigInt(1e18));
+    open(ModalIds::SETTINGS);
+    stall(1).UI()->OnUpgrade();
+    skipHours(25);
+    pressBack();
+    run(2);
+    EXPECT_FALSE(Get<UIManager>().IsOpenedAModal()) << "it would say that it is sold out";
 }
 
 TEST_F(UnderTheFinger, ALevelThatClosesThePanelOpensNoOther) {
