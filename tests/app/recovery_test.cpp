@@ -114,6 +114,8 @@ TEST_F(RecoveryTest, TheLastGoodCopyComesBackWhole) {
         {edit(R"(update texts set value = json_set(value, '$."19"', 17) where key = 'player_world')"), {"world 17"}},
         {edit(R"(update texts set value = json_set(value, '$."2"."1"', null) where key = 'player_world')"),
          {"player_world has lost entries"}},
+        {edit(R"(update texts set value = '{"1": "balances"}' where key = 'player_resource')"),
+         {"begins anew", "had a damaged value"}},
         {[&] { fs::resize_file(store, 7000); }, {"preferences.db is damaged", "restored"}},
         {[&] { scrambleSecondPage(store); }, {"preferences.db is damaged", "restored"}},
         {[&] { fs::resize_file(store, 0); }, {"restored"}},
@@ -136,9 +138,32 @@ TEST_F(RecoveryTest, TheLastGoodCopyComesBackWhole) {
         run(0.1f);
     }
     EXPECT_EQ(engine::KeyValueStore(file("preferences.db.damaged")).getString("player_world").size(), 40u);
-    EXPECT_EQ(fs::file_size(file("preferences.db.damaged-6")), 7000u);
+    EXPECT_EQ(fs::file_size(file("preferences.db.damaged-7")), 7000u);
     start();
     EXPECT_FALSE(find("save-notice"));
+}
+
+TEST_F(RecoveryTest, WhatTheCopyCantMendCostsOnlyItsField) {
+    const char* misfit = R"(update texts set value = json_set(value, '$."1"', 'much') where key = 'player_resource')";
+    const std::function<void()> cases[] = {
+        // This version reads it differently.
+        [&] { engine::Database(file("preferences.good.db"), "select 1").run(misfit); },
+        // The copy couldn't be renewed for long.
+        [&] { editStore(dataFolder(), "pragma user_version = 5000"); },
+    };
+    for (const auto& prepareCopy : cases) {
+        start();
+        player().Resource()->AddResource(MoneyType::Gem, 1);
+        const engine::BigInt kept = gems();
+        end();
+        editStore(dataFolder(), misfit);
+        prepareCopy();
+        for (int reading = 0; reading < 2; ++reading) expectTrouble("TotalGemEarned begins anew");
+        start();
+        EXPECT_EQ(gems(), kept);
+        EXPECT_FALSE(find("save-notice"));
+        end();
+    }
 }
 
 TEST_F(RecoveryTest, TheCopyFollowsThePlayAndGoesWithTheLogOut) {

@@ -20,11 +20,13 @@ namespace {
 
 using Notice = SaveRecovery::Notice;
 using Repair = engine::KeyValueStore::Repair;
+using engine::json::Source;
 using engine::json::Value;
 
 constexpr const char* NOTICE_PREF_KEY = "save_notice";
 constexpr const char* BEGUN_ANEW_PREF_KEY = "save_begun_anew";
-constexpr float COPY_INTERVAL = 180;  // seconds
+constexpr float COPY_INTERVAL = 180;             // seconds
+constexpr int MOST_SAVES_BETWEEN_COPIES = 1000;  // after more it couldn't be renewed, as on a full disk
 
 engine::Preferences& preferences() { return engine::the<engine::Preferences>(); }
 
@@ -67,11 +69,11 @@ bool dropLostRecords(std::string& document) {
 }
 
 /// None when it can't be read.
-engine::Ref<BasePlayerComponent> readDocument(const std::string& text, const DocumentKind& kind) {
+engine::Ref<BasePlayerComponent> readDocument(const std::string& text, const DocumentKind& kind, Source source) {
     try {
         const engine::Ref<BasePlayerComponent> document = kind.Create();
         void* const record = dynamic_cast<void*>(document.get());
-        if (engine::json::read(text, kind.Type(), record, engine::json::Source::Progress)) return document;
+        if (engine::json::read(text, kind.Type(), record, source)) return document;
     } catch (const std::exception&) {
         // The caller names it.
     }
@@ -109,14 +111,14 @@ std::string SaveRecovery::Damage::Text() const {
     return text;
 }
 
-SaveRecovery::Damage SaveRecovery::Inspect(const Texts& texts) {
+SaveRecovery::Damage SaveRecovery::Inspect(const Texts& texts, Source source) {
     Damage damage;
     for (size_t i = 0; i < DocumentKind::Count; ++i) {
         const DocumentKind& kind = DocumentKind::Of(DocumentType(i));
         const auto stored = texts.find(kind.Collection);
         std::string text = stored == texts.end() ? "" : stored->second;
         if (dropLostRecords(text)) damage.Mended[kind.Collection] = text;
-        const auto document = readDocument(text, kind);
+        const auto document = readDocument(text, kind, source);
         if (!document)
             damage.LostKeys.push_back(kind.Collection);
         else if (DocumentType(i) == DocumentType::World)
@@ -131,9 +133,11 @@ bool SaveRecovery::MendDevice() {
     const bool isUnused =
         !DeviceStore::HasPlayer() && preferences().repair() == Repair::None && preferences().readCopy().texts.empty();
     if (isUnused) return true;
-    _damage = Inspect(preferences().texts());
+    _damage = Inspect(preferences().texts(), Source::Saved);
+    const bool fits = !_damage.IsAny();
+    if (!fits) _damage = Inspect(preferences().texts(), Source::Progress);
     if (!_damage.IsAny()) {
-        if (!BringBackLostSaves()) _atLaunch = preferences().texts();
+        if (!BringBackLostSaves(fits)) _atLaunch = preferences().texts();
         return true;
     }
     engine::log::error("the saved player is damaged: " + (DeviceStore::HasPlayer() ? _damage.Text() : "it is gone"));
@@ -141,23 +145,27 @@ bool SaveRecovery::MendDevice() {
 }
 
 bool SaveRecovery::Restore(const engine::KeyValueStore::Copy& copy) {
-    if (Inspect(copy.texts).IsAny()) return false;
+    if (Inspect(copy.texts, Source::Progress).IsAny()) return false;
     preferences().putAside();
     preferences().restore(copy);
     note(Notice::Restored);
     return true;
 }
 
-/// For a sound store that is older than its copy.
-bool SaveRecovery::BringBackLostSaves() {
+/// For a store that can be played with. `fits`: it has no value that begins anew.
+bool SaveRecovery::BringBackLostSaves(bool fits) {
     engine::KeyValueStore::Copy copy;
     try {
         copy = preferences().readCopy();
     } catch (const std::exception&) {
         engine::log::exception("the last good copy can't be opened");  // that keeps nobody from playing
     }
-    if (!preferences().isNewer(copy) || !Restore(copy)) return false;
-    engine::log::error("the saved player had gone back in time");
+    const int missed = preferences().savesSince(copy);
+    const bool isOlder = missed < 0;
+    // After an update the copy doesn't fit either.
+    const bool isDamaged = !fits && missed < MOST_SAVES_BETWEEN_COPIES && !Inspect(copy.texts, Source::Saved).IsAny();
+    if ((!isOlder && !isDamaged) || !Restore(copy)) return false;
+    engine::log::error(isOlder ? "the saved player had gone back in time" : "the saved player had a damaged value");
     return true;
 }
 

@@ -5,6 +5,10 @@
 #include "engine/base/Ref.h"
 #include "engine/store/KeyValueStore.h"
 
+namespace engine::json {
+enum class Source;
+}
+
 namespace Runtime {
 
 struct PlayerWorldData;
@@ -51,9 +55,9 @@ private:
         bool IsAny() const { return !LostKeys.empty() || !Mended.empty() || !Obstacle.empty(); }
         std::string Text() const;
     };
-    static Damage Inspect(const Texts& texts);
+    static Damage Inspect(const Texts& texts, engine::json::Source source);
     static bool Restore(const engine::KeyValueStore::Copy& copy);
-    static bool BringBackLostSaves();
+    static bool BringBackLostSaves(bool fits);
 
     Damage _damage;
     bool _isPutAside = false;

@@ -52,8 +52,8 @@ public:
     void renewCopy();
     /// Throws when there is one that merely can't be opened now: going on without it would replace it.
     Copy readCopy();
-    /// It holds a later save than the file, which has gone back in time.
-    bool isNewer(const Copy& copy) const { return copy.number > number_; }
+    /// How many saves the copy lacks. Below zero the file has gone back in time.
+    int savesSince(const Copy& copy) const { return number_ - copy.number; }
     void restore(const Copy& copy);
     void removeCopy();
     // For texts that their owner finds damaged; see Database.
