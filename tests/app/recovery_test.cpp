@@ -116,6 +116,7 @@ TEST_F(RecoveryTest, TheLastGoodCopyComesBackWhole) {
          {"player_world has lost entries"}},
         {edit(R"(update texts set value = '{"1": "balances"}' where key = 'player_resource')"),
          {"begins anew", "had a damaged value"}},
+        {edit(R"(update texts set value = '{"balances": {}}' where key = 'player_resource')"), {"had a damaged value"}},
         {[&] { fs::resize_file(store, 7000); }, {"preferences.db is damaged", "restored"}},
         {[&] { scrambleSecondPage(store); }, {"preferences.db is damaged", "restored"}},
         {[&] { fs::resize_file(store, 0); }, {"restored"}},
@@ -138,7 +139,7 @@ TEST_F(RecoveryTest, TheLastGoodCopyComesBackWhole) {
         run(0.1f);
     }
     EXPECT_EQ(engine::KeyValueStore(file("preferences.db.damaged")).getString("player_world").size(), 40u);
-    EXPECT_EQ(fs::file_size(file("preferences.db.damaged-7")), 7000u);
+    EXPECT_EQ(fs::file_size(file("preferences.db.damaged-8")), 7000u);
     start();
     EXPECT_FALSE(find("save-notice"));
 }

@@ -133,7 +133,7 @@ bool SaveRecovery::MendDevice() {
     const bool isUnused =
         !DeviceStore::HasPlayer() && preferences().repair() == Repair::None && preferences().readCopy().texts.empty();
     if (isUnused) return true;
-    _damage = Inspect(preferences().texts(), Source::Saved);
+    _damage = Inspect(preferences().texts(), Source::Current);
     const bool fits = !_damage.IsAny();
     if (!fits) _damage = Inspect(preferences().texts(), Source::Progress);
     if (!_damage.IsAny()) {
@@ -152,7 +152,7 @@ bool SaveRecovery::Restore(const engine::KeyValueStore::Copy& copy) {
     return true;
 }
 
-/// For a store that can be played with. `fits`: it has no value that begins anew.
+/// For a store that can be played with. `fits`: nothing of it begins anew or is left out.
 bool SaveRecovery::BringBackLostSaves(bool fits) {
     engine::KeyValueStore::Copy copy;
     try {
@@ -163,7 +163,7 @@ bool SaveRecovery::BringBackLostSaves(bool fits) {
     const int missed = preferences().savesSince(copy);
     const bool isOlder = missed < 0;
     // After an update the copy doesn't fit either.
-    const bool isDamaged = !fits && missed < MOST_SAVES_BETWEEN_COPIES && !Inspect(copy.texts, Source::Saved).IsAny();
+    const bool isDamaged = !fits && missed < MOST_SAVES_BETWEEN_COPIES && !Inspect(copy.texts, Source::Current).IsAny();
     if ((!isOlder && !isDamaged) || !Restore(copy)) return false;
     engine::log::error(isOlder ? "the saved player had gone back in time" : "the saved player had a damaged value");
     return true;

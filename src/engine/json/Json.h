@@ -25,6 +25,7 @@ enum class Style {
 enum class Source {
     Saved,     ///< saved names; unknown members are skipped
     Progress,  ///< also: a field may have had another type then. What doesn't fit costs only its field, and is logged
+    Current,   ///< saved names; an unknown one is damage, or of another version
     Table      ///< the members' own names; an unknown one is a typing mistake
 };
 

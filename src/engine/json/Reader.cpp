@@ -97,7 +97,7 @@ private:
         size_t next = 0;  // texts have the members in order, so the next one is nearly always the right one
         cursor_.object([&](std::string_view name) {
             const FieldInfo* field = find(info, name, next);
-            if (!field && source_ == Source::Table)
+            if (!field && (source_ == Source::Table || source_ == Source::Current))
                 cursor_.fail("unknown member \"" + std::string(name) + "\" in " + shortTypeName(*info.type));
             if (!field) {
                 cursor_.skip();
