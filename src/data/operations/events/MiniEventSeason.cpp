@@ -18,7 +18,7 @@ namespace Runtime {
 
 MiniEventSeason::MiniEventSeason(Kind kind, MiniEventSeasonFields saved, engine::Ref<PlayerMiniGameData> data,
                                  engine::Ref<PlayerWorldData> worldData, engine::Ref<PlayerGeneralRankOperation> ranks)
-    : RankedSeason(std::string(engine::enumName(kind.id)), saved, std::move(ranks)),
+    : RankedSeason(std::string(engine::enumName(kind.id)), saved.season, std::move(ranks)),
       _data(std::move(data)),
       _worldData(std::move(worldData)),
       _kind(kind),

@@ -10,7 +10,8 @@ struct PlayerMiniGameData;
 struct PlayerWorldData;
 
 /// The fields of the document that every playable event has under its own names.
-struct MiniEventSeasonFields : RankedSeasonFields {
+struct MiniEventSeasonFields {
+    RankedSeasonFields season;
     engine::List<int32_t>& claimedMilestones;
     int32_t& milestoneType;
     bool& isMilestoneTypeChosen;
@@ -23,21 +24,22 @@ struct MiniEventSeasonFields : RankedSeasonFields {
     RankRows& cachedMembers;
 };
 
-#define MINI_EVENT_SEASON_FIELDS(data, Event)                                                                      \
-    MiniEventSeasonFields {                                                                                        \
-        {data->Event##EventId,                                                                                     \
-         data->Event##EventStartTime,                                                                              \
-         data->Event##EventEndTime,                                                                                \
-         data->Event##CurrentDocumentId,                                                                           \
-         data->Event##NotReceivePrevRankRewards,                                                                   \
-         data->Event##RankOrder,                                                                                   \
-         data->Event##PreviousSeasonId,                                                                            \
-         data->Event##PreviousDocumentId,                                                                          \
-         data->Event##PreviousValue},                                                                              \
-            data->Event##ClaimedMilestoneIds, data->Event##MilestoneType, data->Event##Inited,                     \
-            data->Event##ClaimedStartRewards, data->Event##LastTimeClaimDailyRewards, data->Event##PlayerQuests,   \
-            data->Event##ClaimedQuestRewardWithSavedIds, data->Event##IAPBoughtTime, data->Event##CachedRankOrder, \
-            data->Event##CacheRankMembers                                                                          \
+#define MINI_EVENT_SEASON_FIELDS(data, Event)                                                                  \
+    MiniEventSeasonFields {                                                                                    \
+        .season = {.id = data->Event##EventId,                                                                 \
+                   .start = data->Event##EventStartTime,                                                       \
+                   .end = data->Event##EventEndTime,                                                           \
+                   .documentId = data->Event##CurrentDocumentId,                                               \
+                   .isOwed = data->Event##NotReceivePrevRankRewards,                                           \
+                   .finalRank = data->Event##RankOrder,                                                        \
+                   .previousId = data->Event##PreviousSeasonId,                                                \
+                   .previousDocumentId = data->Event##PreviousDocumentId,                                      \
+                   .previousValue = data->Event##PreviousValue},                                               \
+        .claimedMilestones = data->Event##ClaimedMilestoneIds, .milestoneType = data->Event##MilestoneType,    \
+        .isMilestoneTypeChosen = data->Event##Inited, .claimedStart = data->Event##ClaimedStartRewards,        \
+        .lastDailyClaim = data->Event##LastTimeClaimDailyRewards, .quests = data->Event##PlayerQuests,         \
+        .claimedQuests = data->Event##ClaimedQuestRewardWithSavedIds, .purchases = data->Event##IAPBoughtTime, \
+        .cachedRank = data->Event##CachedRankOrder, .cachedMembers = data->Event##CacheRankMembers,            \
     }
 
 /// What the four playable events share: the season and its settlement, free coins, milestones, quests and purchases.
@@ -46,25 +48,25 @@ public:
     ~MiniEventSeason() override;
 
     Runtime::EventId EventId() const final { return _kind.id; }
-    int64_t CurrentSeasonId() const final { return _saved.id; }
-    engine::DateTime StartTime() const final { return _saved.start; }
-    engine::DateTime EndTime() const final { return _saved.end; }
+    int64_t CurrentSeasonId() const final { return _saved.season.id; }
+    engine::DateTime StartTime() const final { return _saved.season.start; }
+    engine::DateTime EndTime() const final { return _saved.season.end; }
 
-    std::string CurrentDocumentId() const final { return _saved.documentId; }
-    void SetCurrentDocumentId(const std::string& documentId) final { _saved.documentId = documentId; }
+    std::string CurrentDocumentId() const final { return _saved.season.documentId; }
+    void SetCurrentDocumentId(const std::string& documentId) final { _saved.season.documentId = documentId; }
     Thresholds GetRankThresholds() const final { return RowOf(DataId()).thresholdItems; }
     RankRewards GetRankRewardConfigs() const final { return RowOf(DataId()).rankRewardItems; }
     int CachedRankOrder() const final { return _saved.cachedRank; }
     RankRows RankMembers() const final { return _saved.cachedMembers; }
     void CacheRankOrder(int rankOrder, RankRows members) final;
 
-    int64_t PreviousSeasonId() const final { return _saved.previousId; }
-    std::string PreviousDocumentId() const final { return _saved.previousDocumentId; }
-    engine::BigInt PreviousValue() const final { return _saved.previousValue; }
-    bool PreviousSeasonClaimedRewards() const override { return !_saved.isOwed; }
+    int64_t PreviousSeasonId() const final { return _saved.season.previousId; }
+    std::string PreviousDocumentId() const final { return _saved.season.previousDocumentId; }
+    engine::BigInt PreviousValue() const final { return _saved.season.previousValue; }
+    bool PreviousSeasonClaimedRewards() const override { return !_saved.season.isOwed; }
     Thresholds GetPreviousRankThresholds() const final { return RowOf(PreviousDataId()).thresholdItems; }
     RankRewards GetPreviousRankRewardConfigs() const final { return RowOf(PreviousDataId()).rankRewardItems; }
-    int RankOrder() const final { return _saved.finalRank; }
+    int RankOrder() const final { return _saved.season.finalRank; }
     engine::Task<bool> FindFinalPlace() { return FindFinalRank({}, GetPreviousRankThresholds()); }
     void SetPreviousData(int rankOrder) final { RankedSeason::SetPreviousData(rankOrder); }
     void ClaimRankRewards() final { CloseOwed(); }

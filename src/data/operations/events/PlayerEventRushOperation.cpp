@@ -55,15 +55,15 @@ Ref<PlayerEventRushItemData> RecordOf(RushEventType type, PlayerMiniGameData& da
 }
 
 RankedSeasonFields SeasonOf(PlayerEventRushItemData& d) {
-    return {d.CurrentEventId,
-            d.StartTime,
-            d.EndTime,
-            d.CurrentDocumentId,
-            d.NotReceivePrevRankRewards,
-            d.RankOrder,
-            d.PreviousSeasonId,
-            d.PreviousDocumentId,
-            d.PreviousValue};
+    return {.id = d.CurrentEventId,
+            .start = d.StartTime,
+            .end = d.EndTime,
+            .documentId = d.CurrentDocumentId,
+            .isOwed = d.NotReceivePrevRankRewards,
+            .finalRank = d.RankOrder,
+            .previousId = d.PreviousSeasonId,
+            .previousDocumentId = d.PreviousDocumentId,
+            .previousValue = d.PreviousValue};
 }
 
 ResourceRows GrantForRush(const ResourceRows& rewards, ResourceEarnSourceType source, int sourceId) {

@@ -12,10 +12,12 @@ struct MiniEventBoardFields {
     engine::DateTime& lastQuestReset;
 };
 
-#define MINI_EVENT_BOARD_FIELDS(data, Event)                                                                    \
-    MiniEventBoardFields {                                                                                      \
-        data->Event##DataId, data->Event##VisualId, data->Event##PreviousDataId, data->Event##PreviousVisualId, \
-            data->Event##CurrentWatchAds, data->Event##CurrentBuyGem, data->Event##LastTimeResetQuests          \
+#define MINI_EVENT_BOARD_FIELDS(data, Event)                                                              \
+    MiniEventBoardFields {                                                                                \
+        .dataId = data->Event##DataId, .visualId = data->Event##VisualId,                                 \
+        .previousDataId = data->Event##PreviousDataId, .previousVisualId = data->Event##PreviousVisualId, \
+        .watchedAds = data->Event##CurrentWatchAds, .boughtByGem = data->Event##CurrentBuyGem,            \
+        .lastQuestReset = data->Event##LastTimeResetQuests,                                               \
     }
 
 /// A board event: a season with several looks, coins for ads and gems, daily quests, a pass and a wheel.
