@@ -191,6 +191,24 @@ TEST_F(ActivityEvent, TheEventWorldHasOneOfItsOwn) {
 
 using EventMapActivity = EventMapTest;
 
+TEST_F(EventMapActivity, PremiumPaidWhileTheSeasonEndsSaysWhenItStarts) {
+    unlock(UnlockFeatureType::IntervalActivity);
+    standOnMap();
+    open(ModalIds::INTERVAL_ACTIVITY_EVENT_SALE, make<IntervalActivityModalData>(false));
+    press("ui-modal-interval-activity-sale-event/_buyButton");
+    press(std::string(ModalIds::CONFIRM_ACTION_CUSTOM_2) + "/cancelButton");
+    press(std::string(ModalIds::CLAIM_VIP_COIN_CONFIRM) + "/_confirmButton");
+    runUntil([] { return bool(find("test-panel")); });
+    skipHours(24 * 6);
+    run(2);
+    expectTrouble("Cannot unlock premium - Event not active");
+    answerStore();
+    waitFor(ModalIds::RECEIVED_ITEMS);
+    EXPECT_EQ(lastToast, "Your premium starts with the next activity.");
+    closeWindows();
+    awaitHome();
+}
+
 TEST_F(EventMapActivity, LastsToTheLastHourOfASeasonThatWasPreparedADayEarly) {
     unlock(UnlockFeatureType::IntervalActivity);
     beginSeason();

@@ -15,6 +15,7 @@
 #include "events/event_offer/ui/home/EventHomeWidget.h"
 #include "features/activity/HomeIntervalActivityEventItemControl.h"
 #include "gameplay/timers/world/StageTimers.h"
+#include "shop/purchase/Checkout.h"
 #include "shop/ui/ShopWindowData.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/common/MayInterrupt.h"
@@ -115,11 +116,11 @@ struct EventOfferHomeScreen : BaseScreen<EmptyScreenData>, IBoostAdsUI {
         });
     }
 
-    /// What is sold for this season closes with it. Only a prize may keep the player here longer, and so may the
-    /// presents of a pack that he has bought.
+    /// What is sold for this season closes with it, though not while he pays: it tells him what becomes of that. Only a
+    /// prize may keep the player here longer, and so may the presents of a pack that he has bought.
     static void CloseEndedOffer() {
         const Ref<BaseModal<>> window = Get<UIManager>().CurrentModal();
-        if (!window || !RunningEvent().MustLeave()) return;
+        if (!window || !RunningEvent().MustLeave() || Checkout::IsBusy()) return;
         const std::string id = window->path();
         const bool isPack = std::ranges::any_of(EventTables().packs, [&](const EventOfferPack& pack) {
             return EventOfferPackWindow::Of(pack.iapProductId).id == id &&
