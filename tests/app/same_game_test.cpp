@@ -15,10 +15,12 @@
 #include "data/operations/events/MiniGameEventOperations.h"
 #include "data/operations/events/PlayerEventRushOperation.h"
 #include "data/operations/features/PlayerDailyRewardsOperation.h"
+#include "data/operations/looting/PlayerLootingOperation.h"
 #include "engine/number/Random.h"
 #include "engine/store/KeyValueStore.h"
 #include "gameplay/orders/OrderProcessManager.h"
 #include "gameplay/stage/GameplayManager.h"
+#include "looting/scene/LootingPVPArenaEntitiesManager.h"
 #include "support/FailingCloud.h"
 #include "support/FeatureTest.h"
 #include "support/GameState.h"
@@ -141,6 +143,20 @@ TEST_F(SameGame, GuestsOfThePlayerBeforePayNobodyElse) {
         const engine::BigInt gold = owned(MoneyType::Gold);
         co_await engine::delay(10);  // his seasons may take their time
         EXPECT_EQ(owned(MoneyType::Gold), gold);
+    });
+}
+
+TEST_F(SameGame, AFightOfThePlayerBeforeIsWonForNobodyElse) {
+    LatePlayer::Make();
+    restart();
+    const Texts next = saved();
+    follow(Route::Looting());
+    engine::run(Get<LootingPVPArenaEntitiesManager>().StartFightBoss());
+    run(1);
+    loadWhileRunning(next, DateTime::utcNow(), []() -> engine::Task<> {
+        const int boss = player().PlayerLootingOperation->LootingEnemyIdNumber();
+        co_await engine::delay(20);
+        EXPECT_EQ(player().PlayerLootingOperation->LootingEnemyIdNumber(), boss);
     });
 }
 

@@ -8,6 +8,7 @@
 #include "core/messages/ArenaMessages.h"
 #include "core/messages/CharacterMessages.h"
 #include "core/messages/EffectMessages.h"
+#include "core/messages/GameplayMessages.h"
 #include "core/messages/LootingMessages.h"
 #include "core/messages/RowMessages.h"
 #include "data/documents/PVPPlayer.h"
@@ -79,6 +80,11 @@ void LootingPVPArenaEntitiesManager::UpdateHeroOn() {
 
 void LootingPVPArenaEntitiesManager::Subscribe() {
     using Bus = WorldMessenger;
+    // Until a reload brings the next player's road, a fight of the one before is won for nobody.
+    _subscriptions += Bus::Subscribe<FinishedInitPlayerDataMessage>(GameplayScope{}, [this] {
+        _lifeTimeCts.cancel();
+        _arenaCts.cancel();
+    });
     _subscriptions += Bus::Subscribe<ReachedLootingCrateMessage>(
         LootingScope{}, [this] { engine::run(HeroBridge->TransitionToState(CharacterStateType::Loot, LifeTime())); });
     _subscriptions += Bus::Subscribe<CrateLootingCompletedMessage>(
