@@ -116,8 +116,8 @@ struct EventOfferHomeScreen : BaseScreen<EmptyScreenData>, IBoostAdsUI {
         });
     }
 
-    /// What is sold for this season closes with it, though not while he pays: it tells him what becomes of that. Only a
-    /// prize may keep the player here longer, and so may the presents of a pack that he has bought.
+    /// What is sold for this season closes with it, though not while he pays: it tells him what becomes of that. Prizes
+    /// and questions keep the player here until he closes them, and so do the presents of a pack that he has bought.
     static void CloseEndedOffer() {
         const Ref<BaseModal<>> window = Get<UIManager>().CurrentModal();
         if (!window || !RunningEvent().MustLeave() || Checkout::IsBusy()) return;
