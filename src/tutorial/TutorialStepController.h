@@ -67,8 +67,10 @@ protected:
     void Add(engine::Ref<TutorialSubStepController> subStep);
     /// One of the kinds in tutorial/sub_steps, by its record.
     template <class Record>
-    requires requires(Record record) { MakeSubStep(record); }
-    void Add(Record record) { Add(MakeSubStep(std::move(record))); }
+        requires requires(Record record) { MakeSubStep(record); }
+    void Add(Record record) {
+        Add(MakeSubStep(std::move(record)));
+    }
 
 private:
     engine::Ref<TutorialSubStepController> CurrentSubStep() const;

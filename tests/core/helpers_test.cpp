@@ -47,8 +47,7 @@ TEST_F(Helpers, PushPanelsOfTheWorldIntoTheView) {
 TEST_F(Helpers, OnceListenersGoAndWrongArgumentsAreErrors) {
     const Ref<Button> button = rect("button", *root)->object().add<Button>();
     std::string calls;
-    UIExtensions::SetClickListener(
-        button, [&] { calls += "a"; }, true);
+    UIExtensions::SetClickListener(button, [&] { calls += "a"; }, true);
     UIExtensions::SetOnceListener(button, [&] { calls += "b"; });
     button->onClick();
     button->onClick();

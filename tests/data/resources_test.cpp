@@ -76,20 +76,8 @@ TEST_F(Resources, EachKindReachesItsOwner) {
         int64_t expected;
     } cases[] = {
         {MoneyType::Gem, 5, "Money 2 x5, ", [&] { return held(MoneyType::Gem); }, 5},
-        {{GachaBox, 4},
-         2,
-         "GachaBox 4 x2, ",
-         [&] {
-             return held({GachaBox, 4});
-         },
-         2},
-        {{ResourceType(40), 4},
-         2,
-         " 4 x2, ",
-         [&] {
-             return held({ResourceType(40), 4});
-         },
-         2},
+        {{GachaBox, 4}, 2, "GachaBox 4 x2, ", [&] { return held({GachaBox, 4}); }, 2},
+        {{ResourceType(40), 4}, 2, " 4 x2, ", [&] { return held({ResourceType(40), 4}); }, 2},
         {{Costume, 1002}, 3, "Costume 1002 x3, ", costumes, 3},
         {{RandomCostume, 2}, 2, "Costume 1001 x1, Costume 1001 x1, ", costumes, 5},
         {{Blueprint, 1002}, 3, "Blueprint 1002 x3, ", [&] { return inventory->BluePrints[1002]->Number; }, 3},
@@ -114,13 +102,7 @@ TEST_F(Resources, EachKindReachesItsOwner) {
          "LootingSkin 4002 x1, Money 21 x12, ",
          [&] { return looting->SkinOwned.contains(4002); },
          1},
-        {{ZombiePet, 1},
-         1,
-         "ZombiePet 1 x1, ",
-         [&] {
-             return held({ZombiePet, 1});
-         },
-         1},
+        {{ZombiePet, 1}, 1, "ZombiePet 1 x1, ", [&] { return held({ZombiePet, 1}); }, 1},
         {{RandomZombiePet, 2},
          2,
          "ZombiePet 5 x1, ZombiePet 5 x1, ",
@@ -136,9 +118,7 @@ TEST_F(Resources, EachKindReachesItsOwner) {
         {{CharacterGachaBoxBaseEvent, 9},
          2,
          "CharacterGachaBox 5 x2, ",
-         [&] {
-             return held({CharacterGachaBox, 5});
-         },
+         [&] { return held({CharacterGachaBox, 5}); },
          2},
     };
     engine::BigInt gemsHeard;

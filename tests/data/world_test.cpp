@@ -127,9 +127,8 @@ TEST_F(World, StageQuestsKnowWhatWasDoneBefore) {
 TEST_F(World, StageQuestsOfALaterVersionFitTheSavedGame) {
     const auto stall = world().Stalls()[2] = engine::make<PlayerStallData>();
     stall->Level = 12;
-    set(CurrentStage::Quests, [] {
-        return std::vector{quest(1, QuestType::SellFood, 0, 10), quest(2, QuestType::SellFood, 0, 50)};
-    });
+    set(CurrentStage::Quests,
+        [] { return std::vector{quest(1, QuestType::SellFood, 0, 10), quest(2, QuestType::SellFood, 0, 50)}; });
     phone.finish(world().InitQuests());
     Get<QuestManager>().UpdateQuests(QuestType::SellFood, 0, 40);
     documents()->World()->StageQuestsClaimedRewardsWithSavedIds.add(CurrentStage::Quests()[0].GetSavedId(1));

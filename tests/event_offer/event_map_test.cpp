@@ -169,13 +169,11 @@ TEST_F(EventMap, QuestsForMoreLevelsThanThereAreCountAsDone) {
     setOwned(MoneyType::EventCurrency, 1'000'000);
     for (const auto& row : event().Tables().managers.cards) {
         event().AddEventOfferManager(row.id, 1000);
-        while (event().LevelUpManager(row.id))
-            ;
+        while (event().LevelUpManager(row.id));
     }
     for (const auto& row : event().Tables().renovates.stalls) {
         event().AddEventOfferRenovates(row.stallId, 1000);
-        while (event().LevelUpRenovate(row.stallId))
-            ;
+        while (event().LevelUpRenovate(row.stallId));
     }
     int claimed = 0;
     while (const QuestConfigItem* quest = event().GetCurrentQuestToDisplay(1, {}).quest) {

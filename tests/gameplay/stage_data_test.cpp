@@ -32,7 +32,7 @@ const std::map<std::string, std::string> STAGE_TABLES = {
 struct StageData : StageNumbersTest {
     StageData() : StageNumbersTest(STAGE_TABLES) {}
 
-    static std::vector<engine::BigInt> prices(engine::BigInt StallPrices::*price) {
+    static std::vector<engine::BigInt> prices(engine::BigInt StallPrices::* price) {
         std::vector<engine::BigInt> found;
         for (const StallConfigItem& stall : game().CurrentStallsConfig()) found.push_back(stall.*price);
         return found;

@@ -77,10 +77,7 @@ TEST_F(Host, RefusesAllThatIsNotAllowed) {
     const auto sql = [&](const char* statement) { raw.run(statement, {}, Clock::now() + std::chrono::seconds(20)); };
     constexpr int64_t NextSerial = cloud::Client::NextSerial;
     cloud::PostgresDocuments &owner = ann.database, &other = guest.database, &tools = developer.database;
-#define ATTEMPT(...)                       \
-    {                                      \
-#__VA_ARGS__, [&] { __VA_ARGS__; } \
-    }
+#define ATTEMPT(...) {#__VA_ARGS__, [&] { __VA_ARGS__; }}
     const std::pair<const char*, std::function<void()>> attempts[] = {
         ATTEMPT(answerOf(other.get(save))),
         ATTEMPT(answerOf(other.getAll({profile, save}))),

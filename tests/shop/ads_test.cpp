@@ -75,8 +75,7 @@ TEST_F(AdsTest, OneThatOutlastsItsViewerPaysNobody) {
     start();
     run(1);
     int answers = 0;
-    Get<IAAManager>().ShowAdsRewards(
-        RewardAdsType::BoostAds, [&](const auto&) { ++answers; }, 0, 0);
+    Get<IAAManager>().ShowAdsRewards(RewardAdsType::BoostAds, [&](const auto&) { ++answers; }, 0, 0);
     run(6);
     engine::run(AccountActions::LogOut());
     runUntil([&] { return !find(ActivityIds::LOADING); });

@@ -113,8 +113,7 @@ void AddShop(Known& known) {
     known["quick-iap"] = make<QuickIAPModalData>(IAPProductId::BuyShovels);
     known["shop-offer-ads"] = make<ShopAdsOffersModalData>(IAPProductId::BuySkipAds1);
     known["zombie-offer-gem"] = make<ZombieOfferGemModalData>(ResourceData(MoneyType::Gem, 10));
-    known["claim-vip-coin-confirm"] = make<ShopVIPConfirmPurchaseModalData>(
-        IAPProductId::BuyShovels, [] {}, [] {});
+    known["claim-vip-coin-confirm"] = make<ShopVIPConfirmPurchaseModalData>(IAPProductId::BuyShovels, [] {}, [] {});
     known["shop-looting-box-level-up"] = make<ShopLootingBoxLevelUpModalData>("");
     known["gacha-rate-info"] = make<GachaRateModalData>(1);
     known["character-gacha-rate-info"] = make<CharacterGachaRateModalData>(5);

@@ -17,7 +17,9 @@ protected:
     using Place = std::source_location;
     using Fixture::find, Fixture::isAtHome, Fixture::player, Fixture::run, Fixture::runUntil, Fixture::savePicture;
 
-    Taught() requires std::same_as<Fixture, FeatureTest> : Fixture("{}", Fixture::Lessons::Taught) {}
+    Taught()
+        requires std::same_as<Fixture, FeatureTest>
+        : Fixture("{}", Fixture::Lessons::Taught) {}
     Taught() = default;
 
     /// For a fixture that has begun with all lessons recorded: from the next start on the missing ones are taught.

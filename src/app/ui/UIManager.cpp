@@ -208,7 +208,7 @@ Ref<engine::Modal> UIManager::FindModal(const std::string& id) const {
     return nullptr;
 }
 
-int32_t UIManager::CountModals(bool BaseModal<>::*setting) const {
+int32_t UIManager::CountModals(bool BaseModal<>::* setting) const {
     if (!_modalContainer) return 0;
     return int32_t(std::count_if(_modalContainer->entries().begin(), _modalContainer->entries().end(),
                                  [&](const engine::StackContainer::Entry& entry) {

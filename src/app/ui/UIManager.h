@@ -91,7 +91,7 @@ private:
     engine::Task<> PopModal(bool playAnimation, bool shouldEnableHomeProgress);
     engine::Task<> CloseModal(engine::Ref<engine::StackedView> view, bool playAnimation, bool shouldEnableHomeProgress);
     engine::Task<> PushHome(bool isEventOffer);
-    int32_t CountModals(bool BaseModal<>::*setting) const;
+    int32_t CountModals(bool BaseModal<>::* setting) const;
     template <class Container>
     engine::Ref<Container> PrepareContainer(const char* name);
 

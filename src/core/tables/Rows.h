@@ -18,7 +18,7 @@ const Row& EmptyRow() {
 
 /// The first row, in the order of the file, whose field has this value; else a row of zeros.
 template <class Row, class Field>
-const Row& FirstRow(const std::vector<Row>& rows, Field Row::*field, std::type_identity_t<Field> value) {
+const Row& FirstRow(const std::vector<Row>& rows, Field Row::* field, std::type_identity_t<Field> value) {
     for (const Row& row : rows)
         if (row.*field == value) return row;
     return EmptyRow<Row>();
@@ -26,7 +26,7 @@ const Row& FirstRow(const std::vector<Row>& rows, Field Row::*field, std::type_i
 
 /// The same for rows that have a rarity and a number of stars.
 template <class Row, class Rarity>
-const Row& FirstRarityRow(const std::vector<Row>& rows, Rarity Row::*field, std::type_identity_t<Rarity> rarity,
+const Row& FirstRarityRow(const std::vector<Row>& rows, Rarity Row::* field, std::type_identity_t<Rarity> rarity,
                           int star) {
     for (const Row& row : rows)
         if (row.*field == rarity && row.star == star) return row;

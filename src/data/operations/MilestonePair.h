@@ -12,7 +12,7 @@ struct MilestonePair {
 };
 
 template <class Row, class Number>
-MilestonePair<Row> MilestonesAround(const std::vector<Row>& rows, Number Row::*required, int64_t points) {
+MilestonePair<Row> MilestonesAround(const std::vector<Row>& rows, Number Row::* required, int64_t points) {
     const Row* previous = &EmptyRow<Row>();
     for (const Row& row : rows) {
         if (row.*required > points) return {*previous, row};

@@ -21,12 +21,12 @@ namespace {
 using engine::Ref;
 
 template <class Operation>
-Ref<Operation> known(Ref<Operation> SaveLoadManager::*operation) {
+Ref<Operation> known(Ref<Operation> SaveLoadManager::* operation) {
     return engine::has<Singles>() ? Get<SaveLoadManager>().*operation : nullptr;
 }
 
 template <class Operation, class Question, class Answer>
-std::function<Answer()> ask(Ref<Operation> SaveLoadManager::*operation, Question question, Answer otherwise) {
+std::function<Answer()> ask(Ref<Operation> SaveLoadManager::* operation, Question question, Answer otherwise) {
     return [=]() -> Answer {
         const Ref<Operation> asked = known(operation);
         return asked ? std::invoke(question, *asked) : otherwise;

@@ -11,7 +11,7 @@ namespace {
 using AdTypes = RewardAdsTypeExtensions;
 
 template <class T, class Field>
-std::vector<T> OfEveryAdType(Field engine::EnumEntry::*field) {
+std::vector<T> OfEveryAdType(Field engine::EnumEntry::* field) {
     std::vector<T> all;
     for (const engine::EnumEntry& entry : engine::enumInfo<RewardAdsType>().entries()) all.push_back(T(entry.*field));
     return all;

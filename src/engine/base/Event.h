@@ -25,7 +25,7 @@ public:
     /// A routine would outlive its captures, and nobody would hear of its failure. Write
     /// `add([this] { run(Member()); })`.
     template <class Routine>
-    requires requires { typename std::invoke_result_t<Routine&, Arguments...>::promise_type; }
+        requires requires { typename std::invoke_result_t<Routine&, Arguments...>::promise_type; }
     int add(Routine) = delete;
     void remove(int id) {
         if (!listeners_) return;

@@ -57,8 +57,8 @@ public:
     Ref(Ref&& other) noexcept
         : target_(std::exchange(other.target_, nullptr)), owner_(std::exchange(other.owner_, nullptr)) {}
     template <class U>
-    requires(std::is_convertible_v<U*, T*> && !std::is_same_v<U, T>) Ref(const Ref<U>& other)
-        : target_(other.raw()), owner_(other.owner()) {
+        requires(std::is_convertible_v<U*, T*> && !std::is_same_v<U, T>)
+    Ref(const Ref<U>& other) : target_(other.raw()), owner_(other.owner()) {
         retain();
     }
     ~Ref() {

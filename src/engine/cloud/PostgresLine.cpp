@@ -77,8 +77,7 @@ void PostgresLine::connect(Deadline deadline) {
     connection_.reset(PQconnectStartParams(names.data(), values.data(), false));
     PGconn* line = connection_.get();
     if (PQstatus(line) == CONNECTION_BAD) hangUp(reasonOf(line));
-    PQsetNoticeProcessor(
-        line, [](void*, const char*) {}, nullptr);
+    PQsetNoticeProcessor(line, [](void*, const char*) {}, nullptr);
     for (auto state = PGRES_POLLING_WRITING; state != PGRES_POLLING_OK; state = PQconnectPoll(line)) {
         if (state == PGRES_POLLING_FAILED) hangUp(reasonOf(line));
         waitFor(state == PGRES_POLLING_READING ? POLLIN : POLLOUT, deadline);

@@ -22,8 +22,8 @@ public:
 
     /// A whole number, a text, a flag or an ENUM; it must live as long as the group.
     template <class T>
-    requires(std::is_integral_v<T> || NamedEnum<T> ||
-             std::is_same_v<T, std::string>) void input(std::string label, T& value, Reading reading = Once) {
+        requires(std::is_integral_v<T> || NamedEnum<T> || std::is_same_v<T, std::string>)
+    void input(std::string label, T& value, Reading reading = Once) {
         inputs.push_back({std::move(label), &typeInfo<T>(), &value, reading});
     }
     /// One that answers a task goes on by itself. Failures go to the log.

@@ -10,7 +10,7 @@ Colour mix(const Colour& a, const Colour& b, float t) {
 
 /// Between the keys around a time; keys stand in order.
 template <class Key, class T, class Mix>
-T valueAt(const std::vector<Key>& keys, T Key::*value, float time, T nothing, const Mix& mixed) {
+T valueAt(const std::vector<Key>& keys, T Key::* value, float time, T nothing, const Mix& mixed) {
     if (keys.empty()) return nothing;
     const auto next = std::find_if(keys.begin(), keys.end(), [&](const Key& key) { return key.time > time; });
     if (next == keys.begin()) return keys.front().*value;

@@ -31,9 +31,7 @@ private:
 };
 
 template <class E>
-concept NamedEnum = std::is_enum_v<E> && requires(E e) {
-    enumText(e);
-};
+concept NamedEnum = std::is_enum_v<E> && requires(E e) { enumText(e); };
 
 template <NamedEnum E>
 const EnumInfo& enumInfo() {

@@ -95,7 +95,7 @@ const TypeInfo& memberType(Value Owner::*) {
 
 /// On all systems that we build for, a pointer to a data member is its distance from the start of the record.
 template <class T, class Value, class Owner>
-std::ptrdiff_t memberOffset(Value Owner::*member) {
+std::ptrdiff_t memberOffset(Value Owner::* member) {
     return __builtin_bit_cast(std::ptrdiff_t, static_cast<Value T::*>(member));
 }
 
@@ -164,9 +164,7 @@ private:
 };
 
 template <class T>
-concept Described = requires(Fields<T>& f) {
-    T::describe(f);
-};
+concept Described = requires(Fields<T>& f) { T::describe(f); };
 
 template <class T>
 const RecordInfo& recordInfo() {

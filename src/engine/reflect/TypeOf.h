@@ -21,14 +21,13 @@ concept SceneType = std::is_same_v<T, Object> || std::is_base_of_v<Component, T>
 
 /// Interfaces that components implement may be named by a template too; mark them with `using SceneInterface`.
 template <class T>
-concept SceneInterface = requires {
-    typename T::SceneInterface;
-};
+concept SceneInterface = requires { typename T::SceneInterface; };
 
 bool recordIsZero(const RecordInfo& info, const void* record);
 
 template <class T>
-requires(std::is_arithmetic_v<T> || std::is_enum_v<T>) struct TypeOf<T> {
+    requires(std::is_arithmetic_v<T> || std::is_enum_v<T>)
+struct TypeOf<T> {
     static const TypeInfo& info() {
         static const TypeInfo made = make();
         return made;

@@ -83,12 +83,10 @@ private:
 template <class T>
 Ref<T> Component::create() {
     // A hook that can't be named here is a private one of the type's own.
-    constexpr bool inheritsUpdate = requires {
-        requires std::is_same_v<decltype(&T::onUpdate), void (Component::*)()>;
-    };
-    constexpr bool inheritsLateUpdate = requires {
-        requires std::is_same_v<decltype(&T::onLateUpdate), void (Component::*)()>;
-    };
+    constexpr bool inheritsUpdate =
+        requires { requires std::is_same_v<decltype(&T::onUpdate), void (Component::*)()>; };
+    constexpr bool inheritsLateUpdate =
+        requires { requires std::is_same_v<decltype(&T::onLateUpdate), void (Component::*)()>; };
     Ref<T> made(new T());
     Component& component = *made;
     component.makeAt_ = [](void* address) -> Component* { return new (address) T(); };

@@ -19,7 +19,7 @@ public:
 
 /// The rows by a key, in the order of the file. The first row of a key wins.
 template <class Key, class Rows, class Row>
-Map<Key, Row> indexRows(const Rows& rows, Key Row::*key) {
+Map<Key, Row> indexRows(const Rows& rows, Key Row::* key) {
     auto index = Map<Key, Row>::make();
     for (const Row& row : rows)
         if (!index.contains(row.*key)) index[row.*key] = row;

@@ -266,7 +266,7 @@ void run(Task<T> task) {
 /// Starts a routine written as a lambda and keeps what it captured until it ends. A captured `this` is a mere
 /// pointer: for that, see the next one.
 template <class Routine>
-requires std::is_invocable_v<Routine>
+    requires std::is_invocable_v<Routine>
 void run(Routine routine) {
     run([](Routine held) -> Task<> { co_await held(); }(std::move(routine)));
 }

@@ -78,7 +78,8 @@ private:
 
 /// Ends with the last one: co_await whenAll(tweenScale(…), tweenAlpha(…), task).
 template <class First, class... More>
-requires(sizeof...(More) > 0) Task<> whenAll(const First& first, const More&... more) {
+    requires(sizeof...(More) > 0)
+Task<> whenAll(const First& first, const More&... more) {
     std::vector<Task<>> tasks{first};
     (tasks.push_back(more), ...);
     return whenAll(std::move(tasks));

@@ -10,7 +10,8 @@ class Args {
 public:
     Args() = default;
     template <class... T>
-    requires(sizeof...(T) > 0) Args(const Ref<T>&... records) {
+        requires(sizeof...(T) > 0)
+    Args(const Ref<T>&... records) {
         records_.reserve(sizeof...(T));
         (records_.emplace_back(records), ...);
     }

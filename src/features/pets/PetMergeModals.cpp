@@ -28,9 +28,8 @@ private:
         const bool isBarred = data->pet->IsEquipped && data->isMainSelected && !data->isSelected;
         _disableObject->setActive(isBarred);
         _clickButton->interactable = !isBarred;
-        UIExtensions::SetClickListener(_clickButton, [this] {
-            WorldMessenger::Publish(PetScope{}, OnToggleSelectPetMergeMessage{_data, this});
-        });
+        UIExtensions::SetClickListener(
+            _clickButton, [this] { WorldMessenger::Publish(PetScope{}, OnToggleSelectPetMergeMessage{_data, this}); });
         UpdateUI();
         co_await ShowPet(_control, data->pet);
     }

@@ -33,7 +33,7 @@ constexpr Ride<PetStateType> PetRides[] = {{PetStateType::WalkToMain, PetStateTy
 
 /// None for an actor that does something else.
 template <size_t Count, class State>
-const Ride<State>* FindRide(const Ride<State> (&rides)[Count], State Ride<State>::*member, State state) {
+const Ride<State>* FindRide(const Ride<State> (&rides)[Count], State Ride<State>::* member, State state) {
     const auto ride = std::ranges::find(rides, state, member);
     return ride == std::end(rides) ? nullptr : ride;
 }

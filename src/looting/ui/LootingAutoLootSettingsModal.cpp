@@ -58,8 +58,7 @@ struct LootingAutoLootSettingsModal : BaseModal<EmptyModalData> {
         UIExtensions::SetClickListener(_startButton, [this] { OnClickStartButton(); });
         UIExtensions::SetClickListener(_crowbarField->_button, [this] { OpenList(_crowbarList); });
         UIExtensions::SetClickListener(_rarityField->_button, [this] { OpenList(_rarityList); });
-        UIExtensions::SetClickListener(
-            _closeListsButton, [this] { OpenList(nullptr); }, true);
+        UIExtensions::SetClickListener(_closeListsButton, [this] { OpenList(nullptr); }, true);
         SetUpCrowbarRows();
         SetUpRarityRows();
         SetUpToggles();

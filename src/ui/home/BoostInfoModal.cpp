@@ -201,8 +201,7 @@ struct BoostInfoModal : BaseModal<EmptyModalData>, IBoostAdsUI {
         const auto worn = WornCostumes();
         _gearsContainerObject->setActive(!worn.empty());
         for (const auto& costume : worn) {
-            const engine::Args args{engine::make<EquipmentShowProfitData>(
-                costume, [this] { UpdateValue(); }, true)};
+            const engine::Args args{engine::make<EquipmentShowProfitData>(costume, [this] { UpdateValue(); }, true)};
             co_await _gearContainer->show({ControlIds::EQUIPMENT_SHOW_PROFIT, false}, args);
         }
     }

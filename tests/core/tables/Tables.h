@@ -18,7 +18,7 @@ protected:
 
     /// Rows that are looked up by their place must be numbered from 1.
     template <class Row, class Id>
-    static void ExpectNumbered(const char* table, const std::vector<Row>& rows, Id Row::*id) {
+    static void ExpectNumbered(const char* table, const std::vector<Row>& rows, Id Row::* id) {
         for (size_t i = 0; i < rows.size(); ++i) EXPECT_EQ(size_t(rows[i].*id), i + 1) << table << ", row " << i + 1;
     }
 

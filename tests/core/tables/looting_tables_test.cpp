@@ -78,7 +78,7 @@ TEST_F(LootingTables, BoxesAndLevelsHold) {
 }
 
 template <class Row>
-void expectFractionsOfOne(const std::vector<Row>& rows, float Row::*chance, const std::string& where) {
+void expectFractionsOfOne(const std::vector<Row>& rows, float Row::* chance, const std::string& where) {
     float sum = 0;
     for (const Row& row : rows) sum += row.*chance;
     EXPECT_NEAR(sum, 1, 1e-5) << where;
@@ -110,7 +110,7 @@ TEST_F(LootingTables, ChancesAreFractionsAndLevelsListTheSameEntries) {
 }
 
 template <class Row>
-void expectTwoStarsEach(const std::vector<Row>& steps, RarityType Row::*rarity, size_t count) {
+void expectTwoStarsEach(const std::vector<Row>& steps, RarityType Row::* rarity, size_t count) {
     ASSERT_EQ(steps.size(), count);
     for (size_t i = 0; i < count; ++i)
         EXPECT_EQ(std::pair(size_t(steps[i].*rarity), size_t(steps[i].star)), std::pair(i / 2 + 1, i % 2 + 1));

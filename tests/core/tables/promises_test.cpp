@@ -189,7 +189,7 @@ protected:
 
     /// By rarity, they may rise to a peak and fall from there.
     template <class Row>
-    static void ExpectOnePeak(const std::string& box, const std::vector<Row>& rows, float Row::*chance) {
+    static void ExpectOnePeak(const std::string& box, const std::vector<Row>& rows, float Row::* chance) {
         const auto falls = [=](const Row& row, const Row& rarer) { return row.*chance > rarer.*chance; };
         const auto peak = std::ranges::adjacent_find(rows, falls);
         if (peak == rows.end()) return;

@@ -42,8 +42,7 @@ struct TutorialSelectCharacterModal : BaseModal<TutorialSelectCharacterModalData
         for (const auto& [id, survivor] : Survivors().OwnedCharacters()) candidates.push_back(id);
         std::ranges::sort(candidates);
         for (size_t index = 0; index < _itemControls.size(); ++index)
-            _itemControls[index]->Initialize(
-                candidates.at(index), [this](int id) { OnSelect(id); }, Life());
+            _itemControls[index]->Initialize(candidates.at(index), [this](int id) { OnSelect(id); }, Life());
         OnSelect(candidates.front());
         co_return;
     }

@@ -10,7 +10,7 @@ namespace {
 
 using Step = LootingLevelBuffStepPetConfigItem;
 
-int Gain(const std::vector<Step>& steps, int level, int32_t Step::*gain, int32_t Step::*total) {
+int Gain(const std::vector<Step>& steps, int level, int32_t Step::* gain, int32_t Step::* total) {
     Step current, finished;
     for (const Step& step : steps) {
         if (step.levelApply <= level) current = step;

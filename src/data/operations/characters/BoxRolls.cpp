@@ -40,7 +40,7 @@ const Table& BoxTable() {
 }
 
 template <class Rows, class Row>
-const Row& RowOfBox(const Rows& rows, int32_t Row::*key, int boxId) {
+const Row& RowOfBox(const Rows& rows, int32_t Row::* key, int boxId) {
     const auto row = std::ranges::find(rows, boxId, key);
     if (row == rows.end()) throw std::runtime_error("the tables have no box " + std::to_string(boxId));
     return *row;
@@ -60,7 +60,7 @@ uint16_t AnyOf(const std::vector<int>& ids) {
 }
 
 template <class Row>
-const Row& ByWeight(const std::vector<Row>& rows, float Row::*weight) {
+const Row& ByWeight(const std::vector<Row>& rows, float Row::* weight) {
     RequireChoice(rows);
     std::vector<float> weights;
     for (const Row& row : rows) weights.push_back(row.*weight);

@@ -17,12 +17,12 @@ namespace Runtime {
 namespace {
 
 template <class Row>
-int HuntLevelWithin(const std::vector<Row>& rows, int32_t Row::*level, int saved) {
+int HuntLevelWithin(const std::vector<Row>& rows, int32_t Row::* level, int saved) {
     return rows.empty() ? 1 : std::max(1, std::min(saved, rows.back().*level));
 }
 
 template <class Row>
-const Row& HuntRowAfter(const std::vector<Row>& rows, int32_t Row::*level, int current) {
+const Row& HuntRowAfter(const std::vector<Row>& rows, int32_t Row::* level, int current) {
     const Row& next = FirstRow(rows, level, current + 1);
     return next.*level != 0 || rows.empty() ? next : rows.back();
 }

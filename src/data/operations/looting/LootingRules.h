@@ -39,7 +39,7 @@ const Row& NearestRow(const std::vector<Row>& rows, int level) {
 }
 
 template <class Row>
-const Row& DrawByWeight(const std::vector<Row>& rows, float Row::*weight) {
+const Row& DrawByWeight(const std::vector<Row>& rows, float Row::* weight) {
     std::vector<float> weights;
     for (const Row& row : rows) weights.push_back(row.*weight);
     return rows.at(size_t(MathHelper::RandomChoiceFollowingDistribution(weights)));

@@ -92,8 +92,7 @@ PlayerLootingOperation::AddedSkins PlayerLootingOperation::AddSkins(int skinId, 
 PlayerLootingOperation::AddedSkins PlayerLootingOperation::AddSkinsByTier(SkinTierType tier, int64_t number) {
     std::vector<int32_t> skins;
     for (int64_t i = 0; i < number; ++i)
-        DrawId(
-            Table<LootingEquipmentConfig>()._items, [&](const auto& skin) { return skin.tierType == tier; }, skins);
+        DrawId(Table<LootingEquipmentConfig>()._items, [&](const auto& skin) { return skin.tierType == tier; }, skins);
     return AddSkins(skins);
 }
 

@@ -56,7 +56,7 @@ RarityType LowerRarity(RarityType own, int stars, int offset) {
 }
 
 template <class T>
-bool IsTaken(const PVPBotWishes& wishes, T PVPPlayer::*what, const T& value) {
+bool IsTaken(const PVPBotWishes& wishes, T PVPPlayer::* what, const T& value) {
     return std::ranges::any_of(wishes.neighbours, [&](const auto& other) { return (*other).*what == value; });
 }
 

@@ -17,8 +17,8 @@ namespace {
 /// Where one value of a subscription is saved: the club has a field of its own, the others share a map.
 template <class Value>
 struct SavedValue {
-    Value PlayerShopData::*ofClub;
-    engine::Map<int32_t, Value> PlayerShopData::*ofOthers;
+    Value PlayerShopData::* ofClub;
+    engine::Map<int32_t, Value> PlayerShopData::* ofOthers;
 
     Value Read(const PlayerShopData& data, IAPProductId id) const {
         return id == IAPProductId::BunkerClub ? data.*ofClub : ValueOf(data.*ofOthers, id);
