@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <cstdlib>
+
 #include "engine/render/Drawing.h"
 
 namespace {
@@ -12,6 +14,9 @@ struct FreshStart : testing::EmptyTestEventListener {
 }  // namespace
 
 int main(int count, char** arguments) {
+    // The same on every machine: English, and a zone west of Greenwich that gives away what mixes it up with UTC.
+    setenv("LC_ALL", "C.UTF-8", 1);
+    setenv("TZ", "NST3:30", 1);
     testing::InitGoogleTest(&count, arguments);
     testing::UnitTest::GetInstance()->listeners().Append(new FreshStart);
     return RUN_ALL_TESTS();

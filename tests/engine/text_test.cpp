@@ -32,6 +32,17 @@ TEST(DateTime, LocalAndUtcCompareByTheInstant) {
     EXPECT_EQ(Evening.marked(DateTime::Mark::None).unixSeconds(), Evening.unixSeconds() + 5 * 3600);
 }
 
+TEST(DateTime, NeverIsSoInEveryZone) {
+    for (const char* name : {"EST5EDT", "IST-5:30"}) {
+        Zone zone(name);
+        EXPECT_EQ(DateTime().toUtc(), DateTime()) << name;
+        EXPECT_EQ(DateTime().toUtc().toLocal(), DateTime()) << name;
+    }
+    DateTime ofOlderGames(2026, 1, 1);
+    EXPECT_TRUE(fromText("0001-01-01T07:52:58Z", ofOlderGames));
+    EXPECT_EQ(ofOlderGames, DateTime());
+}
+
 TEST(DateTime, TextsReadBackUnchanged) {
     Zone zone("EST5EDT");
     const DateTime exact = Evening + TimeSpan::fromMicroseconds(120300);

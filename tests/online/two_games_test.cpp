@@ -175,7 +175,9 @@ TEST_F(HostedGames, AKillInTheMiddleOfACloudSaveLeavesItWhole) {
     std::ifstream(host->folder() / "player") >> folder >> id;
     engine::cloud::PostgresDocuments developer(host->developer);
     const auto look = [&] { return hosted(developer.getAll({"player_auth/" + id, "player_resource/" + id})); };
-    const auto numberIn = [](auto& answer) { return std::stoi(answer.documents[0].fields["player_name"].text()); };
+    const auto numberIn = [](auto& answer) {
+        return std::atoi(answer.documents[0].fields["player_name"].text().c_str());
+    };
     for (int times = 0; times < 600; ++times) {
         auto early = look();
         if (numberIn(early) > 1003) break;

@@ -23,12 +23,14 @@ using Things = std::map<std::string, std::string>;
 /// Of times that are over it doesn't matter when they were; of others, the second doesn't.
 std::string WithoutPast(const std::string& text) {
     static const std::regex date(R"re("\d{4}-\d\d-\d\dT[^"]*")re");
-    const std::string now = engine::toText(engine::DateTime::utcNow());
+    const engine::DateTime now = engine::DateTime::utcNow();
     std::string result;
     auto end = text.begin();
     for (std::sregex_iterator found(text.begin(), text.end(), date), none; found != none; ++found) {
         result.append(end, (*found)[0].first);
-        result += (*found)[0].str().substr(1, 19) <= now ? "over" : (*found)[0].str().substr(0, 17);
+        engine::DateTime time;
+        engine::fromText(found->str().substr(1, found->length() - 2), time);
+        result += time <= now ? "over" : engine::toText(time.toUtc()).substr(0, 16);
         end = (*found)[0].second;
     }
     return result.append(end, text.end());

@@ -1,15 +1,18 @@
 #pragma once
 #include <cstdlib>
 #include <ctime>
+#include <string>
 
 /// Runs with a time zone and goes back to the old one.
 struct Zone {
-    explicit Zone(const char* name) {
-        setenv("TZ", name, 1);
+    explicit Zone(const std::string& name) { choose(name); }
+    ~Zone() { choose(old_); }
+
+private:
+    static void choose(const std::string& name) {
+        setenv("TZ", name.c_str(), 1);
         tzset();
     }
-    ~Zone() {
-        unsetenv("TZ");
-        tzset();
-    }
+
+    const std::string old_ = std::getenv("TZ");  // main() has set one
 };

@@ -113,7 +113,7 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
 }
 
 DateTime DateTime::fromMicroseconds(int64_t sinceYearOne, Mark mark) {
-    return DateTime(std::clamp<int64_t>(sinceYearOne, 0, End), mark);
+    return DateTime(sinceYearOne < Day ? 0 : std::min(sinceYearOne, End), mark);
 }
 
 DateTime DateTime::fromUnixSeconds(int64_t seconds) {

@@ -9,7 +9,8 @@
 namespace engine {
 
 /// A date with its time of day, from the year 1 to 9999, and what its clock face means. The zero value,
-/// 0001-01-01 00:00:00, is the "never" of all saved documents. Sums beyond either end stay at that end.
+/// 0001-01-01 00:00:00, is the "never" of all saved documents, and so is the rest of that day: no time zone makes a
+/// date of it. Sums beyond either end stay at that end.
 class DateTime {
 public:
     enum class Mark : uint8_t {
