@@ -3,6 +3,7 @@
 #include <GLES3/gl3.h>
 #include <SDL2/SDL.h>
 
+#include <algorithm>
 #include <stdexcept>
 #include <string_view>
 
@@ -24,6 +25,16 @@ bool hasGraphicsCard() {
     const std::string_view name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     return name.find("llvmpipe") == name.npos && name.find("softpipe") == name.npos &&
            name.find("SwiftShader") == name.npos;
+}
+
+/// In the middle of the desktop and no larger than it has room for: what lies beyond its edge is out of reach.
+SDL_Rect placeOnDesktop(ivec2 size) {
+    constexpr int TitleBar = 40;
+    SDL_Rect room{};
+    SDL_GetDisplayUsableBounds(0, &room);
+    const vec2 most(room.w, room.h - 2 * TitleBar);  // the bar comes on top, or pushes the window down
+    size = vec2(size) * std::min({1.f, most.x / size.x, most.y / size.y});
+    return {room.x + (room.w - size.x) / 2, room.y + (room.h - size.y) / 2, size.x, size.y};
 }
 
 }  // namespace
@@ -58,8 +69,8 @@ void Window::open(const Options& options, bool smooth) {
     SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, smooth);
     SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, smooth ? 4 : 0);
     const Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-    window_ = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.size.x,
-                               options.size.y, flags);
+    const SDL_Rect place = offscreen_ ? SDL_Rect{0, 0, options.size.x, options.size.y} : placeOnDesktop(options.size);
+    window_ = SDL_CreateWindow(options.title.c_str(), place.x, place.y, place.w, place.h, flags);
     if (window_) context_ = SDL_GL_CreateContext(window_);
 }
 
