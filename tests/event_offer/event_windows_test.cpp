@@ -432,6 +432,18 @@ TEST_F(EventWindows, TheSeasonsEndWaitsUntilThePlayerHasBought) {
     EXPECT_FALSE(event().IsInEvent());
 }
 
+TEST_F(EventWindows, TheSeasonsEndWaitsForTheInvestorsAd) {
+    standOnMap();
+    open(ModalIds::INVESTOR, engine::make<InvestorModalData>(1000, 3, nullptr));
+    tap("ui-modal-investor/_adsButton");
+    skipHours(6 * 24);
+    run(6);
+    tap("test-panel/acceptButton");
+    EXPECT_EQ(owned(MoneyType::Gem), 3);
+    awaitHome();
+    EXPECT_EQ(event().Score(), 0) << "of the next season";
+}
+
 TEST_F(EventWindows, TheSeasonsEndClosesItsOffersAndNothingElse) {
     standOnMap();
     const auto endSeason = [this] {

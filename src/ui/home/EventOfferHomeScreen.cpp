@@ -15,6 +15,7 @@
 #include "events/event_offer/ui/home/EventHomeWidget.h"
 #include "features/activity/HomeIntervalActivityEventItemControl.h"
 #include "gameplay/timers/world/StageTimers.h"
+#include "shop/ads/IAAManager.h"
 #include "shop/purchase/Checkout.h"
 #include "shop/ui/ShopWindowData.h"
 #include "tutorial/TutorialManager.h"
@@ -116,11 +117,13 @@ struct EventOfferHomeScreen : BaseScreen<EmptyScreenData>, IBoostAdsUI {
         });
     }
 
-    /// What is sold for this season closes with it, though not while he pays: it tells him what becomes of that. Prizes
-    /// and questions keep the player here until he closes them, and so do the presents of a pack that he has bought.
+    /// What is sold for this season closes with it, though not while he pays: it tells him what becomes of that. Nor
+    /// during an ad, which at home would pay into the next season. Prizes and questions keep the player here until he
+    /// closes them, and so do the presents of a pack that he has bought.
     static void CloseEndedOffer() {
         const Ref<BaseModal<>> window = Get<UIManager>().CurrentModal();
-        if (!window || !RunningEvent().MustLeave() || Checkout::IsBusy()) return;
+        if (!window || !RunningEvent().MustLeave()) return;
+        if (Checkout::IsBusy() || Get<IAAManager>().IsShowingRewardedAd()) return;
         const std::string id = window->path();
         const bool isPack = std::ranges::any_of(EventTables().packs, [&](const EventOfferPack& pack) {
             return EventOfferPackWindow::Of(pack.iapProductId).id == id &&
