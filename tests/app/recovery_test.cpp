@@ -13,6 +13,7 @@
 #include "data/save/SaveRecovery.h"
 #include "engine/app/RunApplication.h"
 #include "engine/graphics/Text.h"
+#include "engine/services/Store.h"
 #include "engine/store/FolderLock.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "support/FullDisk.h"
@@ -186,6 +187,18 @@ TEST_F(RecoveryTest, TheCopyFollowsThePlayAndGoesWithTheLogOut) {
 
     finish(AccountActions::LogOut());
     EXPECT_FALSE(fs::exists(file("preferences.good.db")));
+}
+
+TEST_F(RecoveryTest, TheCopyHoldsAtOnceWhatWasPaid) {
+    start();
+    engine::the<engine::Store>().delivered({engine::Store::Outcome::Paid, "BuyGem1", "paid", true});
+    waitFor([] { return gems() == 156 + 160; });
+    engine::the<engine::Preferences>().finishBackground();
+    kill();
+    editStore(dataFolder(), CUT_WORLD);
+    expectTrouble("player_world");
+    start();
+    EXPECT_EQ(gems(), 156 + 160);
 }
 
 TEST_F(RecoveryTest, AStoreThatWentBackInTimeIsToldAndMended) {

@@ -23,6 +23,7 @@
 #include "data/operations/looting/PlayerLootingOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "data/save/SaveLoadManager.h"
+#include "data/save/SaveRecovery.h"
 #include "engine/base/Log.h"
 #include "engine/store/KeyValueStore.h"
 #include "gameplay/stage/GameplayManager.h"
@@ -222,6 +223,7 @@ void IAPManager::Settle(const std::string& transactionId) {
     SaveLoadManager& player = Get<SaveLoadManager>();
     if (!transactionId.empty()) player.PlayerShopOperation->AddTransaction(transactionId);
     player.Save(true, false);
+    Get<SaveRecovery>().RenewCopy();  // the store doesn't bring again what is confirmed
     const bool isOnDevice = !engine::the<engine::Preferences>().isFailing();
     if (!transactionId.empty() && isOnDevice) engine::the<engine::Store>().confirm(transactionId);
     engine::run(player.TryToSaveCloud(false, false));
