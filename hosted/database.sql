@@ -10,8 +10,8 @@ set statement_timeout = 0;
 
 select format('create role %I', name) from unnest('{gravelot_owner, gravelot_player, gravelot_developer}'::text[]) name
 where to_regrole(name) is null \gexec
--- All players share one role. One that may replicate can't change its own password, and scripts/host lets nobody
--- replicate.
+-- All players share one role. Up to PostgreSQL 15 one that may replicate can't change its own password, and
+-- scripts/host lets nobody replicate.
 alter role gravelot_player login replication password :'player_password';
 alter role gravelot_developer login password :'developer_password';
 alter role gravelot_player reset all;

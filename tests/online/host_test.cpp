@@ -74,7 +74,9 @@ TEST_F(Host, RefusesAllThatIsNotAllowed) {
     EXPECT_TRUE(answerOf(developer.database.get(save)).exists);
 
     cloud::PostgresLine raw(host.player);
-    const auto sql = [&](const char* statement) { raw.run(statement, {}, Clock::now() + std::chrono::seconds(20)); };
+    const auto sql = [&](const char* statement) {
+        return raw.run(statement, {}, Clock::now() + std::chrono::seconds(20));
+    };
     constexpr int64_t NextSerial = cloud::Client::NextSerial;
     cloud::PostgresDocuments &owner = ann.database, &other = guest.database, &tools = developer.database;
 #define ATTEMPT(...) {#__VA_ARGS__, [&] { __VA_ARGS__; }}
@@ -138,10 +140,11 @@ TEST_F(Host, RefusesAllThatIsNotAllowed) {
         ATTEMPT(sql("select pg_advisory_lock(1)")),
         ATTEMPT(sql("select client_addr from pg_stat_activity")),
         ATTEMPT(sql("select pg_stat_get_backend_client_addr(1)")),
-        ATTEMPT(sql("alter role gravelot_player password 'mine'")),
     };
 #undef ATTEMPT
     for (const auto& [what, attempt] : attempts) EXPECT_EQ(refusalOf(attempt), "42501") << what;
+    if (sql("show server_version_num").at(0) < "16")  // later ones let every role change its own password
+        EXPECT_EQ(refusalOf([&] { sql("alter role gravelot_player password 'mine'"); }), "42501");
     EXPECT_EQ(answerOf(owner.get(profile)).fields["elo"].integer(), 990);
 
     const Value deep = Value::parse(R"({"mms": 1})");
@@ -227,6 +230,16 @@ TEST_F(Host, NobodyKeepsItFromTheOthers) {
     EXPECT_NO_THROW(host.start());
     isRenewed = true;
     EXPECT_TRUE(isRenewedInTime.get());
+}
+
+TEST_F(Host, AChangedPasswordHoldsNoGameUpAndEndsWithTheNextRun) {
+    // From PostgreSQL 16 on any player can do this. The number is how often each check hashes the password.
+    host.run("update pg_authid set rolpassword = replace(rolpassword, '$4096:', '$10000000:')");
+    const auto start = Clock::now();
+    EXPECT_THROW(answerOf(cloud::PostgresDocuments(host.player).call("time", {}, 0.5f)), std::runtime_error);
+    EXPECT_LT(Clock::now() - start, std::chrono::seconds(3)) << "a game can't even end while it hashes";
+    host.start();
+    EXPECT_FALSE(nobody.signInAs("").empty());
 }
 
 TEST_F(Host, AWriteThatWasDelayedReplacesNoLaterOne) {

@@ -50,6 +50,6 @@ void TestHost::stop() const { outputOf(hostScript(folder_) + "--stop"); }
 void TestHost::run(const std::string& statements) const {
     std::ofstream(folder_ / "statements.sql") << statements;
     const std::string keeper = geteuid() == 0 ? "setpriv --reuid postgres --regid postgres --init-groups " : "";
-    outputOf("cd / && " + keeper + "/usr/lib/postgresql/15/bin/psql -X -v ON_ERROR_STOP=1 -p " + port_ + " -h " +
-             folder_.string() + " gravelot postgres < " + (folder_ / "statements.sql").string());
+    outputOf("cd / && " + keeper + "psql -X -v ON_ERROR_STOP=1 -p " + port_ + " -h " + folder_.string() +
+             " gravelot postgres < " + (folder_ / "statements.sql").string());
 }
