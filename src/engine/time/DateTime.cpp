@@ -103,7 +103,7 @@ std::optional<DateTime> DateTime::tryMake(int year, int month, int day, int hour
         !within(minute, 60) || !within(second, 60))
         return std::nullopt;
     const int64_t midnight = UnixStart + sys_days(date).time_since_epoch().count() * Day;
-    return DateTime(midnight + ((hour * 60 + minute) * 60 + second) * Second, mark);
+    return fromMicroseconds(midnight + ((hour * 60 + minute) * 60 + second) * Second, mark);
 }
 
 DateTime::DateTime(int year, int month, int day, int hour, int minute, int second, Mark mark) {
