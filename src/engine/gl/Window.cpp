@@ -30,10 +30,11 @@ bool hasGraphicsCard() {
 /// In the middle of the desktop and no larger than it has room for: what lies beyond its edge is out of reach.
 SDL_Rect placeOnDesktop(ivec2 size) {
     constexpr int TitleBar = 40;
-    SDL_Rect room{};
+    SDL_Rect room{}, screen{};
     SDL_GetDisplayUsableBounds(0, &room);
-    // A panel between two screens can seem to take all of ours.
-    if (SDL_RectEmpty(&room)) SDL_GetDisplayBounds(0, &room);
+    SDL_GetDisplayBounds(0, &screen);
+    // A panel between two screens can seem to take all of ours, or most of it.
+    if (room.w < screen.w / 2 || room.h < screen.h / 2) room = screen;
     const vec2 most(room.w, room.h - 2 * TitleBar);  // the bar comes on top, or pushes the window down
     size = vec2(size) * std::min({1.f, most.x / size.x, most.y / size.y});
     return {room.x + (room.w - size.x) / 2, room.y + (room.h - size.y) / 2, size.x, size.y};
