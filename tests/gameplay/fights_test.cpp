@@ -8,11 +8,13 @@
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "gameplay/actors/ZombieOnMap.h"
+#include "gameplay/actors/guests/GuestHoldItem.h"
 #include "gameplay/objects/CharacterGoOnPath.h"
 #include "gameplay/objects/CharacterGoOnPathMap.h"
 #include "gameplay/objects/MainStageTarget.h"
 #include "gameplay/objects/Map1Zombie.h"
 #include "gameplay/objects/ThrowToEnemyPoint.h"
+#include "gameplay/objects/Thrower.h"
 #include "gameplay/objects/ZombieOnMapPath.h"
 #include "gameplay/orders/OrderProcessManager.h"
 #include "gameplay/stage/GameplayManager.h"
@@ -196,6 +198,20 @@ TEST_F(FightsTest, TheCatapultServesEverybodyWhileThePlayerIsElsewhere) {
         WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::DefaultGame, false});
         tradeUntil([&] { return runners.empty(); });
     }
+}
+
+TEST_F(FightsTest, AShotEndsAlsoWhenThePlayerComesBackInItsFrame) {
+    build(LANE);
+    const auto catapult = all<Thrower>().at(0)->object().findBelow<GuestAnimationEventHolder>();
+    WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::LootingGame, false});
+    runUntil([&] { return !catapult->isRunning(); });
+    const engine::Task<> shot = catapult->UntilFinished({});
+    WorldMessenger::Publish(UIScope{}, GameSceneChangedMessage{GameSceneType::DefaultGame, false});
+    runUntil([&] { return shot.isDone(); });
+
+    const engine::Task<> next = catapult->UntilFinished({});
+    for (const bool isShown : {false, true}) catapult->object().setActive(isShown);
+    runUntil([&] { return next.isDone(); });
 }
 
 TEST_F(FightsTest, AnHourOfAllWeaponsLeavesNobodyStuck) {

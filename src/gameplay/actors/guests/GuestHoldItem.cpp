@@ -80,10 +80,13 @@ Task<> GuestHoldItem::SpawnImpactAsync(quat rotation, vec3 target) {
 Task<> GuestAnimationEventHolder::UntilFinished(engine::Token token) {
     const auto isOver = std::make_shared<bool>(false);
     SetEndAction([isOver] { *isOver = true; });
+    const bool isPlayed = isRunning();
+    const uint32_t life = object().life();
     while (!*isOver) {
         co_await engine::nextFrame(token);
-        if (*isOver || isRunning() || !exists()) continue;
-        // In the other modes of the game the stage is off: its animations stand still, and its work goes on.
+        if (*isOver || !exists() || (isPlayed && object().life() == life)) continue;
+        // In the other modes of the game the stage is off: its work goes on, but its animations stand still, and it
+        // comes back with everybody idle.
         Throw();
         Finished();
     }
