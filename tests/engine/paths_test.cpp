@@ -134,4 +134,17 @@ TEST_F(PathTest, AFollowerWaitsThenWalksFromWhereItStands) {
     EXPECT_GT(walker->forward().x, 0.9f);
 }
 
+TEST_F(PathTest, AFollowerWalksToAndFroAfterAMonth) {
+    Ref<Object> rails = scene().create("path", &scene().root());
+    rails->add<CurvePath>()->points = {{0, 0, 0}, {10, 0, 0}};
+    Ref<Object> walker = scene().create("walker", &scene().root());
+    Ref<PathFollower> follower = walker->add<PathFollower>();
+    follower->path = rails->get<CurvePath>();
+    follower->end = PathEnd::Reverse;
+    core.step(30 * 86400 + 15);  // it is on its way back
+    const float before = walker->position().x;
+    core.run(1);
+    EXPECT_NEAR(walker->position().x - before, -1, 0.01f);
+}
+
 }  // namespace

@@ -49,6 +49,10 @@ const std::vector<CurvePath::Sample>& CurvePath::samples() const {
 
 float CurvePath::length() const { return samples().back().distance; }
 
+float CurvePath::withoutRounds(float distance, PathEnd end) const {
+    return end == PathEnd::Stop || length() <= 0 ? distance : std::fmod(distance, 2 * length());  // there and back
+}
+
 float CurvePath::within(float distance, PathEnd end) const {
     const float whole = length();
     if (whole <= 0) return 0;

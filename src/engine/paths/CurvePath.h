@@ -20,6 +20,8 @@ public:
     vec3 pointAt(float distance, PathEnd end = PathEnd::Loop) const;
     vec3 directionAt(float distance, PathEnd end = PathEnd::Loop) const;
     quat rotationAt(float distance, PathEnd end = PathEnd::Loop) const;  ///< looks along the direction
+    /// Leads to the same point. A number that grew for days would be too rough for the small steps of a frame.
+    float withoutRounds(float distance, PathEnd end) const;
     float nearestDistance(const vec3& position) const;
     vec3 nearestPoint(const vec3& position) const;
 

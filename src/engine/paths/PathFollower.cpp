@@ -28,7 +28,7 @@ void PathFollower::onUpdate() {
         waited_ += delta;
         return;
     }
-    travelled_ += speed * delta;
+    travelled_ = path->withoutRounds(travelled_ + speed * delta, end);
     object().setPosition(path->pointAt(travelled_, end));
     if (turned.empty()) return turn(object());
     for (const Ref<Object>& one : turned)

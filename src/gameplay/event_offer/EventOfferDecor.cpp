@@ -122,7 +122,7 @@ void FollowPathAndDoAnim::UpdateTime(float deltaTime) {
     const float inLap = std::fmod(distanceTravelled, _path->length());
     if (std::abs(inLap - targetDistanceTravelled) <= step && !isIgnorePresentAnim) run(PresentAnimAsync(cts.token()));
     if (isPresentingAnim) return;
-    distanceTravelled += step;
+    distanceTravelled = _path->withoutRounds(distanceTravelled + step, _pathEnd);
     object().setPosition(_path->pointAt(distanceTravelled, _pathEnd));
     TurnTowards(_path->rotationAt(distanceTravelled, _pathEnd), deltaTime);
 }
