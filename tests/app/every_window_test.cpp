@@ -270,6 +270,8 @@ protected:
             SCOPED_TRACE("after change " + std::string(change.name));
             closeStalls();
             change.happen();
+            leaveFor({});  // he is paid for the days as after a restart
+            run(1);
             closeWindows();
             const WindowPicture stayed = lookAtScreen(id);
             restartThere();

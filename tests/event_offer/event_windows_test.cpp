@@ -688,7 +688,7 @@ TEST_F(EventEarnings, WhatIsOwedIsPaidWhenTheSeasonEndsWhileTheDeviceSleeps) {
     open(ModalIds::SETTINGS);
     beAwayFor(24);  // his earnings wait behind the window
     skipHours(24 * 30);
-    expectSettledWith(24);
+    expectSettledWith(6 * 24);
 }
 
 TEST_F(EventEarnings, ASeasonThatAWrongClockHasShownEarnsAndSellsFromItsStart) {

@@ -11,9 +11,8 @@
 #include "core/ids/WindowIds.h"
 #include "core/messages/ShopMessages.h"
 #include "core/types/GameSceneExtensions.h"
-#include "data/operations/PlayerGeneralOperation.h"
+#include "data/operations/OfflineEarnings.h"
 #include "data/operations/QuestManager.h"
-#include "data/operations/event_offer/PlayerEventOfferOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "data/save/SaveRecovery.h"
@@ -105,11 +104,7 @@ Task<> GameManager::DisplayUpsale() {
 // Here and not in the home screens: there is none while the game starts or changes maps.
 void GameManager::onFocus(bool hasFocus) {
     if (!hasFocus) return SaveOnDevice();
-    if (!_hasPlayer) return;
-    const SaveLoadManager& player = Get<SaveLoadManager>();
-    player.PlayerGeneralOperation->UpdateCurrentOfflineTime();
-    player.PlayerGeneralOperation->UpdateCurrentOfflineTimeWorldEvent();
-    player.PlayerEventOfferOperation->UpdateCurrentOfflineTime();
+    if (_hasPlayer) CountAbsence();
 }
 
 void GameManager::onQuit() {

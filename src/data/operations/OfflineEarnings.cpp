@@ -72,6 +72,13 @@ BigInt EventOfflineEarnings::Pay(const BigInt& goldInSecond) {
     return gold;
 }
 
+void CountAbsence() {
+    const SaveLoadManager& player = Get<SaveLoadManager>();
+    player.PlayerGeneralOperation->UpdateCurrentOfflineTime();
+    player.PlayerGeneralOperation->UpdateCurrentOfflineTimeWorldEvent();
+    player.PlayerEventOfferOperation->UpdateCurrentOfflineTime();
+}
+
 bool EarnsWhileAway() {
     const SaveLoadManager& player = Get<SaveLoadManager>();
     const Ref<PlayerEventOfferOperation>& event = player.PlayerEventOfferOperation;

@@ -25,6 +25,9 @@ struct EventOfflineEarnings {
     static engine::BigInt Pay(const engine::BigInt& goldInSecond);
 };
 
+/// The player comes back, or his device has slept: until now he was away, wherever he is in the game.
+void CountAbsence();
+
 /// Whether any stall earns without the player: on his stage, or on the event's map while he is there.
 bool EarnsWhileAway();
 

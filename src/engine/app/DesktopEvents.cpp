@@ -8,6 +8,8 @@
 namespace engine {
 namespace {
 
+constexpr double SecondsOfSleep = 60;  // no frame takes that long
+
 bool asksToPaste(const SDL_Keysym& key) {
     return (key.sym == SDLK_v && (key.mod & KMOD_CTRL)) || (key.sym == SDLK_INSERT && (key.mod & KMOD_SHIFT));
 }
@@ -32,8 +34,17 @@ std::string copiedText() {
 }  // namespace
 
 void DesktopEvents::take() {
+    noticeSleep();
     SDL_Event event;
     while (SDL_PollEvent(&event)) take(event);
+    lastTake_ = DateTime::utcNow();
+}
+
+/// Phones take the focus from the game before they fall asleep, desktops needn't: then nothing would greet the player.
+void DesktopEvents::noticeSleep() {
+    if (!focused_ || (DateTime::utcNow() - lastTake_).totalSeconds() < SecondsOfSleep) return;
+    scene().tellFocus(false);
+    scene().tellFocus(true);
 }
 
 void DesktopEvents::waitForNext() const { SDL_WaitEventTimeout(nullptr, 200); }
@@ -85,10 +96,10 @@ void DesktopEvents::take(const SDL_Event& event) {
 void DesktopEvents::takeWindowEvent(int event) {
     switch (event) {
         case SDL_WINDOWEVENT_FOCUS_GAINED:
-            scene().tellFocus(true);
+            scene().tellFocus(focused_ = true);
             break;
         case SDL_WINDOWEVENT_FOCUS_LOST:
-            scene().tellFocus(false);
+            scene().tellFocus(focused_ = false);
             break;
         case SDL_WINDOWEVENT_HIDDEN:
         case SDL_WINDOWEVENT_MINIMIZED:

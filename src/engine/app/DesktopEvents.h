@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/app/Engine.h"
+#include "engine/time/DateTime.h"
 
 union SDL_Event;
 
@@ -20,6 +21,7 @@ public:
     bool visible() const { return visible_; }
 
 private:
+    void noticeSleep();
     void take(const SDL_Event& event);
     void takeWindowEvent(int event);
     void setVisible(bool visible);  // a hidden game stands still, and so does its sound
@@ -28,6 +30,8 @@ private:
     Engine& engine_;
     bool closed_ = false;
     bool visible_ = true;
+    bool focused_ = true;
+    DateTime lastTake_ = DateTime::utcNow();
 };
 
 }  // namespace engine

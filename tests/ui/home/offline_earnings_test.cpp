@@ -8,6 +8,7 @@
 #include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerResourceOperation.h"
 #include "data/save/SaveLoadManager.h"
+#include "engine/app/DesktopEvents.h"
 #include "engine/frame/FrameLoop.h"
 #include "engine/graphics/Text.h"
 #include "engine/scene/Scene.h"
@@ -91,6 +92,21 @@ TEST_F(OfflineEarnings, GrowWhileTheGameStarts) {
     run(0.5f);
     leaveFor(3);
     reachHome();
+    collect();
+}
+
+TEST_F(OfflineEarnings, ArePaidToWhoLetsADesktopSleepWithTheGameOpen) {
+    start();
+    raiseStall();
+    engine::DesktopEvents desktop(engine);
+    away = TimeSpan::fromHours(3);
+    desktop.take();
+    collect();
+
+    engine::scene().tellFocus(false);  // it stands behind the lock screen
+    away += TimeSpan::fromHours(3);
+    run(21);
+    engine::scene().tellFocus(true);
     collect();
 }
 

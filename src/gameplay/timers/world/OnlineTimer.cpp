@@ -4,6 +4,7 @@
 #include "core/config/RemoteConfigManager.h"
 #include "core/time/TimeManager.h"
 #include "data/cloud/AuthenticationManager.h"
+#include "data/operations/OfflineEarnings.h"
 #include "data/operations/PlayerGeneralOperation.h"
 #include "data/operations/PlayerSettingsOperation.h"
 #include "data/operations/QuestManager.h"
@@ -17,6 +18,14 @@ namespace Runtime {
 void OnlineTimer::CheckAndInitialize() {
     _delayAutoSave = float(Get<RemoteConfigManager>().GetAutoSaveDelay());
     Start(UPDATE_INTERVAL);
+}
+
+/// No look comes early, for they count the time of playing. But if the device slept with the game open, also behind
+/// other windows, the next one would take the night for that.
+void OnlineTimer::OnClockJumped() {
+    constexpr double SECONDS_OF_SLEEP = 60;
+    const engine::DateTime last = Get<SaveLoadManager>().PlayerGeneralOperation->GeneralLastTimeOnline();
+    if ((Get<TimeManager>().Now() - last).totalSeconds() > SECONDS_OF_SLEEP) CountAbsence();
 }
 
 void OnlineTimer::Tick() {

@@ -8,7 +8,7 @@ namespace Runtime {
 class OnlineTimer : public FeatureTimer {
 public:
     void CheckAndInitialize() override;
-    void OnClockJumped() override {}  // its looks count the time of playing
+    void OnClockJumped() override;
 
 private:
     static constexpr float UPDATE_INTERVAL = 20;
