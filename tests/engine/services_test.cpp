@@ -55,6 +55,18 @@ TEST_F(ServicesTest, RequestsFailWithoutHttpsOrConnection) {
     EXPECT_THROW(wait(task), Cancelled);
 }
 
+TEST_F(ServicesTest, RemindersAreShownWhileNoFrameRuns) {
+    std::string said;
+    const log::Sink before = log::setSink([&](log::Level, std::string_view message) { said += message; });
+    const std::string path = std::getenv("PATH");
+    setenv("PATH", folder.path().c_str(), 1);  // where no program shows them
+    the<Notifications>().schedule("Full", "Come back", 0, 0, "", "");
+    for (int look = 0; look < 2; ++look) the<Notifications>().showDue();
+    setenv("PATH", path.c_str(), 1);
+    log::setSink(before);
+    EXPECT_EQ(said, "a reminder was due, but this desktop shows none: Full");
+}
+
 TEST_F(ServicesTest, RemoteValuesComeAfterActivation) {
     RemoteConfig& remote = the<RemoteConfig>();
     remote.setDefaults({{"auto_save_delay", 0}, {"only_here", "yes"}});

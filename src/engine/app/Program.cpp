@@ -87,6 +87,7 @@ void Program::runFast(float seconds) {
 void Program::runInRealTime() {
     double last = the<FrameLoop>().realTime();
     while (!ended()) {
+        the<Notifications>().showDue();
         if (!events_.visible()) {
             events_.waitForNext();
             events_.take();

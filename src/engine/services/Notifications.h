@@ -1,7 +1,8 @@
 #pragma once
 #include <string>
+#include <vector>
 
-#include "engine/task/Scheduler.h"
+#include "engine/task/Task.h"
 
 namespace engine {
 
@@ -15,6 +16,7 @@ public:
     virtual void schedule(const std::string& title, const std::string& body, double seconds, double repeatSeconds,
                           const std::string& smallIcon, const std::string& largeIcon) = 0;
     virtual void cancelAll() = 0;
+    virtual void showDue() {}  ///< the program calls it all the time, also while no frame runs
 };
 
 /// Shown by the desktop while the game runs in the background. What would be due after its end is dropped.
@@ -24,10 +26,15 @@ public:
     Task<> requestPermission() override;
     void schedule(const std::string& title, const std::string& body, double seconds, double repeatSeconds,
                   const std::string& smallIcon, const std::string& largeIcon) override;
-    void cancelAll() override;
+    void cancelAll() override { scheduled_.clear(); }
+    void showDue() override;
 
 private:
-    CancelSource scheduled_;
+    struct Reminder {
+        std::string title, body;
+        double due, repeatSeconds;
+    };
+    std::vector<Reminder> scheduled_;
 };
 
 }  // namespace engine
