@@ -1,11 +1,14 @@
+#include <SDL2/SDL.h>
 #include <gmock/gmock.h>
 
 #include <fstream>
 
+#include "engine/app/DesktopEvents.h"
 #include "engine/app/Program.h"
 #include "engine/app/Switches.h"
 #include "engine/app/TouchScript.h"
 #include "engine/controls/Button.h"
+#include "engine/controls/InputField.h"
 #include "engine/ui/Canvas.h"
 #include "support/EngineTest.h"
 #include "support/TempFolder.h"
@@ -86,6 +89,23 @@ TEST_F(AppTest, AWindowOfAnotherShapeShowsMoreAndAtLastDarkBars) {
     const Picture picture = engine.picture();
     for (const int x : {119, 480}) EXPECT_LT(picture.at(x, 5)[2], 40) << x;
     for (const int x : {120, 479}) EXPECT_GT(picture.at(x, 5)[2], 200) << x;
+}
+
+TEST_F(AppTest, AFieldAsksForTheKeyboard) {
+    engine.openWindow({.title = "test", .offscreen = true});
+    DesktopEvents events(engine);
+    const Ref<InputField> field = page->find("first")->add<InputField>();
+    for (int i = 0; i < 2; ++i) {
+        SDL_StopTextInput();  // as on a phone, also when the player puts the keyboard away
+        events.take();
+        EXPECT_FALSE(field->isTypedInto());
+        field->focus();
+        events.take();
+        EXPECT_TRUE(SDL_IsTextInputActive());
+    }
+    field->object().setActive(false);  // its window is closed
+    events.take();
+    EXPECT_FALSE(SDL_IsTextInputActive());
 }
 
 TEST(Switches, AreReadOrRefused) {

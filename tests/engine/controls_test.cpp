@@ -277,6 +277,14 @@ TEST_F(Scrolling, AFingerScrollsGlidesAndClicksNothing) {
     EXPECT_EQ(content->anchoredPos.y, -300);
 }
 
+TEST_F(Scrolling, AFingerMayTrembleWhileItTaps) {
+    button("cell", content->object(), {0, 600});
+    drag({540, 1040}, {550, 1060});
+    input().release({550, 1060});
+    core.step();
+    EXPECT_EQ(log, "cell");
+}
+
 TEST_F(Scrolling, AFingerThatStopsAListPressesNothing) {
     box("rows", content->object(), vec2(1000, 3000))->object().add<Button>()->onClick.add([&] { log += "row "; });
     drag({540, 800}, {540, 1200});

@@ -4,6 +4,7 @@
 
 #include "engine/audio/Mixer.h"
 #include "engine/controls/Wheel.h"
+#include "engine/input/EventSystem.h"
 
 namespace engine {
 namespace {
@@ -35,6 +36,7 @@ std::string copiedText() {
 
 void DesktopEvents::take() {
     noticeSleep();
+    askForText();
     SDL_Event event;
     while (SDL_PollEvent(&event)) take(event);
     lastTake_ = DateTime::utcNow();
@@ -45,6 +47,15 @@ void DesktopEvents::noticeSleep() {
     if (!focused_ || (DateTime::utcNow() - lastTake_).totalSeconds() < SecondsOfSleep) return;
     scene().tellFocus(false);
     scene().tellFocus(true);
+}
+
+void DesktopEvents::askForText() {
+    EventSystem& events = the<EventSystem>();
+    // The player has put the keyboard away; the next tap on the field brings it back.
+    if (takesText_ && !SDL_IsTextInputActive()) events.setTextTaker(nullptr);
+    if (takesText_ == bool(events.textTaker())) return;
+    takesText_ = !takesText_;
+    takesText_ ? SDL_StartTextInput() : SDL_StopTextInput();
 }
 
 void DesktopEvents::waitForNext() const { SDL_WaitEventTimeout(nullptr, 200); }

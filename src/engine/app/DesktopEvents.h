@@ -22,6 +22,7 @@ public:
 
 private:
     void noticeSleep();
+    void askForText();  // phones show their keyboard then; some desktops report no letters before
     void take(const SDL_Event& event);
     void takeWindowEvent(int event);
     void setVisible(bool visible);  // a hidden game stands still, and so does its sound
@@ -29,6 +30,7 @@ private:
 
     Engine& engine_;
     bool closed_ = false;
+    bool takesText_ = false;
     bool visible_ = true;
     bool focused_ = true;
     DateTime lastTake_ = DateTime::utcNow();

@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-constexpr float ScrollSlack = 14;  // pixels that a finger may tremble before a list moves
+constexpr float ScrollSlack = 24;  // pixels that a finger may tremble before a list moves: 1.5 mm on a phone
 constexpr double TapPause = 0.4;   // seconds between the halves of a double tap
 constexpr float TapSlack = 80;     // pixels between them
 
