@@ -363,6 +363,9 @@ TEST_F(Host, AnotherMachineMustShowACertificateThatFits) {
         }
     };
     EXPECT_TRUE(reaches("sslrootcert=" + files + ".crt"));
+    cloud::PostgresLine line(host.player + " hostaddr=127.0.0.1 sslrootcert=" + files + ".crt");
+    EXPECT_EQ(line.run("show tcp_keepalives_idle", {}, Clock::now() + std::chrono::seconds(5)).at(0), "60")
+        << "who has lost the network gives the connection back";
     EXPECT_FALSE(reaches("sslmode=require"));
     EXPECT_FALSE(reaches("sslrootcert=" + files + ".crt sslmode=verify-ca host=other.test"));
     EXPECT_FALSE(reaches("sslmode=disable host=localhost")) << "the host takes nothing in the clear";

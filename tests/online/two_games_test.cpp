@@ -92,6 +92,14 @@ struct HostedGames : HostOfTheGames, ArenaWindows {
 
 TEST_F(HostedGames, FightRankAndTakeOverASave) {
     EXPECT_EQ(Get<TimeManager>().Now().hour(), 14);
+    const std::string players = " from pg_stat_activity where usename = 'gravelot_player'";
+    host->run(
+        "create or replace function inside.server_time() returns timestamptz return (select now() from pg_sleep(1))");
+    host->run("select pg_terminate_backend(pid, 5000)" + players);
+    const engine::HttpRequest hurried{.url = "local:server-time", .timeout = 0};
+    EXPECT_ANY_THROW(hosted(engine::the<engine::Http>().send(hurried)));
+    waitUntil([] { return engine::Worker::underway() == 0; });
+    host->run("do $$ begin assert exists (select" + players + "), 'the next attempt has to connect again'; end $$");
     unlock(UnlockFeatureType::EventRush);
     setHostsTime(
         toText(Get<TimeManager>().Now() + engine::TimeSpan::fromSeconds(rush().GetRemainTimeToStart() + 3600)));

@@ -45,6 +45,9 @@ PostgresLine::PostgresLine(std::string setting) : connection_(nullptr, PQfinish)
     // All players share one role, and any of them can change what it starts with. `connect` undoes the rest.
     options_["options"] += " -c local_preload_libraries= -c jit=off -c statement_timeout=7s -c idle_session_timeout=0";
     if (isThisMachine(options_["host"]) && isThisMachine(options_["hostaddr"]) && options_["service"].empty()) return;
+    // Who moves to another network keeps a connection that leads nowhere. After 75 seconds no call waits for it.
+    options_.emplace("keepalives_idle", "30");
+    options_.emplace("keepalives_interval", "5");
     options_["sslmode"] = "verify-full";
     options_["gssencmode"] = "disable";
     options_.emplace("sslrootcert", "/etc/ssl/certs/ca-certificates.crt");

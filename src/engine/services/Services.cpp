@@ -3,6 +3,7 @@
 #include "engine/assets/Catalogue.h"
 #include "engine/cloud/LocalDocuments.h"
 #include "engine/cloud/PostgresDocuments.h"
+#include "engine/frame/FrameLoop.h"
 #include "engine/services/HostedSignIn.h"
 #include "engine/services/LocalSignIn.h"
 #include "engine/text/Culture.h"
@@ -33,10 +34,14 @@ HttpResponse timeAnswer(const std::string& time) { return {200, R"({"Code":0,"Da
 
 Task<HttpResponse> tellOwnTime(HttpRequest) { co_return timeAnswer(toText(DateTime::utcNow())); }
 
+/// The first call also connects. Over a long way that alone takes longer than the request waits, so it goes on: the
+/// next attempt finds the connection made.
 Task<HttpResponse> tellHostsTime(HttpRequest request) {
-    const float patience = std::min(request.timeout, cloud::PostgresDocuments::Patience);
-    const json::Value time = co_await the<cloud::PostgresDocuments>().call("time", {}, patience);
-    co_return timeAnswer(time.text());
+    const Task<json::Value> time = the<cloud::PostgresDocuments>().call("time", {});
+    const double end = the<FrameLoop>().realTime() + request.timeout;
+    co_await waitUntil([&] { return time.isDone() || the<FrameLoop>().realTime() >= end; });
+    if (!time.isDone()) throw std::runtime_error("the hosted database is away: no answer in time");
+    co_return timeAnswer(time.result().text());
 }
 
 }  // namespace
