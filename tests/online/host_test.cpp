@@ -285,6 +285,20 @@ TEST_F(Host, AccountsAndTokensOutlastTheSetUpButNotTheirUser) {
     EXPECT_NE(ann.signInAs(""), annsId);
 }
 
+TEST_F(Host, ACopyOfItsFolderStartsBesideIt) {
+    const std::string save = "player_world/" + annsId;
+    answerOf(ann.database.set(save, some));
+    TestHost copy;
+    copy.stop();
+    const std::string into = copy.folder().string();
+    ASSERT_EQ(std::system(("rm -r " + into + " && cp -r " + host.folder().string() + " " + into).c_str()), 0);
+    copy.start();
+    cloud::PostgresDocuments there(copy.player);
+    there.token = ann.database.token;
+    EXPECT_TRUE(answerOf(there.get(save)).exists);
+    EXPECT_TRUE(answerOf(ann.database.get(save)).exists) << "the copied files name its process";
+}
+
 TEST_F(Host, AGiftsLimitHoldsWhenManyRedeemAtOnce) {
     std::deque<HostedDevice> devices;
     for (int i = 0; i < 12; ++i) devices.emplace_back(host.player).signInAs("");
