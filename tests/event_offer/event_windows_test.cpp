@@ -148,6 +148,8 @@ TEST_F(EventWindows, ARenovationIsPaidOnceAndTheGiftComesOnce) {
     look("renovations");
     press("ui-control-event-offer-renovate-item/_infoButton");
     look("profit");
+    EXPECT_EQ(text("ui-control-event-offers-profit-item/_nextMultiplyText"), "x2") << "he is still to be found";
+    EXPECT_EQ(text("ui-control-event-offers-profit-item#2/_currentMultiplyText"), "x1") << "so is he";
     back();
     const int price = event().RenovationLadder(1).Next().currency;
     press("ui-control-event-offer-renovate-item/_renovateButton");

@@ -85,7 +85,7 @@ void LevelStepView::describe(engine::Fields<LevelStepView>& f) {
 }
 
 void LevelStepView::ShowNext(const LevelLadder& ladder) {
-    Show(ladder, ladder.Level() + 1);
+    Show(ladder, std::max(ladder.Level(), 1) + 1);  // level 1 comes with the first card
     if (!ladder.IsAtTop()) return;
     _nextLevelText->setText("");
     _nextMultiplyText->setText(Words("max"));
