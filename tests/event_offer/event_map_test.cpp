@@ -191,6 +191,32 @@ TEST_F(EventMap, QuestsForMoreLevelsThanThereAreCountAsDone) {
     EXPECT_GT(claimed, 0);
 }
 
+TEST_F(EventMap, ABannerInTheWindowsNamesTheQuestThatHasJustBeenDone) {
+    standOnMap();
+    buildStall(1);
+    const auto earned = text("quest-2/_questInfoDescriptionText");
+    setOwned(MoneyType::GoldEventOffer, 100);
+    openPanel(1);
+    press("_panelContainer/_upgradeButton");  // does the first, which stays unclaimed
+    ASSERT_TRUE(find("quest-1/_canClaimGameObject"));
+    press("tabs/managers/_entryBtn");
+    give(MoneyType::GoldEventOffer, 400);
+    EXPECT_EQ(text("quest-note/_questDescriptionText"), earned);
+    press("tabs/managers/_closeBtn");
+    press("quest-2");
+    closeWindows();
+
+    const auto automated = text("quest-2/_questInfoDescriptionText");
+    press("tabs/managers/_entryBtn");
+    EXPECT_FALSE(find("quest-note/_notiGameObject")) << "claimed";
+    gameplay().AutomateStallEventOffer(1);
+    EXPECT_EQ(text("quest-note/_questDescriptionText"), automated);
+    press("quest-note/_goToButton");
+    press("tabs/managers/_entryBtn");
+    give({ResourceType::EventCharacterCard, 1}, 20);  // does one whose turn comes later
+    EXPECT_FALSE(find("quest-note/_notiGameObject")) << "left for later";
+}
+
 TEST_F(EventMap, TheAutomatePackRunsEveryStallWhoseWorkDropsActivityCoins) {
     unlock(UnlockFeatureType::IntervalActivity);
     standOnMap();

@@ -144,13 +144,19 @@ struct EventOfferQuestNotificationControl : EventHomeWidget {
             _notiGameObject->setActive(false);
         });
         for (const auto& entry : _questItemControls) entry->Initialize(_questItemControls);
-        Listen<UpdateQuestClaimStateMessage>(QuestGroupType::EventOffer, [this] { NameWhatIsDone(); });
+        Listen<UpdateQuestClaimStateMessage>(
+            QuestGroupType::EventOffer,
+            [this](const UpdateQuestClaimStateMessage& message) { NameWhatIsDone(message); });
     }
 
-    void NameWhatIsDone() {
-        const auto done = std::ranges::find_if(_questItemControls, [](const auto& entry) { return entry->CanClaim(); });
-        _notiGameObject->setActive(done != _questItemControls.end());
-        if (done != _questItemControls.end()) _questDescriptionText->setText((*done)->Description());
+    /// Only once: who claims a quest, or leaves it for later, has seen the whole row.
+    void NameWhatIsDone(const UpdateQuestClaimStateMessage& message) {
+        if (message.QuestStateType == QuestStateType::Claimed) _notiGameObject->setActive(false);
+        for (const auto& entry : _questItemControls) {
+            if (!entry->CanClaim() || entry->_shown.record->Id != message.QuestId) continue;
+            _questDescriptionText->setText(entry->Description());
+            _notiGameObject->setActive(true);
+        }
     }
 
     FIELDS_AND_BASE(EventOfferQuestNotificationControl, EventHomeWidget, _questItemControls, _notiGameObject,
