@@ -252,7 +252,8 @@ TEST_F(LootingWindows, AutoLootSettingsAreKeptAsTheyAreChosen) {
 TEST_F(LootingWindows, EverySummaryHasItsOwnRevealAndCoins) {
     using Summary = LootingAutoLootSkinsResultModalData;
     open(ModalIds::LOOTING_AUTO_LOOT_SKINS, engine::make<Summary>(0, 0, 2, std::vector<int32_t>()));
-    EXPECT_FALSE(find("_duplicateItemControl") || find("_newGameObject"));
+    EXPECT_TRUE(find("_numberTicketControl"));
+    EXPECT_FALSE(find("_duplicateText") || find("_duplicateItemControl") || find("_newGameObject"));
     press("_okeyButton");
 
     const auto skins = looting().AddSkins({1012, 2013, 3014, 4015, 5016, 6017, 1018, 2019, 3020}).NewSkinIds;

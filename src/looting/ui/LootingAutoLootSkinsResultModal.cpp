@@ -35,6 +35,7 @@ struct LootingAutoLootSkinsResultModal : RevealModal<LootingAutoLootSkinsResultM
         _newGameObject->setActive(!_items.empty());
         _newText->setText(Headline("you_unlocked_new_skins", std::ssize(_items)));
         _duplicateGameObject->setActive(data->numberOfCoins > 0 || data->numberTicketGet > 0);
+        _duplicateText->object().setActive(data->numberOfDuplicates > 0);
         _duplicateText->setText(Headline("you_found_duplicate_skins", data->numberOfDuplicates));
         co_await ShowAmount(_duplicateItemControl, MoneyType::CharmCoin, data->numberOfCoins);
         co_await ShowAmount(_numberTicketControl, MoneyType::LootingTicket, data->numberTicketGet);
