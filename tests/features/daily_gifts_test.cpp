@@ -311,6 +311,16 @@ TEST_F(ComebackTest, GreetsWhoeverLeftTheGameAsleepButOnlyOnce) {
     EXPECT_FALSE(find("_returnRewardBtn"));
 }
 
+TEST_F(ComebackTest, WaitsForWhoeverLeftTheGameAsleepBehindOtherWindows) {
+    run(21);
+    engine::scene().tellFocus(false);
+    skip(days(8));
+    run(21);  // it notes that it is being played
+    engine::scene().tellFocus(true);
+    closeWindows();
+    EXPECT_TRUE(find("_returnRewardBtn"));
+}
+
 TEST_F(ComebackTest, LastsAWeekAndThenRestsForTwo) {
     stayAway(6.9);
     EXPECT_FALSE(comeback().IsTriggeredLoginStreak());

@@ -8,7 +8,6 @@
 #include "core/messages/QuestMessages.h"
 #include "core/types/ProductExtensions.h"
 #include "data/operations/OfflineEarnings.h"
-#include "data/operations/features/PlayerReturnRewardOperation.h"
 #include "engine/base/Log.h"
 #include "engine/ui/Canvas.h"
 #include "events/event_offer/ui/EventWindow.h"
@@ -187,7 +186,6 @@ struct EventOfferHomeScreen : BaseScreen<EmptyScreenData>, IBoostAdsUI {
         ArrivalPopups::CountVisit();
         _isOfflineDue = EventOfflineEarnings::HasAny();
         if (!_isOfflineDue) RunningEvent().RestartOfflineTime();  // or later stalls would be paid for it
-        Get<SaveLoadManager>().PlayerReturnRewardOperation->CheckAndTriggerReturnReward();  // its gifts wait at home
     }
 
     static bool IsFreeOnMap() {

@@ -9,6 +9,7 @@
 #include "data/operations/PlayerSettingsOperation.h"
 #include "data/operations/QuestManager.h"
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
+#include "data/operations/features/PlayerReturnRewardOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
 #include "gameplay/stage/GameplayManager.h"
@@ -32,6 +33,9 @@ void OnlineTimer::Tick() {
     Get<QuestManager>().UpdateQuests(QuestType::PlayTime, 0, int(UPDATE_INTERVAL));
     CountInThisMode();
     SaveLoadManager& save = Get<SaveLoadManager>();
+    // Before the last time is forgotten: no home screen has looked at it when the player returns to the event's map, or
+    // when the device slept with the game behind other windows.
+    save.PlayerReturnRewardOperation->CheckAndTriggerReturnReward();
     save.PlayerGeneralOperation->SetGeneralLastOnlineTime(Get<TimeManager>().Now());
     save.PlayerGeneralOperation->AddSecondsOfPlaying(UPDATE_INTERVAL);
     save.SaveForGeneralDataOnly();
