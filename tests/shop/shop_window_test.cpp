@@ -178,7 +178,9 @@ TEST_F(ShopWindow, PacksSellOutAndAreRefilled) {
 
     press("ui-modal-shop/tabs/tab-1");
     buyInStore(card("ArenaPack1") + "/_buyBtn");
-    closeRewards();
+    EXPECT_FALSE(find(ModalIds::SHOP)) << "it would lie beneath the rewards";
+    closeWindows();
+    openShop(ShopOpenType::ArenaOffer);
     EXPECT_FALSE(find("ArenaPack1")) << "there is one for each player";
 }
 

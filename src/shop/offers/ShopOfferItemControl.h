@@ -10,8 +10,8 @@ class Countdown;
 /// hides itself when it may not be offered. A page of the shop sets it up; a window calls `Initialize`.
 class ShopOfferItemControl : public ProductCard, public IIAPPackageUI {
 public:
-    engine::Task<> Initialize(const IAPConfigItem& configItem, Seller seller = {});
-    engine::Task<> SetUp() override { return Initialize(Row(_productId)); }
+    engine::Task<> Initialize(const IAPConfigItem& configItem, Seller seller);
+    engine::Task<> SetUp() override { return Initialize(Row(_productId), {.scene = GameSceneType::DefaultGame}); }
     bool FollowsPurchases() const override { return true; }
 
     void UpdateUI();  ///< after a purchase, or when its event has changed
