@@ -64,7 +64,7 @@ PlayerLootingOperation::Flag PlayerLootingOperation::GetLootingFlagData(int flag
 
 int PlayerLootingOperation::EquippedFlagId() const { return _data->EquippedFlagId; }
 
-/// Flags share all but the resistance that each is best at. The first one has none.
+/// Flags share all but the resistance that each is best at. One that has none would be worse than the others.
 PlayerLootingOperation::Flag PlayerLootingOperation::BetterFlag() const {
     return BetterThanInUse(std::vector{GetEquippedLootingFlagData()}, GetLootingFlagsData(), [](const auto& flag) {
         return Table<LootingFlagConfig>().GetData(flag.Id).OwnedBattleStatType() == Looting::StatType::None ? 1.f : 2.f;

@@ -118,7 +118,7 @@ public:
                                        engine::List<PlayerEffectStatData> stats) const;
     /// Puts gear into its slot. Answers the charm coins for a skin that was owned already, if `reallyNewSkins`.
     int64_t AddLootingEquipment(Gear equipment, bool reallyNewSkins = false);
-    /// `current` may be empty. Bonuses to health and attack are not applied to the change.
+    /// `current` may be empty.
     float CalculateNewEquipmentCombatPowerDelta(const Gear& current, const Gear& fresh) const;
 
     bool IsInAutoLootMode = false;
