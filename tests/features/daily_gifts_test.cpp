@@ -343,6 +343,30 @@ TEST_F(ComebackTest, LastsAWeekAndThenRestsForTwo) {
     EXPECT_TRUE(comeback().CanClaimQuestMilestone(1)) << "coins outlive a period";
 }
 
+TEST_F(ComebackTest, KeepsItsQuestsWhenThereAreNewOnes) {
+    stayAway(8);
+    closeWindows();
+    player().PlayerData->DailyRewards()->ReturnRewardCurrentLoginStreak = 7;
+    player().Save();
+    restart();
+    PlayerDailyRewardsData& saved = *player().PlayerData->DailyRewards();
+    saved.ReturnRewardQuestDataByDays[5][53]->CurrentValue = 200;
+    saved.ReturnRewardQuestDataByDays[6][63]->CurrentValue = 2;
+    saved.ReturnRewardQuestClaimedRewardsByDaysWithSavedIds[7].add(7300);
+    for (const int day : {5, 6, 7}) saved.ReturnRewardQuestDataByDays[day].remove(day * 10 + 4);
+    player().Save();
+    restart();
+    const auto state = [](int quest) { return comeback().GetQuestsOfDay(quest / 10).Find(quest)->QuestStateType; };
+    EXPECT_EQ(state(53), QuestStateType::CanClaim);
+    EXPECT_EQ(state(73), QuestStateType::Claimed);
+    for (const int unfinished : {63, 54, 64, 74}) EXPECT_EQ(state(unfinished), QuestStateType::InProgress);
+    count(QuestType::WatchAds, 3);
+    count(QuestType::PlayTime, 1800);
+    player().PlayerResourceOperation->RemoveResource(MoneyType::Gem, 50, ResourceSpendSourceType::Shop);
+    give({ResourceType::RandomCostume, uint16_t(RarityType::Common)}, 5);
+    for (const int finished : {63, 54, 64, 74}) EXPECT_EQ(state(finished), QuestStateType::CanClaim);
+}
+
 TEST_F(ComebackTest, GoesOnAfterAClockThatRanAhead) {
     stayAway(8);
     closeWindows();
