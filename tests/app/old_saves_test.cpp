@@ -6,12 +6,14 @@
 #include "data/documents/PlayerData.h"
 #include "data/documents/PlayerEventOfferData.h"
 #include "data/documents/PlayerResourceInventoryData.h"
+#include "data/documents/PlayerSegmentData.h"
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
 #include "data/operations/events/MiniEventClaims.h"
 #include "data/operations/events/MiniGameEventOperations.h"
 #include "data/operations/events/PlayerEventRushOperation.h"
 #include "data/operations/events/PlayerIntervalTournamentEventOperation.h"
 #include "data/operations/features/PlayerIntervalActivityEventOperation.h"
+#include "data/operations/features/PlayerLifeTimeAchievementOperation.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
 #include "data/operations/pvp/PlayerPVPArenaOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
@@ -100,7 +102,9 @@ protected:
 };
 
 TEST_F(OldSaves, APlayerOfNineDaysGoesOn) {
-    for (const char* lostTable : {"general_rank/Looting", "general_rank/WeeklyTournament"}) expectTrouble(lostTable);
+    for (int start = 0; start < 2; ++start)
+        for (const char* lostTable : {"general_rank/Looting", "general_rank/WeeklyTournament"})
+            expectTrouble(lostTable);
     play("day-9", day(6, 10, 18, 31));
     EXPECT_EQ(progress(), R"(stage 3-1, 20 survivors, gear of the levels 17 18 19 19 17 19
 SlotMachine: score 301, claimed 8
@@ -110,6 +114,27 @@ Activity of the map: score 0
 Arena: score 1087, claimed 1
 Map with 5 stalls: score 4059625584249, claimed 9
 )");
+
+    // Achievements that are newer than the player count what he did before.
+    const auto reached = [] {
+        std::string ids;
+        const QuestBook quests = player().PlayerLifeTimeAchievementOperation->GetQuests();
+        for (const auto& [id, quest] : player().PlayerData->Segment()->LifeTimeAchievementQuestsData)
+            if (quests.HasUnclaimedLevel(*quest)) ids += std::to_string(id) + " ";
+        return ids;
+    };
+    EXPECT_EQ(reached(), "38 57 62 75 76 79 80 81 83 88 89 91 ");
+    press("_lifetimeBattlePassItemControl/_clickButton");
+    const BigInt medals = owned(MoneyType::AchievementPoint);
+    while (find("_quests/_claimButton")) {
+        doubleTap("_quests/_claimButton");
+        settle();
+        if (find(ModalIds::RECEIVED_ITEMS)) pressBack();
+        settle();
+    }
+    EXPECT_EQ(owned(MoneyType::AchievementPoint), medals + 12);
+    restart();
+    EXPECT_EQ(reached(), "");
 }
 
 TEST_F(OldSaves, ALatePlayerKeepsWhatEveryEventHoldsAndOwes) {

@@ -146,15 +146,16 @@ TEST_F(Characters, CostumesRiseByUsingUpOthers) {
 }
 
 TEST_F(Characters, ForgingUsesBlueprintAndParts) {
-    costumes().AddEquipment(1001, 3, 1, false);
+    costumes().AddEquipment(1001, 3, 2, false);
     costumes().Forge(1003);
     EXPECT_EQ(stacks(), "3x1001 ");
     EXPECT_FALSE(costumes().IsFragmentOfABlueprint(99));
     costumes().AddBlueprint(1003, false);
     EXPECT_TRUE(costumes().IsFragmentOfABlueprint(1001));
-    const auto used = count(QuestType::SalvageItem);
+    const auto reached = count(QuestType::UpgradeItemToLevel, 2), used = count(QuestType::SalvageItem);
     costumes().Forge(1003);
     EXPECT_EQ(stacks(), "1x1001 1x1003 ");
+    EXPECT_EQ(reached->CurrentValue, 1) << "with what its parts had learned";
     EXPECT_EQ(used->CurrentValue, 2);
 }
 

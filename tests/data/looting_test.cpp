@@ -420,9 +420,11 @@ TEST_F(LootingRulesTest, ZombieStacksSplitAndMerge) {
 
 TEST_F(LootingRulesTest, TacticalDrawsKeepTheirPromiseAndBecomeLevels) {
     saved().LootingTacticalChestLegendItemDrawNumber = 395;
+    const auto quest = count(QuestType::LevelUpTacticalBoxLevel, 2);
     const auto drawn = rules().DrawTacticals(20, false);
     EXPECT_EQ(drawn.Ids.at(4), 2);
     EXPECT_TRUE(drawn.IsChestLevelUp);
+    EXPECT_EQ(quest->CurrentValue, 1);
     EXPECT_EQ(std::pair(rules().LootingTacticalChestLegendItemDrawNumber(), rules().LootingTacticalChestLevelExp()),
               std::pair(15, 5));
     const auto upgrades = rules().UpgradeAllTacticalEquipments();

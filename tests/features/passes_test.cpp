@@ -126,7 +126,7 @@ TEST_F(LifetimePasses, AchievementsFollowEachOtherAndTheirMedalsReachMilestones)
     EXPECT_FALSE(achievements.HasAnyNotification());
     achievements.AddAchievementPoint(100);
     EXPECT_FALSE(achievements.ClaimMilestone(3)) << "only in their order";
-    for (int id = 2; id <= 8; ++id) EXPECT_TRUE(achievements.ClaimMilestone(id));
+    for (int id = 2; id <= 11; ++id) EXPECT_TRUE(achievements.ClaimMilestone(id));
     closeWindows();
     count(QuestType::LevelUpLootingBoxToLevel, 1, 5);
     open(ModalIds::LIFETIME_BATTLE_PASS, make<LifeTimeBattlePassModalData>(0));

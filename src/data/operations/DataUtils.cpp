@@ -9,6 +9,7 @@
 #include "data/documents/ResourceRecords.h"
 #include "data/operations/characters/PlayerCostumeOperation.h"
 #include "data/operations/characters/PlayerSurvivalFamilyOperation.h"
+#include "data/operations/features/PlayerHelperOperation.h"
 #include "data/operations/looting/PlayerLootingOperation.h"
 #include "data/operations/pvp/PlayerPVPArenaOperation.h"
 #include "data/operations/world/PlayerVaultOperation.h"
@@ -61,6 +62,13 @@ int CountFor(QuestType type) {
                                              [](const auto& vault) { return vault.second > 0; }));
         case QuestType::UnlockFullSetLootingSkin:
             return int(player.PlayerLootingOperation->GetAllLootingSetOwned().size());
+        case QuestType::InviteHelper:
+            return player.PlayerHelperOperation->GetInviteCount();
+        case QuestType::CollectZombies: {
+            int zombies = 0;  // at least those that are left were caught
+            for (const auto& stack : player.PlayerLootingOperation->ListLootingZombiePets()) zombies += stack->Number;
+            return zombies;
+        }
         default:
             return 0;
     }

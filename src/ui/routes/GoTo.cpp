@@ -342,7 +342,7 @@ std::optional<Route> ToQuest(QuestType type, int targetId) {
             return StarGuide();
         case InviteHelper:
         case ExtendInviteHelper:
-            return Route().Then(AskForHelper);
+            return Route().Then(AskForHelper).NotFromEventMap();
         case UpgradeVault:
         case UnlockVault:
             return Route::Vaults();
@@ -392,7 +392,7 @@ std::optional<Route> ToQuest(QuestType type, int targetId) {
         case FinishStageEvent:
         case PassTierOneEventOffer:
         case PassTierTwoEventOffer:
-            return Route::EventOfferGate();
+            return ToEarn(MoneyType::None, GoToType::CompleteStageEvents);
         case AutomateStall:
             return ToAutomate(targetId);
         case GetEventCurrency:

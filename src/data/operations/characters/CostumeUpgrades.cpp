@@ -53,11 +53,14 @@ PlayerCostumeOperation::Growth PlayerCostumeOperation::GrowthBy(const PlayerCost
 int PlayerCostumeOperation::LevelUp(const Ref<PlayerCostumeData>& costume, int exp) {
     if (costume->Number > 1) Split(costume);
     const CostumeRarityConfigItem& design = rarities()->GetData(costume->RarityType, costume->Stars);
-    const int levels = GrowthBy(*costume, exp).Levels;
+    const int levels = GrowthBy(*costume, exp).Levels, levelBefore = costume->Level;
     costume->Level = std::min(costume->Level + levels, design.maxLevel);
     // In a higher rarity the same level begins later; further materials would vanish into that gap.
     costume->CurrentExp = std::max(costume->CurrentExp + exp, design.GetPreviousMileStoneUpgrade(costume->Level));
     MergeDuplicates(costume);
+    if (levels > 0)
+        Get<QuestManager>().UpdateQuests(QuestType::UpgradeItemToLevel, costume->Level, 1,
+                                         {.previousValueTargetId = levelBefore});
     return levels;
 }
 
@@ -77,11 +80,7 @@ PlayerCostumeOperation::UpgradeAnswer PlayerCostumeOperation::Upgrade(
         for (const auto& [costumeId, number] : blueprintMap)
             if (const Ref<PlayerCostumeBluePrintData> blueprint = TryGetBlueprintData(costumeId))
                 blueprint->Number = std::max(blueprint->Number - number, 0);
-    const int levelBefore = costume->Level;
     const int levels = LevelUp(costume, exp);
-    if (levels > 0)
-        Get<QuestManager>().UpdateQuests(QuestType::UpgradeItemToLevel, costume->Level, 1,
-                                         {.previousValueTargetId = levelBefore});
     WorldMessenger::Publish(EquipmentScope{}, UpdatedEquipmentMessage{uid, costume->CostumeId});
     WorldMessenger::Publish(EquipmentScope{}, ChangeEquipmentsNumberMessage{});
     return {costume->Level == rarities()->GetData(costume->RarityType, costume->Stars).maxLevel, levels};

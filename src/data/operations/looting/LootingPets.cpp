@@ -131,8 +131,7 @@ PlayerLootingOperation::FedPet PlayerLootingOperation::FeedPet(int64_t petUid, i
     if (!pet || pet->Level >= MaxLevelOf(*pet)) return {};
     const int before = pet->Level;
     const int taken = GrowPet(*pet, exp);
-    for (int level = before + 1; level <= pet->Level; ++level)
-        Get<QuestManager>().UpdateQuests(QuestType::UpgradePetToLevel, level, 1);
+    CountLevels(QuestType::UpgradePetToLevel, before, pet->Level);
     Tell(UpdatedLootingPetMessage{petUid, false});
     if (!isFuse) Get<QuestManager>().UpdateQuests(QuestType::FeedPet, 0, taken, {.force = true});
     return {taken, pet->Level > before};

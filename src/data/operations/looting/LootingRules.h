@@ -65,6 +65,11 @@ std::optional<uint8_t> SlotOf(const engine::Map<uint8_t, Id>& slots, Id id) {
 /// Not beyond the table's last level; one that a newer game has put beyond it stays.
 inline void Raise(int32_t& level, int by, int highest) { level = std::max(level, std::min(level + by, highest)); }
 
+/// Several levels may be gained at once, and each has quests of its own.
+inline void CountLevels(QuestType type, int before, int now) {
+    for (int level = before + 1; level <= now; ++level) Get<QuestManager>().UpdateQuests(type, level, 1);
+}
+
 /// Clears a count of draws when an interval has turned since it was last cleared.
 inline bool ClearEachInterval(int32_t& count, engine::DateTime& lastCleared, int interval) {
     const TimeManager& time = Get<TimeManager>();

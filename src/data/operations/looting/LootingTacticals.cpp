@@ -32,6 +32,7 @@ bool AddTacticalChestExp(PlayerLootingData& data, int exp) {
     data.LootingTacticalChestLevelExp += exp;
     while (level < chest.GetMaxLevel() && data.LootingTacticalChestLevelExp >= chest.GetData(level + 1).required)
         data.LootingTacticalChestLevelExp -= chest.GetData(++level).required;
+    CountLevels(QuestType::LevelUpTacticalBoxLevel, before, level);
     return level != before;
 }
 

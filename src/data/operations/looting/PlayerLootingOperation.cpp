@@ -162,8 +162,7 @@ void PlayerLootingOperation::LevelUpImmediateBoxLevel(int numberLevelUp) {
     const int before = _data->LootingEquipmentBoxLevel;
     Raise(_data->LootingEquipmentBoxLevel, numberLevelUp, Table<LootingBoxLevelConfig>().GetMaxLevel());
     SkipNowBoxLevelUp();
-    for (int level = before + 1; level <= LootingBoxLevel(); ++level)
-        Get<QuestManager>().UpdateQuests(QuestType::LevelUpLootingBoxToLevel, level, 1);
+    CountLevels(QuestType::LevelUpLootingBoxToLevel, before, LootingBoxLevel());
 }
 
 void PlayerLootingOperation::SkipNowBoxLevelUp() {
