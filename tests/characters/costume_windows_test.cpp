@@ -10,7 +10,8 @@
 namespace Runtime {
 namespace {
 
-constexpr int CAP = 1001, SUN_HAT = 1002, HELMET = 1003, CROWN = 1005, ARMY_HELMET = 1006, GOLDEN_SUIT = 2005;
+constexpr int CAP = 1001, SUN_HAT = 1002, HELMET = 1003, CROWN = 1005, ARMY_HELMET = 1006, SUNGLASSES = 1101,
+              GOLDEN_SUIT = 2005;
 
 class CostumeWindows : public FeatureTest {
 protected:
@@ -96,6 +97,23 @@ TEST_F(CostumeWindows, GearIsWornAndUpgradedAndEarnsMoreAlsoAfterARestart) {
     EXPECT_EQ(profit(), bare);
     pressBack();
     waitFor("modes/character/_entryBtn");
+}
+
+TEST_F(CostumeWindows, ATalentLastsAsLongAsItIsWorn) {
+    add(SUNGLASSES);
+    EXPECT_EQ(text("_boostDurationText"), "+5m");
+    openWardrobe();
+    openItem(1);
+    EXPECT_EQ(text("ui-control-character-stat-item/_nameText"), "Length of the ad boost");
+    press("_equipButton");
+    restart();
+    closeWindows();
+    EXPECT_EQ(text("_boostDurationText"), "+6m");
+    openWardrobe();
+    press("_holders[0]");
+    press("_unequipButton");
+    closeWindows();
+    EXPECT_EQ(text("_boostDurationText"), "+5m");
 }
 
 TEST_F(CostumeWindows, WhatABoxGivesCanBeWorn) {

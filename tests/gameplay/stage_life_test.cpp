@@ -1,6 +1,7 @@
 #include <set>
 
 #include "BusyStageTest.h"
+#include "core/ids/AssetKeys.h"
 #include "core/ids/WindowIds.h"
 #include "core/messages/ShopMessages.h"
 #include "core/util/MathHelper.h"
@@ -85,6 +86,19 @@ TEST_F(StageLife, AHelperBringsTheGuestsThatHisCardPromises) {
     runUntil([] {
         return std::ranges::any_of(game().CurrentGuests(), [](const auto& guest) { return guest->IsGolden(); });
     });
+}
+
+TEST_F(StageLife, TalentsBringHungryGuestsDivineFoodAndSecondOrders) {
+    play(3);
+    using enum Gameplay::StatType;
+    for (const Gameplay::StatType talent : {GreedyCustomerRate, AllDivineFoodRate, AnotherOrderRate})
+        game().CharacterMain()->BuffStat(talent, 1, StatModifyType::BaseBonus, EntityBuffSourceType::CostumeSubStat, 0);
+    const auto isHungry = [](const auto& guest) { return guest->Orders() && guest->Orders().size() >= 8; };
+    for (const char* cheer :
+         {PrefabKeys::PREFAB_EFFECT_GREEDY, PrefabKeys::PREFAB_EFFECT_DIVINE, PrefabKeys::PREFAB_EFFECT_ANOTHER}) {
+        runUntil([&] { return bool(find(cheer)); }, 100);
+        EXPECT_TRUE(std::ranges::any_of(game().CurrentGuests(), isHungry)) << cheer;
+    }
 }
 
 TEST_F(StageLife, AReloadInTheMiddleOfAStageChangeEndsOnTheNewStage) {

@@ -4,6 +4,7 @@
 #include "Tables.h"
 #include "core/ids/LocalizeKeys.h"
 #include "core/tables/characters/CharacterConfig.h"
+#include "core/tables/characters/CharacterFamilyConfig.h"
 #include "core/tables/characters/CharacterGachaBoxConfig.h"
 #include "core/tables/characters/CharacterLevelUpConfig.h"
 #include "core/tables/characters/CostumeConfig.h"
@@ -11,6 +12,7 @@
 #include "core/tables/characters/CostumeRarityConfig.h"
 #include "core/tables/characters/PetConfig.h"
 #include "core/tables/characters/PetRarityConfig.h"
+#include "core/tables/world/VaultConfig.h"
 #include "core/util/Constants.h"
 
 namespace Runtime {
@@ -107,6 +109,23 @@ TEST_F(PeopleTables, CostumesAndPetsHoldTogether) {
     };
     for (const auto& [id, costume] : Read<CostumeConfig>().map) expectWhole("costume", id, costume.buffs);
     for (const auto& [id, pet] : Read<PetConfig>().map) expectWhole("pet", id, pet.buffs);
+}
+
+TEST_F(PeopleTables, EveryTalentOfTheStallsCanBeWon) {
+    using enum Gameplay::StatType;
+    // Nothing reads the first three, the fourth belongs to a retired game and the last to the event map.
+    std::set<Gameplay::StatType> granted = {MainStat, OrderSpeedMultiplier, AttackZombieMultiplier, BombAppearRate,
+                                            BuffEventCurrencyFromAds};
+    const auto grant = [&](const std::vector<StatBuffItem>& buffs) {
+        for (const StatBuffItem& buff : buffs) granted.insert(buff.statType);
+    };
+    for (const auto& [id, costume] : Read<CostumeConfig>().map) grant(costume.buffs);
+    for (const auto& [id, pet] : Read<PetConfig>().map) grant(pet.buffs);
+    for (const CharacterFamilyDetailConfigItem& family : Read<CharacterFamilyConfig>().GetData().families)
+        for (const BuffTycoonStatByStepConfigItem& buff : family.tycoonBuffs) granted.insert(buff.tycoonBuffStatType);
+    for (const VaultConfigItem& vault : Read<VaultConfig>().Data().items) granted.insert(vault.statType);
+    for (const engine::EnumEntry& stat : engine::enumInfo<Gameplay::StatType>().entries())
+        EXPECT_TRUE(granted.contains(Gameplay::StatType(stat.value))) << stat.name;
 }
 
 /// It keeps what it was fed, which is worth fewer levels of the next rarity.
