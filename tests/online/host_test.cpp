@@ -299,6 +299,18 @@ TEST_F(Host, ACopyOfItsFolderStartsBesideIt) {
     EXPECT_TRUE(answerOf(ann.database.get(save)).exists) << "the copied files name its process";
 }
 
+TEST_F(Host, IsRunByItsOwnerAlone) {
+    if (geteuid() != 0) GTEST_SKIP() << "needs a second user";
+    const std::string folder = host.folder().string();
+    EXPECT_THROW(host.stop("nobody"), std::runtime_error) << "it still runs";
+    host.stop();
+    ASSERT_EQ(std::system(("chown -R nobody " + folder).c_str()), 0);
+    EXPECT_THROW(host.start(), std::runtime_error);
+    EXPECT_EQ(std::system(("test $(stat -c %U " + folder + ") = nobody").c_str()), 0) << "the owner is locked out";
+    ASSERT_EQ(std::system(("chown -R root " + folder + " && chmod -R a+rX " + folder).c_str()), 0);
+    EXPECT_NO_THROW(host.start()) << "root has restored it from a backup";
+}
+
 TEST_F(Host, AGiftsLimitHoldsWhenManyRedeemAtOnce) {
     std::deque<HostedDevice> devices;
     for (int i = 0; i < 12; ++i) devices.emplace_back(host.player).signInAs("");

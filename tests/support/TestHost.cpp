@@ -45,7 +45,9 @@ void TestHost::start(const std::string& switches) {
     developer = settings[3];
 }
 
-void TestHost::stop() const { outputOf(hostScript(folder_) + "--stop"); }
+void TestHost::stop(const std::string& user) const {
+    outputOf((user.empty() ? "" : "setpriv --clear-groups --reuid " + user + " ") + hostScript(folder_) + "--stop");
+}
 
 void TestHost::run(const std::string& statements) const {
     std::ofstream(folder_ / "statements.sql") << statements;

@@ -10,8 +10,8 @@ public:
     TestHost(const TestHost&) = delete;
     TestHost& operator=(const TestHost&) = delete;
 
-    void start(const std::string& switches = "");  ///< of scripts/host
-    void stop() const;
+    void start(const std::string& switches = "");   ///< of scripts/host
+    void stop(const std::string& user = "") const;  ///< as this user, if given
     void run(const std::string& statements) const;  ///< as the keeper of the database, who may do anything
     const std::filesystem::path& folder() const { return folder_; }
 
