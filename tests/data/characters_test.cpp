@@ -227,6 +227,9 @@ TEST_F(Characters, FamiliesHaveTheLevelOfTheirLowestMember) {
     EXPECT_EQ(survivors().TryGetPlayerCharacterData(7)->CurrentCard, 0);
     EXPECT_EQ(survivors().LevelCanReceiveFamilyReward(1), 2);
     EXPECT_EQ(told, "1+ 1 1 2+ ");
+    families->CurrentValue = 0;
+    survivors().ClaimFamilyReward(1, 2);
+    EXPECT_EQ(families->CurrentValue, 1) << "its page may have opened too late for the first reward";
 }
 
 TEST_F(Characters, OldSkinsBecomeSurvivors) {

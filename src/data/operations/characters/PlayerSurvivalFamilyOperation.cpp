@@ -172,11 +172,9 @@ int PlayerSurvivalFamilyOperation::GetHighestClaimedFamilyLevel(int familyId) co
 void PlayerSurvivalFamilyOperation::ClaimFamilyReward(int familyId, int level) {
     const PlayerCharacterFamilyData& family = _families.at(familyId);
     _data->ClaimedFamilyRewards[familyId] = level;
-    if (level == 1) {
-        const auto collected =
-            std::count_if(_families.begin(), _families.end(), [](const auto& entry) { return entry.second.Level > 0; });
-        Get<QuestManager>().UpdateQuests(QuestType::CollectCharacterFamily, 0, collected, {.setValue = true});
-    }
+    const auto collected =
+        std::count_if(_families.begin(), _families.end(), [](const auto& entry) { return entry.second.Level > 0; });
+    Get<QuestManager>().UpdateQuests(QuestType::CollectCharacterFamily, 0, collected, {.setValue = true});
     WorldMessenger::Publish(CharacterScope{},
                             UpdatedCharacterFamilyMessage{familyId, false, family.Level, design().GetFamily(familyId)});
 }
