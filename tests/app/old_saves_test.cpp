@@ -126,7 +126,7 @@ Map with 5 stalls: score 4059625584249, claimed 9
     EXPECT_EQ(reached(), "38 57 62 75 76 79 80 81 83 88 89 91 ");
     press("_lifetimeBattlePassItemControl/_clickButton");
     const BigInt medals = owned(MoneyType::AchievementPoint);
-    while (find("_quests/_claimButton")) {
+    for (int quest = 0; quest < 12; ++quest) {
         doubleTap("_quests/_claimButton");
         settle();
         if (find(ModalIds::RECEIVED_ITEMS)) pressBack();
