@@ -149,7 +149,8 @@ struct EventOfferQuestNotificationControl : EventHomeWidget {
             [this](const UpdateQuestClaimStateMessage& message) { NameWhatIsDone(message); });
     }
 
-    /// Only once: who claims a quest, or leaves it for later, has seen the whole row.
+    /// Only when it gets done. The banner stays until the player follows it or claims a quest, and so has seen the
+    /// whole row; closing the window alone leaves it there.
     void NameWhatIsDone(const UpdateQuestClaimStateMessage& message) {
         if (message.QuestStateType == QuestStateType::Claimed) _notiGameObject->setActive(false);
         for (const auto& entry : _questItemControls) {
