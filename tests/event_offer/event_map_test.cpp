@@ -13,6 +13,7 @@
 #include "data/operations/QuestManager.h"
 #include "data/operations/event_offer/LevelLadder.h"
 #include "data/operations/features/PlayerIntervalActivityEventOperation.h"
+#include "data/operations/features/PlayerLifeTimeAchievementOperation.h"
 #include "engine/app/Finger.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/camera/Camera.h"
@@ -296,10 +297,12 @@ TEST_F(EventMap, LevelsOpenTheirPackAndStartTheCoinContest) {
     waitFor(ModalIds::EVENT_OFFER_SINGLE_PACK);
 }
 
-TEST_F(EventMap, AnOrderThatPassesSeveralStagesStartsTheirCoinContest) {
+TEST_F(EventMap, AnOrderThatPassesSeveralStagesCountsThemAllAndStartsTheirCoinContest) {
     standOnMap();
     give(MoneyType::EventRankCurrency, BigInt::pow(10, 11));
     EXPECT_EQ(gameplay().CurrentEventOfferStageConfigItem().rewardId, 13);
+    constexpr int FIFTY_STAGES = 95;
+    EXPECT_EQ(player().PlayerLifeTimeAchievementOperation->GetQuests().Find(FIFTY_STAGES)->CurrentValue, 13);
     run(1);
     EXPECT_TRUE(event().IsRankingMiniGame());
 }

@@ -204,7 +204,7 @@ void GameplayManager::CheckAndInitTutIntroduceEventOfferNextStage() {
     for (int passed = left + 1; passed <= stage; ++passed) CheckAndTriggerMiniGame(0, 0, passed);
     TriggerPacksOfStage(stage);
     if (now->reached.reward.resourceType != ResourceType::None) RunningEvent().SetHaveNewStageRewards(true);
-    Get<QuestManager>().UpdateQuests(QuestType::FinishStageEvent, 0, 1, {.force = true});
+    Get<QuestManager>().UpdateQuests(QuestType::FinishStageEvent, 0, stage - left, {.force = true});
     Get<SaveLoadManager>().Save();
 
     _nextStageCts.cancel();
