@@ -10,11 +10,14 @@
 #include "data/operations/characters/PlayerPetOperation.h"
 #include "data/operations/event_offer/PlayerEventOfferOperation.h"
 #include "data/operations/features/PlayerHelperOperation.h"
+#include "engine/animation/Animator.h"
+#include "gameplay/actors/guests/GuestVehicles.h"
 #include "gameplay/actors/staff/CharacterHelper.h"
 #include "gameplay/actors/staff/CharacterMain.h"
 #include "gameplay/actors/staff/ExtraWorker.h"
 #include "gameplay/orders/OrderProcessManager.h"
 #include "gameplay/points/GuestMovePoints.h"
+#include "gameplay/points/ProcessOrderPoint.h"
 #include "gameplay/points/ReceiveOrderPoint.h"
 #include "gameplay/points/WaitingPoints.h"
 #include "gameplay/stage/StageContainer.h"
@@ -75,6 +78,21 @@ TEST_F(StageLife, ATearDownAtAnyMomentLeavesNobodyBehind) {
     servesMore(3);
     EXPECT_EQ(count<CharacterHelper>(), 1u);
     EXPECT_EQ(count<ExtraWorker>(), 1u);
+}
+
+TEST_F(StageLife, EachTillPulsesWhileAnOrderIsTaken) {
+    play(5);  // counters and a drive-through
+    const auto tills = engine::scene().findAll<ProcessOrderVisual>();
+    EXPECT_EQ(tills.size(), 4u);
+    for (const Ref<ProcessOrderVisual>& till : tills)
+        EXPECT_TRUE(runUntil([&] { return till->object().localScale().y > 1.1f; }, 60));
+}
+
+TEST_F(StageLife, ABusIsSeenToSetOffAndToStop) {
+    play(2);
+    const Ref<engine::Animator> bus = engine::scene().find<ContainerGuest>()->object().findBelow<engine::Animator>();
+    for (const char* state : {"Start", "Finished", "Start"})
+        EXPECT_TRUE(runUntil([&] { return bus->state() == state; }, 60)) << state;
 }
 
 TEST_F(StageLife, AHelperBringsTheGuestsThatHisCardPromises) {
