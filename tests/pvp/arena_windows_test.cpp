@@ -200,6 +200,33 @@ TEST_F(ArenaWindows, TasksDaysAndSeasonsPayOnce) {
     EXPECT_TRUE(find(tasks)) << "a new day closes only yesterday's";
 }
 
+TEST_F(ArenaWindows, ATaskThatPaysTwiceADayLeadsToBoostsOfTheStalls) {
+    becomeFighter("Anna", 400, 40);
+    give(MoneyType::MasterPoint, 570);
+    const std::string tasks = "ui-modal-pvp-arena-tasks/";
+    for (const char* completed : {"Completed: 0/2", "Completed: 1/2"}) {
+        enterLobby();
+        press(lobby + "_arenaMasterRewardButton");
+        Get<QuestManager>().UpdateQuests(QuestType::Looting, 0, 60);
+        EXPECT_EQ(text(tasks + "_currentCompletedText"), completed);
+        press(tasks + "_claimButton");
+        restart();
+    }
+    enterLobby();
+    press(lobby + "_arenaMasterRewardButton");
+    EXPECT_FALSE(find(tasks + "_currentCompletedText")) << "done for today";
+    closeTop();
+
+    press(lobby + "ui-control-pvp-arena-fame-milestone/_claimButton");
+    restart();
+    for (const char* profit : {"x3", "x1"}) {
+        closeWindows();
+        open(ModalIds::BOOST_INFO);
+        EXPECT_EQ(text("_totalValueText"), profit);
+        skipHours(1);
+    }
+}
+
 TEST_F(ArenaWindows, TheLastDayOfASeasonPaysNoDailyReward) {
     becomeFighter("Anna", 400, 40);
     skip(engine::TimeSpan::fromSeconds(arena().GetRemainTimeToResetSeason() - 1800));
