@@ -1,5 +1,7 @@
 #include "app/ui/UIManager.h"
 #include "core/tables/features/LuckyDrawNewConfig.h"
+#include "data/documents/PlayerData.h"
+#include "data/documents/PlayerLootingData.h"
 #include "data/documents/PlayerQuestData.h"
 #include "data/operations/DataUtils.h"
 #include "data/operations/events/PlayerEventRushOperation.h"
@@ -24,7 +26,11 @@ TEST_F(DailyTasks, PayCoinsForBothBarsAndRenewAtMidnight) {
     rest();
     EXPECT_EQ(owned(MoneyType::DailyTaskCoin), 10);
     EXPECT_EQ(owned(MoneyType::WeeklyTaskCoin), 10);
+    press("_weeklyBar/_resourceItemControl");
+    EXPECT_EQ(text("ui-modal-looting-skin-tier-info/_tierNameText"), "Skins of tier B") << "one of these";
+    pressBack();
 
+    setOwned(MoneyType::WeeklyTaskCoin, 100);
     count(QuestType::SellFood, 150);
     EXPECT_EQ(text("ui-control-common-quest-item#2/_slider"), "150/200");
     count(QuestType::WatchAds, 2);  // the next ad completes this task, which sorts the list while the ad ends
@@ -34,12 +40,20 @@ TEST_F(DailyTasks, PayCoinsForBothBarsAndRenewAtMidnight) {
     EXPECT_NEAR(find("_dailyBar/_slider")->get<engine::Slider>()->value(), 0.275f, 0.001f);
     fit.savePictures("daily-tasks");
 
+    const auto skins = [] { return player().PlayerData->Looting()->SkinOwned.size(); };
+    const size_t skinsBefore = skins();
+    clickTwice("_weeklyBar/_claimButton");
+    settle();
+    pressBack();
+    settle();
+
     const BigInt tickets = owned(MoneyType::PVPTicker);
     clickTwice("_dailyBar/_claimButton");
     EXPECT_EQ(owned(MoneyType::PVPTicker), tickets + 3);
     press("_quests/_claimButton");
     restart();
     closeWindows();
+    EXPECT_EQ(skins(), skinsBefore + 1);
     EXPECT_TRUE(daily().IsClaimedDailyTaskMilestone(1, false));
     EXPECT_FALSE(daily().IsCanClaimAnyDailyTaskQuest(false));
     EXPECT_EQ(dotOn("_dailyTasksControl"), 2) << "the second milestone waits";
