@@ -276,7 +276,7 @@ TEST_F(LootingWindows, BoxAndCharmLevelsAreBoughtWaitedForAndFinished) {
     press("_guideLevelUpButton");
     saved().LootingPlayerLevel = 9;
     run(1.1f);
-    EXPECT_EQ(dotOn("_boxLevelUpControl"), 1);
+    EXPECT_EQ(dotOn("_boxLevelUpControl"), 2) << "the first level is free";
 
     press("_boxLevelUpControl");
     EXPECT_EQ(text("_currentRarityRateValueText"), "90%");
@@ -288,9 +288,9 @@ TEST_F(LootingWindows, BoxAndCharmLevelsAreBoughtWaitedForAndFinished) {
     EXPECT_FALSE(find("_finishNowButton")) << "it has run out by itself";
     EXPECT_EQ(text("_boxLevelUpControl/_currentLevelText"), "Lv.2");
     doubleTap("_upgradeButton");
-    EXPECT_EQ(owned(MoneyType::Gem), 100 - 10 - 15) << "the second half buys nothing";
+    EXPECT_EQ(owned(MoneyType::Gem), 100 - 15) << "the second half buys nothing";
     doubleTap("_finishNowButton");
-    EXPECT_EQ(owned(MoneyType::Gem), 100 - 10 - 15 - 3) << "nor the next level";
+    EXPECT_EQ(owned(MoneyType::Gem), 100 - 15 - 3) << "nor the next level";
     press("_upgradeButton");
     run(0.4f);
     watchAd("_skipAdsButton");
