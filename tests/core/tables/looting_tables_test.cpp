@@ -35,6 +35,7 @@ TEST_F(LootingTables, GearSkinsAndSetsHold) {
     for (const int id : {1001, 2008, 3003, 4001, 5001, 6001, 3031})
         EXPECT_TRUE(gear.map.contains(id)) << "the first items of every player: " << id;
     std::set<std::pair<SkinTierType, LootingEquipmentCostumeType>> tiers;
+    std::set<CharacterAnimType> attacks;
     for (const auto& [id, item] : gear.map) {
         SCOPED_TRACE("gear " + std::to_string(id));
         EXPECT_EQ(item.slotType, CostumeConfigExtensions::GetLootingCostumeType(id));
@@ -42,7 +43,9 @@ TEST_F(LootingTables, GearSkinsAndSetsHold) {
         EXPECT_EQ(item.haveSet, Read<LootingSkinSetConfig>().GetSetIncludeEquipmentId(id).id != 0);
         ExpectText(LocalizeKeys::GetLootingEquipmentName(id));
         tiers.insert({item.tierType, item.slotType});
+        attacks.insert(item.animType);
     }
+    EXPECT_EQ(attacks.size(), 9u) << "some weapon for every kind of attack, and none for clothes";
     EXPECT_EQ(tiers.size(), 60u) << "a drawn skin needs one of every tier for every slot";
     for (const LootingSkinSetConfigItem& set : Read<LootingSkinSetConfig>().items) {
         EXPECT_EQ(set.equipmentIds.size(), 6u) << "set " << set.id;
