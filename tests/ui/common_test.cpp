@@ -89,6 +89,7 @@ TEST_F(Dialogs, ToastsLiveAsLongAsTheirAnimation) {
     EXPECT_NE(find("_currentText")->get<engine::Text>()->text(), "100");
     run(0.5f);
     EXPECT_EQ(find("_currentText")->get<engine::Text>()->text(), "100");
+    EXPECT_NE(find("_currentText")->localScale().x, 1) << "it jumps at the end of the count";
     run(2);
     EXPECT_EQ(shown().size(), 0u);
     const std::string advice = "Raise the stall <color=hint>Smoothies</color> to level 25 first.";
