@@ -9,17 +9,22 @@ namespace {
 struct SoftHands : FeatureTest {};
 
 TEST_F(SoftHands, AskForATapOnANewButtonAndGoForGood) {
-    const std::string hand = "_dailyTasksControl/_graphic";
+    const std::string buttons[] = {"_dailyTasksControl", "_selectFavoriteItemControl", "_inviteHelperItemControl"};
     markOffersAsSeen();
     unlock(UnlockFeatureType::DailyTasks);
-    EXPECT_TRUE(find(hand));
     savePicture("lesson-soft-hand");
-    press("_dailyTasksControl/_clickButton");
-    closeWindows();
-    EXPECT_FALSE(find(hand));
+    for (const std::string& button : buttons) {
+        EXPECT_TRUE(find(button + "/_graphic")) << button;
+        press(button + "/_clickButton");
+        pressBack();
+        settle();
+        EXPECT_FALSE(find(button + "/_graphic")) << button;
+    }
     restart();
-    EXPECT_TRUE(find("_dailyTasksControl/_clickButton"));
-    EXPECT_FALSE(find(hand));
+    for (const std::string& button : buttons) {
+        EXPECT_TRUE(find(button + "/_clickButton")) << button;
+        EXPECT_FALSE(find(button + "/_graphic")) << button;
+    }
 }
 
 TEST_F(SoftHands, OnlyOnePointsInTheMenu) {
