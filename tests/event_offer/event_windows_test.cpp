@@ -179,6 +179,22 @@ TEST_F(EventWindows, ARenovationIsPaidOnceAndTheGiftComesOnce) {
     EXPECT_EQ(text("ui-modal-event-offer-give-currency/_progressText"), "Max");
 }
 
+TEST_F(EventWindows, AVaultMakesTheGiftsBigger) {
+    beginSeason();
+    setOwned(MoneyType::Gem, 250);
+    open(ModalIds::VAULT);
+    drag("540 1800", "540 200");
+    press("ui-control-vault-item#9/_upgradeButton");
+    restart();
+    enterMap();
+    setOwned(MoneyType::EventCurrency, 0);
+    open(ModalIds::EVENT_OFFER_GIVE_CURRENCY);
+    EXPECT_EQ(text("ui-modal-event-offer-give-currency/_vaultBuffText"), "x1.05");
+    watchAd("ui-modal-event-offer-give-currency/_claimAdsButton");
+    closeWindows();
+    EXPECT_EQ(owned(MoneyType::EventCurrency), 21);
+}
+
 TEST_F(EventWindows, TheScreenStandsWhileAnotherPlayerTakesOver) {
     standOnMap();
     buildStall(1, 5);

@@ -113,9 +113,8 @@ TEST_F(PeopleTables, CostumesAndPetsHoldTogether) {
 
 TEST_F(PeopleTables, EveryTalentOfTheStallsCanBeWon) {
     using enum Gameplay::StatType;
-    // Nothing reads the first three, the fourth belongs to a retired game and the last to the event map.
-    std::set<Gameplay::StatType> granted = {MainStat, OrderSpeedMultiplier, AttackZombieMultiplier, BombAppearRate,
-                                            BuffEventCurrencyFromAds};
+    // Nothing reads the first three, and the last belongs to a retired game.
+    std::set<Gameplay::StatType> granted = {MainStat, OrderSpeedMultiplier, AttackZombieMultiplier, BombAppearRate};
     const auto grant = [&](const std::vector<StatBuffItem>& buffs) {
         for (const StatBuffItem& buff : buffs) granted.insert(buff.statType);
     };
