@@ -12,7 +12,9 @@
 #include "data/operations/features/PlayerHelperOperation.h"
 #include "data/operations/world/PlayerWorldOperation.h"
 #include "data/save/SaveLoadManager.h"
+#include "engine/animation/Animator.h"
 #include "gameplay/BusyStageTest.h"
+#include "gameplay/actors/pets/FoodPetFollower.h"
 #include "gameplay/actors/pets/Pet.h"
 #include "gameplay/actors/staff/CharacterHelper.h"
 #include "gameplay/actors/staff/CharacterMain.h"
@@ -221,6 +223,14 @@ TEST_F(FewGuests, OrderTheFavouriteMostAndTheOtherFoodStill) {
     EXPECT_EQ(eaten.size(), game().CurrentStalls().size());
     for (const auto& [stallId, number] : eaten)
         if (stallId != favourite) EXPECT_GT(eaten[favourite], number) << stallId;
+}
+
+TEST_F(FewGuests, AnAnimalThatIsSoldWalksBehindItsWorker) {
+    play(5);
+    Ref<FoodPetFollower> crab;
+    runUntil([&] { return bool(crab = engine::scene().find<FoodPetFollower>()); }, 60);
+    run(0.4f);
+    EXPECT_EQ(crab->object().findBelow<engine::Animator>()->state(), "Walk");
 }
 
 struct FirstStage : GameTest {};
