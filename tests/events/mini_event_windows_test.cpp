@@ -5,6 +5,7 @@
 #include "data/documents/PlayerWorldData.h"
 #include "data/operations/QuestManager.h"
 #include "data/operations/shop/PlayerShopOperation.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/services/Store.h"
 #include "features/notifications/NotificationCheckFactory.h"
 #include "gameplay/stage/GameplayManager.h"
@@ -36,6 +37,7 @@ TEST_F(MiniEventWindows, ASeasonFromItsStartCoinsToItsRankRewards) {
     EXPECT_EQ(dotOn(home), 2);
     press(home + "/_clickButton");
     waitUntilLoaded();
+    EXPECT_TRUE(find(ModalIds::GetEasterEggEvent(1))->get<engine::AudioSource>()->isPlaying()) << "music of its own";
     fit.savePictures("mini-start");
     for (const char* closed : {"_startGate", "_playMoney"}) {
         lastToast.clear();
