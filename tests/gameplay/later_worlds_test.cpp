@@ -4,6 +4,7 @@
 #include "BusyStageTest.h"
 #include "app/ui/BaseModal.h"
 #include "app/ui/UIManager.h"
+#include "core/types/TypeExtensions.h"
 #include "core/util/Constants.h"
 #include "data/documents/ResourceRecords.h"
 #include "data/operations/characters/PlayerPetOperation.h"
@@ -41,6 +42,10 @@ struct LaterWorlds : BusyStageTest, testing::WithParamInterface<int> {
         });
         // Some stages have workers ride to a stall, or all the time.
         const Ref<StageContainer> map = game().StageContainer();
+        const auto speedsUpRides = [](const StageUpgradeConfigItem& upgrade) {
+            return UpgradeTypeExtensions::ShouldUpdateTravelSpeed(upgrade.upgradeType);
+        };
+        EXPECT_EQ(std::ranges::any_of(game().UpgradeConfigItems(), speedsUpRides), !map->StaffTravelPaths().empty());
         bool hasRidden = map->StaffTravelPaths().empty() && !map->IsHaveRider();
         const auto isBusy = [](const auto& place) { return place.second >= 3; };
         runUntil(
