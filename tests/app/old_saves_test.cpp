@@ -1,5 +1,6 @@
 // Players of earlier versions, who left in the middle of everything. Never change a save to make these pass: people
 // have it.
+#include <set>
 #include <sstream>
 
 #include "data/documents/LootingRecords.h"
@@ -17,6 +18,7 @@
 #include "data/operations/looting/PlayerLootingOperation.h"
 #include "data/operations/pvp/PlayerPVPArenaOperation.h"
 #include "data/operations/shop/PlayerShopOperation.h"
+#include "gameplay/actors/staff/Staff.h"
 #include "gameplay/stage/GameplayManager.h"
 #include "support/FeatureTest.h"
 #include "support/LatePlayer.h"
@@ -162,6 +164,25 @@ Map with 3 stalls: score 9100, claimed 1, owed place 4
         restart();
         closeWindows();
     }
+}
+
+TEST_F(OldSaves, AKitchenKeepsItsWorkersAndAWaitingReward) {
+    play("kitchen", day(6, 3, 12, 1));
+    const auto workers = [] {
+        std::set<int> ids;
+        for (const auto& worker : Get<GameplayManager>().CurrentCharacters())
+            if (const auto staff = worker.as<Staff>()) ids.insert(staff->CharacterId());
+        return ids;
+    };
+    const std::set hired{3, 4, 5, 7};
+    EXPECT_EQ(workers(), hired);
+    const BigInt tickets = owned(MoneyType::LootingTicket);
+    doubleTap("_stageQuestsItemControl/_claimButton");
+    settle();
+    EXPECT_EQ(owned(MoneyType::LootingTicket), tickets + 7);
+    restart();
+    EXPECT_EQ(workers(), hired);
+    EXPECT_EQ(owned(MoneyType::LootingTicket), tickets + 7);
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "BusyStageTest.h"
+#include "core/types/TypeExtensions.h"
 #include "core/util/Constants.h"
 #include "gameplay/actors/staff/Staff.h"
 #include "gameplay/stage/StageUpgradeSale.h"
@@ -15,7 +16,7 @@ using engine::Ref;
 
 /// What an upgrade may change.
 struct Figures {
-    int staff = 0;
+    std::map<StaffType, int> staff;
     int places = 0;  ///< for guests
     float speed = 0;
     std::map<int, std::pair<float, float>> stalls;  ///< bonus profit and cooking time
@@ -24,7 +25,7 @@ struct Figures {
         Figures now;
         for (const Ref<Character>& worker : Get<GameplayManager>().CurrentCharacters())
             if (worker.as<Staff>()) {
-                ++now.staff;
+                ++now.staff[worker->StaffType()];
                 now.speed = worker->moveSpeed;
             }
         now.places = int(std::ranges::count_if(engine::scene().findAll<TriggeredByUpgrade>(),
@@ -39,7 +40,9 @@ struct Figures {
         using enum UpgradeType;
         Figures promised = *this;
         const UpgradeType type = upgrade.upgradeType;
-        if (type == BonusCashier) promised.staff += int(upgrade.buffValue);
+        if (type == BonusCashier) promised.staff[StaffType::CanDoBoth_Cashier] += int(upgrade.buffValue);
+        if (type == BonusChef) promised.staff[StaffType::CanProduceAllOrSome_Chef] += int(upgrade.buffValue);
+        if (type == BonusWaiter) promised.staff[StaffType::CanOrderAndProduceSome_Waiter] += int(upgrade.buffValue);
         if (type == BonusCustomer) ++promised.places;
         for (auto& [stallId, figures] : promised.stalls) {
             const bool isForIt = upgrade.target == stallId;
@@ -70,7 +73,9 @@ struct StageUpgrades : BusyStageTest, testing::WithParamInterface<int> {
         const Figures now = Figures::Now();
         EXPECT_EQ(now.staff, promised.staff);
         EXPECT_GE(now.places, promised.places);
-        if (upgrade.upgradeType == UpgradeType::IncreaseCashierSpeed) EXPECT_GT(now.speed, before.speed);
+        if (UpgradeTypeExtensions::ShouldUpdateForNewCharacters(upgrade.upgradeType)) {
+            EXPECT_GT(now.speed, before.speed);
+        }
         for (const auto& [stallId, figures] : promised.stalls) {
             EXPECT_NEAR(now.stalls.at(stallId).first / figures.first, 1, 1e-3) << "profit of stall " << stallId;
             EXPECT_NEAR(now.stalls.at(stallId).second / figures.second, 1, 1e-3) << "time of stall " << stallId;

@@ -65,7 +65,8 @@ protected:
                 EXPECT_GE(upgrade.target, 1);
                 EXPECT_LE(size_t(upgrade.target), stalls);
             }
-            if (upgrade.upgradeType == UpgradeType::BonusCashier) {
+            if (upgrade.upgradeType == UpgradeType::BonusCashier || upgrade.upgradeType == UpgradeType::BonusChef ||
+                upgrade.upgradeType == UpgradeType::BonusWaiter) {
                 EXPECT_TRUE(Read<CharacterConfig>().map.contains(upgrade.target));
                 EXPECT_LT(upgrade.target, 100) << "its quests would meet those of other types";
             }

@@ -28,9 +28,11 @@ double ProfitOf(int stallId) {
 
 /// For seats and speed it is a guess.
 double GainOf(const StageUpgradeConfigItem& upgrade, double allProfits) {
-    if (upgrade.upgradeType == UpgradeType::BonusProfit) return ProfitOf(upgrade.target) * (upgrade.buffValue - 1);
-    if (upgrade.upgradeType == UpgradeType::BonusProfitAll) return allProfits * (upgrade.buffValue - 1);
-    if (upgrade.upgradeType == UpgradeType::BonusCashier)
+    using enum UpgradeType;
+    const UpgradeType type = upgrade.upgradeType;
+    if (type == BonusProfit) return ProfitOf(upgrade.target) * (upgrade.buffValue - 1);
+    if (type == BonusProfitAll) return allProfits * (upgrade.buffValue - 1);
+    if (type == BonusCashier || type == BonusChef || type == BonusWaiter)
         return allProfits / double(TheStage().CurrentCharacters().size());
     return allProfits * 0.3;
 }
