@@ -206,6 +206,22 @@ TEST_F(Workers, RideToWhereNobodyWalks) {
     runUntil([&] { return pet->PassedTravelPathIndeces().empty() && pet->object().position().x < 2; });
 }
 
+struct Drivers : BusyStageTest {};
+
+TEST_F(Drivers, OrderEveryFoodAgainAfterTheFavourite) {
+    play(5);
+    game().StartSelectFavoriteFood(1);
+    run(300);
+    game().StopSelectFavoriteFood();
+    run(60);
+    std::set<int> eaten;
+    subscriptions += WorldMessenger::Subscribe<CompletedOrderMessage>(
+        FinishedProcessScope{},
+        [&](const CompletedOrderMessage& m) { eaten.insert(m.GuestProducedOrder->guestOrder->stallId); });
+    run(200);
+    EXPECT_EQ(eaten.size(), game().CurrentStalls().size());
+}
+
 struct FewGuests : BusyStageTest {};
 
 TEST_F(FewGuests, OrderTheFavouriteMostAndTheOtherFoodStill) {

@@ -73,8 +73,7 @@ struct WorldOneTest : GameTest {
 
 // Plays world 1 from the first start to its end and prints the pace of each stage.
 TEST_F(WorldOneTest, ASimplePlayerIsKeptBusyThroughAllStages) {
-    // Chance is the same in every run, but any change to the game deals it anew: these leave room for that. The beach
-    // varies most, because its cars upset the balance of the orders.
+    // Chance is the same in every run, but any change to the game deals it anew: these leave room for that.
     const struct {
         float least, most;
     } minutes[] = {{3, 5.5f}, {4.5f, 8.5f}, {11, 18}, {11, 21}, {13.5f, 26}, {13.5f, 26}, {17, 28}};

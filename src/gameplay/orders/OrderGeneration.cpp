@@ -1,4 +1,6 @@
 // Guests order, and cooks are sent to the machines.
+#include <set>
+
 #include "core/Get.h"
 #include "core/audio/AudioManager.h"
 #include "core/bus/WorldMessenger.h"
@@ -118,10 +120,12 @@ engine::List<Ref<GuestOrder>> OrderProcessManager::GenerateGuestOrders(Ref<Guest
     if (greedy) run(SpawnEffect(PrefabKeys::PREFAB_EFFECT_GREEDY, guest->object().position(), 0.1f));
 
     auto orders = engine::List<Ref<GuestOrder>>::make();
+    std::set<int> picked;
     for (int pick = NumberOfPicks(*guest); pick > 0; --pick) {
         const bool ownMachine = point && point->SelfServeSpecificFood();
         const int stallId = ownMachine ? point->StallMachine()->StallId() : GetRandomStallToOrder(false);
-        AdjustPendingFoods(stallId, 1);
+        // Also once for two picks of a stall, for it is lowered once: when the guest has all its food from there.
+        if (picked.insert(stallId).second) AdjustPendingFoods(stallId, 1);
         const auto stall =
             std::find_if(_stalls.begin(), _stalls.end(), [&](const auto& s) { return s->StallId() == stallId; });
         if (stall == _stalls.end()) throw std::logic_error("a guest can't order: no stall " + std::to_string(stallId));

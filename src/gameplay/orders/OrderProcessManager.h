@@ -98,7 +98,7 @@ private:
     bool _isFirstOrderCompleted = false;
     bool _generateTipForTut = false;
     std::vector<engine::Ref<Stall>> _stalls;
-    std::map<int, int> _foodsDictionary;                 ///< orders of each stall that aren't served yet
+    std::map<int, int> _foodsDictionary;                 ///< guests who wait for food of each stall
     std::vector<engine::Ref<engine::Object>> _payments;  ///< that rise above the counters
     engine::Subscriptions _subscriptions;
 };
