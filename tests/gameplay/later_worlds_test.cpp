@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <map>
+#include <set>
 
 #include "BusyStageTest.h"
 #include "app/ui/BaseModal.h"
@@ -10,6 +11,7 @@
 #include "data/operations/characters/PlayerPetOperation.h"
 #include "gameplay/actors/CharacterParts.h"
 #include "gameplay/actors/pets/Pet.h"
+#include "gameplay/objects/MainStageTarget.h"
 #include "gameplay/points/ReceiveOrderPoint.h"
 #include "gameplay/points/TravelTools.h"
 #include "gameplay/stage/StageContainer.h"
@@ -28,6 +30,25 @@ struct LaterWorlds : BusyStageTest, testing::WithParamInterface<int> {
         rebuild();
         open();
         EXPECT_TRUE(servesMore(3));
+    }
+    /// Until then guests buy one thing at a time, which leaves him nothing to do.
+    void expectTargetToFallBeforeTheFourthWorkerComes() {
+        const engine::BigInt& hisPrice = game().UpgradeConfigItems().at(5).goldRequiredBigInt;
+        if (const auto target = game().StageContainer()->MainStageTarget()) EXPECT_LE(target->InitValue(), hisPrice);
+    }
+    void expectNewStallsToSell() {
+        std::set<int> idle;
+        for (const StallConfigItem& stall : game().CurrentStallsConfig()) {
+            game().AddLevelToStall(stall.stallId, stall, 1);
+            idle.insert(stall.stallId);
+        }
+        engine::Subscriptions heard;
+        heard += WorldMessenger::Subscribe<CompletedOrderMessage>(FinishedProcessScope{}, [&](const auto& message) {
+            idle.erase(message.GuestProducedOrder->guestOrder->stallId);
+        });
+        rebuild();
+        open();
+        EXPECT_TRUE(runUntil([&] { return idle.empty(); }, 900)) << "nobody buys at stall " << *idle.begin();
     }
     /// With everything bought, until each line was served and each stall sold something.
     void expectServedEverywhere() {
@@ -78,6 +99,8 @@ TEST_P(LaterWorlds, ServeGuestsAtEachLineOfEachStage) {
         ASSERT_TRUE(HasMap(world, stage));
         build(stage, world);
         expectServedFromTheStart();
+        expectTargetToFallBeforeTheFourthWorkerComes();
+        expectNewStallsToSell();
         play(stage, world);
         expectServedEverywhere();
         closeWindows();
